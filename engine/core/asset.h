@@ -1,0 +1,39 @@
+// Designer data that code shares and reads: found by name, alive for as long as the program.
+#pragma once
+
+#include "engine/core/designed.h"
+#include "engine/core/scene_object.h"
+
+namespace engine {
+
+class Asset : public Object {
+    DESIGNED(Asset)
+public:
+    std::string Name() const override { return _name; }
+    void SetName(std::string name) { _name = std::move(name); }
+
+    // Once all assets are loaded and linked; again whenever the program starts anew (each test does). What an asset
+    // keeps between uses is put back to its beginnings here.
+    virtual void OnLoad() {}
+
+private:
+    std::string _name;
+};
+
+// A scene object with all that belongs to it, kept to be copied.
+class Template final : public Asset {
+public:
+    Template() = default;
+    explicit Template(SceneObject& root) : _root(&root) { SetName(root.GetName()); }
+    ~Template() override { delete _root; }
+
+    SceneObject& Root() const { return *_root; }
+    SceneObject& Copy(SceneObject* parent = nullptr) const { return _root->Copy(parent); }
+    SceneObject& Copy(const Placement& placement) const { return _root->Copy(placement); }
+
+private:
+    friend class AssetLoader;
+    SceneObject* _root = nullptr;
+};
+
+}  // namespace engine

@@ -1,0 +1,356 @@
+// How a class tells what designer data may set and call.
+//
+//   class MaintainHeight : public engine::Component {
+//       DESIGNED(MaintainHeight, height, force1)             // fields, the base's included
+//       OPERATIONS(MaintainHeight, Release)                  // called by name: no argument or one
+//   ...
+//   enum class DamageType { None, Melee };
+//   ENUM_NAMES(DamageType, None, Melee)                      // beside the enumeration, in its namespace
+//
+// A folder's types.cpp then lists its classes with types.Add<...>().
+#pragma once
+
+#include <array>
+#include <span>
+
+#include "engine/core/data.h"
+#include "engine/core/type.h"
+
+// Calls macro(Type, item) for up to 340 items.
+#define ENGINE_PARENS ()
+#define ENGINE_EXPAND(...) ENGINE_EXPAND4(ENGINE_EXPAND4(ENGINE_EXPAND4(ENGINE_EXPAND4(__VA_ARGS__))))
+#define ENGINE_EXPAND4(...) ENGINE_EXPAND3(ENGINE_EXPAND3(ENGINE_EXPAND3(ENGINE_EXPAND3(__VA_ARGS__))))
+#define ENGINE_EXPAND3(...) ENGINE_EXPAND2(ENGINE_EXPAND2(ENGINE_EXPAND2(ENGINE_EXPAND2(__VA_ARGS__))))
+#define ENGINE_EXPAND2(...) ENGINE_EXPAND1(ENGINE_EXPAND1(ENGINE_EXPAND1(ENGINE_EXPAND1(__VA_ARGS__))))
+#define ENGINE_EXPAND1(...) __VA_ARGS__
+#define ENGINE_EACH(macro, T, ...) __VA_OPT__(ENGINE_EXPAND(ENGINE_EACH_NEXT(macro, T, __VA_ARGS__)))
+#define ENGINE_EACH_NEXT(macro, T, item, ...) \
+    macro(T, item) __VA_OPT__(ENGINE_EACH_AGAIN ENGINE_PARENS(macro, T, __VA_ARGS__))
+#define ENGINE_EACH_AGAIN() ENGINE_EACH_NEXT
+
+#define ENGINE_FIELD(T, name) fields.template Add<&T::name>(#name);
+#define ENGINE_OPERATION(T, name) operations.template Add<&T::name>(#name);
+#define ENGINE_ENUM_NAME(T, name) engine::EnumName<T>{#name, T::name},
+
+// Each class describes its own members after those of the nearest base that has any: the base is found by overload
+// resolution, with the class that asks left out.
+#define DESIGNED(T, ...)                                                                                       \
+    template <class List, class Asker>                                                                         \
+    requires(!std::is_same_v<Asker, T>) friend void DescribeFields(List& fields, T*, engine::AskedBy<Asker>) { \
+        DescribeFields(fields, static_cast<T*>(nullptr), engine::AskedBy<T>{});                                \
+        fields.template Enter<T>();                                                                            \
+        ENGINE_EACH(ENGINE_FIELD, T, __VA_ARGS__)                                                              \
+    }
+
+#define OPERATIONS(T, ...)                                                                                             \
+    template <class List, class Asker>                                                                                 \
+    requires(!std::is_same_v<Asker, T>) friend void DescribeOperations(List& operations, T*, engine::AskedBy<Asker>) { \
+        DescribeOperations(operations, static_cast<T*>(nullptr), engine::AskedBy<T>{});                                \
+        ENGINE_EACH(ENGINE_OPERATION, T, __VA_ARGS__)                                                                  \
+    }
+
+#define ENUM_NAMES(T, ...)                                                                              \
+    [[maybe_unused]] inline std::span<const engine::EnumName<T>> EnumNamesOf(T) {                       \
+        static constexpr engine::EnumName<T> names[] = {ENGINE_EACH(ENGINE_ENUM_NAME, T, __VA_ARGS__)}; \
+        return names;                                                                                   \
+    }
+
+namespace engine {
+
+template <class T>
+struct AskedBy {};
+template <class List, class Asker>
+void DescribeFields(List&, const void*, AskedBy<Asker>) {}  // no designed base is left
+template <class List, class Asker>
+void DescribeOperations(List&, const void*, AskedBy<Asker>) {}
+
+template <class T>
+struct EnumName {
+    std::string_view name;
+    T value;
+};
+
+// The declared names and values of an enumeration, in the order of declaration.
+template <class T>
+std::span<const EnumName<T>> EnumNames() {
+    return EnumNamesOf(T{});
+}
+template <class T>
+concept NamedEnum = std::is_enum_v<T> && requires(T value) {
+    EnumNamesOf(value);
+};
+
+// From what was copied to its copy, while a tree is being copied.
+class CopyMap {
+public:
+    Object* Find(Object* original) const { return original ? original->_copy : nullptr; }
+    static void Set(Object& original, Object* copy) { original._copy = copy; }
+};
+
+template <class T>
+const Fields& FieldsOf();
+
+template <class T>
+concept ListOfValues = requires {
+    typename T::allocator_type;
+}
+&&!std::is_same_v<T, std::string>;
+
+// Points references inside a copied value at the copies.
+template <class T>
+void Remap(T& value, const CopyMap& copies) {
+    if constexpr (ListOfValues<T>) {
+        if constexpr (std::is_class_v<typename T::value_type>)
+            for (auto& item : value) Remap(item, copies);
+    } else if constexpr (std::is_class_v<T>) {
+        for (const Field& field : FieldsOf<T>()) field.copy(&value, &value, copies);
+    }
+}
+template <class T>
+void Remap(Ref<T>& value, const CopyMap& copies) {
+    if constexpr (std::is_base_of_v<Asset, T>)
+        return;
+    else if (T* const original = value.Get()) {
+        Object* object;
+        if constexpr (std::is_base_of_v<Object, T>)
+            object = original;
+        else
+            object = dynamic_cast<Object*>(original);
+        if (Object* const copy = copies.Find(object)) value = Type::Cast<T>(copy);
+    }
+}
+
+namespace detail {
+
+template <class T>
+struct MemberOf;
+template <class T, class C>
+struct MemberOf<T C::*> {
+    using Class = C;
+    using Value = T;
+};
+
+template <class Whole>
+struct FieldCollector {
+    Fields fields;
+
+    template <class T>
+    void Enter() {}
+    template <auto Member>
+    void Add(std::string_view name) {
+        fields.push_back({name,
+                          [](void* whole, const Data& value) { ReadValue(value, static_cast<Whole*>(whole)->*Member); },
+                          [](void* whole, const void* from, const CopyMap& copies) {
+                              auto& to = static_cast<Whole*>(whole)->*Member;
+                              if (whole != from) to = static_cast<const Whole*>(from)->*Member;
+                              Remap(to, copies);
+                          }});
+    }
+};
+
+struct ChainCollector {
+    std::vector<const Type*> chain;  // the farthest base first
+
+    template <class T>
+    void Enter() {
+        chain.push_back(&TypeOf<T>());
+    }
+    template <auto Member>
+    void Add(std::string_view) {}
+};
+
+template <class Result>
+struct Parameters;
+template <class C, class R>
+struct Parameters<R (C::*)()> {
+    using Type = void;
+};
+template <class C, class R>
+struct Parameters<R (C::*)() const> {
+    using Type = void;
+};
+template <class C, class R, class A>
+struct Parameters<R (C::*)(A)> {
+    using Type = std::remove_cvref_t<A>;
+};
+template <class C, class R, class A>
+struct Parameters<R (C::*)(A) const> {
+    using Type = std::remove_cvref_t<A>;
+};
+
+template <class T>
+struct IsRef : std::false_type {};
+template <class T>
+struct IsRef<Ref<T>> : std::true_type {
+    using Target = T;
+};
+
+template <class T>
+T ArgumentAs(const Argument& argument) {
+    if constexpr (IsRef<T>::value) {
+        const Ref<Object>* const object = std::get_if<Ref<Object>>(&argument);
+        return object && *object ? T(Type::Cast<typename IsRef<T>::Target>(object->Get())) : T();
+    } else if constexpr (std::is_same_v<T, std::string>) {
+        const std::string* const text = std::get_if<std::string>(&argument);
+        return text ? *text : T();
+    } else {  // numbers serve for one another
+        return std::visit(
+            [](const auto& value) -> T {
+                if constexpr (std::is_arithmetic_v<std::remove_cvref_t<decltype(value)>>)
+                    return static_cast<T>(value);
+                else
+                    return T{};
+            },
+            argument);
+    }
+}
+
+// An operation that returns a routine is started on the component that it belongs to (see routine.h).
+template <class Whole, class Result>
+void TakeResult(Whole*, Result&&) {}
+
+template <class Whole>
+struct OperationCollector {
+    std::vector<Operation> operations;
+
+    template <auto Member>
+    void Add(std::string_view name) {
+        using P = typename Parameters<decltype(Member)>::Type;
+        Operation operation{name, Operation::Takes::Nothing, nullptr};
+        if constexpr (std::is_void_v<P>) {
+            operation.call = [](void* whole, const Argument&) { Call<Member>(static_cast<Whole*>(whole)); };
+        } else {
+            using Takes = Operation::Takes;
+            operation.takes = std::is_same_v<P, bool>          ? Takes::Bool
+                              : std::is_integral_v<P>          ? Takes::Int
+                              : std::is_floating_point_v<P>    ? Takes::Float
+                              : std::is_same_v<P, std::string> ? Takes::Text
+                                                               : Takes::Object;
+            operation.call = [](void* whole, const Argument& argument) {
+                Call<Member>(static_cast<Whole*>(whole), ArgumentAs<P>(argument));
+            };
+        }
+        std::erase_if(operations, [&](const Operation& old) { return old.name == name; });
+        operations.push_back(operation);
+    }
+
+private:
+    template <auto Member, class... A>
+    static void Call(Whole* whole, A&&... arguments) {
+        if constexpr (std::is_void_v<decltype((whole->*Member)(std::forward<A>(arguments)...))>)
+            (whole->*Member)(std::forward<A>(arguments)...);
+        else
+            TakeResult(whole, (whole->*Member)(std::forward<A>(arguments)...));
+    }
+};
+
+}  // namespace detail
+
+// The designer fields of a class, those of its bases first.
+template <class T>
+const Fields& FieldsOf() {
+    static const Fields fields = [] {
+        detail::FieldCollector<T> collector;
+        DescribeFields(collector, static_cast<T*>(nullptr), AskedBy<void>{});
+        return std::move(collector.fields);
+    }();
+    return fields;
+}
+
+// All classes that designer data can name.
+class Types {
+public:
+    template <class... T>
+    void Add() {
+        (AddOne<T>(), ...);
+    }
+    static const Type* Find(std::string_view name);  // none when nobody listed it
+    static const std::map<std::string_view, Type*>& All();
+
+private:
+    template <class T>
+    void AddOne() {
+        Type& type = TypeOf<T>();
+        if (type.IsListed()) return;
+        detail::ChainCollector bases;
+        DescribeFields(bases, static_cast<T*>(nullptr), AskedBy<void>{});
+        type._chain = {&type};
+        for (auto base = bases.chain.rbegin(); base != bases.chain.rend(); ++base)
+            if (*base != &type) type._chain.push_back(*base);
+        detail::OperationCollector<T> operations;
+        DescribeOperations(operations, static_cast<T*>(nullptr), AskedBy<void>{});
+        type._operations = std::move(operations.operations);
+        type._fields = &FieldsOf<T>();
+        Register(type);
+    }
+    static void Register(Type& type);
+};
+
+// ---- reading values of every kind that a field can have
+
+template <class T>
+requires std::is_arithmetic_v<T>
+void ReadValue(const Data& data, T& value) {
+    if constexpr (std::is_same_v<T, bool>)
+        value = data.Bool(value);
+    else if constexpr (std::is_integral_v<T>)
+        value = static_cast<T>(
+            data.Integer(static_cast<int64_t>(value), std::numeric_limits<T>::min(), std::numeric_limits<T>::max()));
+    else
+        value = static_cast<T>(data.Number(value));
+}
+template <NamedEnum T>
+void ReadValue(const Data& data, T& value) {
+    const std::string name = data.Text("");
+    for (const EnumName<T>& known : EnumNames<T>())
+        if (known.name == name) {
+            value = known.value;
+            return;
+        }
+    if (data.IsText()) data.Complain("\"" + name + "\" is no " + std::string(TypeOf<T>().Name()));
+}
+void ReadValue(const Data& data, std::string& value);
+void ReadValue(const Data& data, Vec2& value);
+void ReadValue(const Data& data, Vec3& value);
+void ReadValue(const Data& data, Vec4& value);
+void ReadValue(const Data& data, Vec2Int& value);
+void ReadValue(const Data& data, Quat& value);    // Euler degrees
+void ReadValue(const Data& data, Colour& value);  // "#RRGGBB", "#RRGGBBAA" or numbers, which may exceed 1
+void ReadValue(const Data& data, Rect& value);
+void ReadValue(const Data& data, LayerMask& value);  // a list of layer numbers or names, or "Everything"
+
+template <class T>
+void ReadValue(const Data& data, std::vector<T>& value) {
+    if (!data.ExpectList()) return;
+    value.clear();
+    value.resize(data.Size());  // before reading: a reference in it is linked by its address later
+    for (size_t i = 0; i < value.size(); ++i) {
+        if constexpr (std::is_same_v<T, bool>)
+            value[i] = data.Item(i).Bool(false);
+        else
+            ReadValue(data.Item(i), value[i]);
+    }
+}
+template <class T, size_t N>
+void ReadValue(const Data& data, std::array<T, N>& value) {
+    if (!data.ExpectList(N)) return;
+    for (size_t i = 0; i < N; ++i) ReadValue(data.Item(i), value[i]);
+}
+template <class T>
+void ReadValue(const Data& data, Ref<T>& value) {
+    if constexpr (std::is_base_of_v<Asset, T>)
+        data.LinkAsset(TypeOf<T>(), [&value](Object* found) { value = found ? Type::Cast<T>(found) : nullptr; });
+    else if constexpr (std::is_same_v<T, SceneObject>)
+        data.LinkObject([&value](Object* found) { return (value = found ? Type::Cast<T>(found) : nullptr), true; });
+    else  // a component or an interface of the object that the path names
+        data.LinkComponent(TypeOf<T>().Name(), [&value](Object* found) -> bool {
+            value = found ? Type::Cast<T>(found) : nullptr;
+            return static_cast<bool>(value);
+        });
+}
+template <class T>
+requires(std::is_class_v<T>) void ReadValue(const Data& data, T& record) {  // a plain record with DESIGNED fields
+    data.ReadRecord(FieldsOf<T>(), &record);
+}
+
+}  // namespace engine

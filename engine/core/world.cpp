@@ -1,0 +1,373 @@
+#include "engine/core/world.h"
+
+#include <algorithm>
+#include <deque>
+#include <mutex>
+
+#include "engine/core/component.h"
+#include "engine/core/errors.h"
+#include "engine/core/log.h"
+#include "engine/core/routine.h"
+#include "engine/core/scenes.h"
+#include "engine/core/time.h"
+
+namespace engine {
+
+namespace {
+
+// Components that get one of the calls of every step or frame, in call order. It may change while it is walked: who
+// leaves is skipped at once, who joins is called from the next walk on.
+class CallList {
+public:
+    explicit CallList(ComponentCall callback) : _callback(callback) {}
+
+    void Join(Component& component) {
+        if (component.GetType().Overrides(_callback)) _joining.push_back(EntryFor(component));
+    }
+    void Leave(Component& component) {
+        if (!component.GetType().Overrides(_callback)) return;
+        const Entry entry = EntryFor(component);
+        std::erase_if(_joining, [&](const Entry& other) { return other.component == &component; });
+        const auto found = std::lower_bound(_entries.begin(), _entries.end(), entry);
+        if (found == _entries.end() || found->component != &component) return;
+        found->component = nullptr;
+        _hasGaps = true;
+    }
+    template <class Call>
+    void Walk(Call&& call) {
+        Tidy();
+        for (size_t i = 0; i < _entries.size(); ++i)  // nothing joins or moves while it is walked
+            if (Component* const component = _entries[i].component) Guarded(component, [&] { call(*component); });
+    }
+    void Clear() {
+        _entries.clear();
+        _joining.clear();
+        _hasGaps = false;
+    }
+
+private:
+    struct Entry {
+        int order;
+        int64_t id;
+        Component* component;
+        bool operator<(const Entry& o) const { return order != o.order ? order < o.order : id < o.id; }
+    };
+    static Entry EntryFor(Component& component) { return {component.GetType().Order(), component.Id(), &component}; }
+
+    void Tidy() {
+        if (_hasGaps) std::erase_if(_entries, [](const Entry& entry) { return !entry.component; });
+        _hasGaps = false;
+        if (_joining.empty()) return;
+        std::sort(_joining.begin(), _joining.end());
+        const auto middle = static_cast<std::ptrdiff_t>(_entries.size());
+        _entries.insert(_entries.end(), _joining.begin(), _joining.end());
+        std::inplace_merge(_entries.begin(), _entries.begin() + middle, _entries.end());
+        _joining.clear();
+    }
+
+    ComponentCall _callback;
+    std::vector<Entry> _entries, _joining;
+    bool _hasGaps = false;
+};
+
+CallList physicsSteps(ComponentCall::PhysicsStep), frames(ComponentCall::Frame), afterFrames(ComponentCall::AfterFrame),
+    appPauses(ComponentCall::AppPause), appQuits(ComponentCall::AppQuit);
+CallList* const callLists[] = {&physicsSteps, &frames, &afterFrames, &appPauses, &appQuits};
+
+std::vector<Component*> awaitingStart;
+std::vector<Ref<Object>> dying;  // asked for since the last removal
+struct DelayedEnd {
+    double at;
+    Ref<Object> object;
+};
+std::vector<DelayedEnd> delayedEnds;
+
+std::mutex postedMutex;
+std::deque<std::function<void()>> posted;
+
+World* current = nullptr;
+bool quitting = false;
+bool takingDown = false;
+
+bool InCallOrder(const Component* a, const Component* b) {
+    return a->GetType().Order() < b->GetType().Order();
+}
+
+void Gather(const SceneObject& root, std::vector<Component*>& components) {
+    components.insert(components.end(), root.Components().begin(), root.Components().end());
+    for (const SceneObject* const child : root.Children()) Gather(*child, components);
+}
+
+}  // namespace
+
+void LogFailure(const Object* context) {
+    try {
+        throw;
+    } catch (const std::exception& error) {
+        Log::Error(error.what(), context);
+    } catch (...) {
+        Log::Error("Something was thrown that is no exception", context);
+    }
+}
+
+void PostToMainThread(std::function<void()> call) {
+    const std::lock_guard lock(postedMutex);
+    posted.push_back(std::move(call));
+}
+
+// ---- coming to life and going to sleep
+
+void World::BringToLife(const std::vector<SceneObject*>& roots) {
+    std::vector<Component*> components;
+    const auto wake = [&](const auto& self, SceneObject& object) -> void {
+        object._activeInHierarchy = object._active && (!object._parent || object._parent->_activeInHierarchy);
+        if (!object._activeInHierarchy) return;
+        components.insert(components.end(), object._components.begin(), object._components.end());
+        for (SceneObject* const child : object._children) self(self, *child);
+    };
+    for (SceneObject* const root : roots)
+        if (!root->_isTemplate) wake(wake, *root);
+    std::stable_sort(components.begin(), components.end(), InCallOrder);
+    for (Component* const component : components) CreateOnce(*component);
+    for (Component* const component : components)
+        if (component->_created) TurnOn(*component);
+}
+
+void World::BringToLife(Component& component) {
+    CreateOnce(component);
+    TurnOn(component);
+}
+
+void World::CreateOnce(Component& component) {
+    if (component._created || component._dying || !component._owner->_activeInHierarchy) return;
+    component._created = true;
+    Guarded(&component, [&] { component.OnCreate(); });
+}
+
+void World::PutToSleep(SceneObject& root) {
+    std::vector<Component*> components;
+    const auto sleep = [&](const auto& self, SceneObject& object) -> void {
+        if (!object._activeInHierarchy) return;
+        object._activeInHierarchy = false;
+        components.insert(components.end(), object._components.begin(), object._components.end());
+        for (SceneObject* const child : object._children) self(self, *child);
+    };
+    sleep(sleep, root);
+    for (Component* const component : components) {
+        Routines::StopAll(*component);
+        TurnOff(*component);
+    }
+}
+
+void World::TurnOn(Component& component) {
+    if (component._on || !component._enabled || component._dying || !component._owner->_activeInHierarchy) return;
+    component._on = true;
+    if (component._started) {
+        for (CallList* const list : callLists) list->Join(component);
+    } else {
+        awaitingStart.push_back(&component);
+    }
+    Guarded(&component, [&] { component.OnEnable(); });
+}
+
+void World::TurnOff(Component& component) {
+    if (!component._on) return;
+    component._on = false;
+    Strike(component);
+    Guarded(&component, [&] { component.OnDisable(); });
+}
+
+void World::Strike(Component& component) {
+    if (component._started) {
+        for (CallList* const list : callLists) list->Leave(component);
+    } else {
+        std::replace(awaitingStart.begin(), awaitingStart.end(), &component, static_cast<Component*>(nullptr));
+    }
+}
+
+void World::RunStarts() {
+    while (!awaitingStart.empty()) {  // a start may make more
+        std::stable_sort(awaitingStart.begin(), awaitingStart.end(), [](const Component* a, const Component* b) {
+            return a && b ? (a->GetType().Order() != b->GetType().Order() ? InCallOrder(a, b) : a->Id() < b->Id())
+                          : a != nullptr && b == nullptr;
+        });
+        std::vector<Component*> starting;
+        starting.swap(awaitingStart);
+        for (size_t i = 0; i < starting.size(); ++i) {
+            Component* const component = starting[i];
+            // One that an earlier start switched off or destroyed is not started now.
+            if (!component || !component->_on || component->_started) continue;
+            component->_started = true;
+            for (CallList* const list : callLists) list->Join(*component);
+            Guarded(component, [&] { component->OnStart(); });
+        }
+    }
+}
+
+// ---- destruction
+
+void Destroy(Object* object) {
+    if (object && !object->IsDying()) World::MarkDying(*object);
+}
+
+void World::MarkDying(Object& object) {
+    if (SceneObject* const root = dynamic_cast<SceneObject*>(&object)) {
+        root->LeaveSiblings();
+        const auto mark = [](const auto& self, SceneObject& each) -> void {
+            each._dying = true;
+            for (Component* const component : each._components) {
+                component->_dying = true;
+                if (component->_on) World::Strike(*component);
+            }
+            for (SceneObject* const child : each._children) self(self, *child);
+        };
+        mark(mark, *root);
+    } else {
+        object._dying = true;
+        if (Component* const component = dynamic_cast<Component*>(&object)) {
+            if (component->_on) World::Strike(*component);
+            std::erase(component->_owner->_components, component);  // no longer found
+        }
+    }
+    dying.push_back(&object);
+}
+
+void DestroyAfter(Object* object, float seconds) {
+    if (object) delayedEnds.push_back({Time::Now() + seconds, object});
+}
+
+void World::EndLives(const std::vector<Component*>& components) {
+    for (Component* const component : components) {
+        Routines::StopAll(*component);
+        if (!component->_on) continue;
+        component->_on = false;
+        Guarded(component, [&] { component->OnDisable(); });
+    }
+    for (Component* const component : components)
+        if (component->_created) Guarded(component, [&] { component->OnDestroy(); });
+}
+
+void World::RemoveDying() {
+    while (!dying.empty()) {  // a destruction may ask for more
+        std::vector<Ref<Object>> ending;
+        ending.swap(dying);
+        std::vector<Component*> components;
+        for (const Ref<Object>& object : ending) {
+            if (const SceneObject* const root = dynamic_cast<SceneObject*>(object.Get()))
+                Gather(*root, components);
+            else if (Component* const component = dynamic_cast<Component*>(object.Get()))
+                components.push_back(component);
+        }
+        EndLives(components);
+        // All callbacks have run; components go first, as their object may be on the list too.
+        for (const Ref<Object>& object : ending)
+            if (dynamic_cast<Component*>(object.Get())) delete object.Get();
+        for (const Ref<Object>& object : ending) delete object.Get();
+    }
+}
+
+// ---- the program's life
+
+World::World(const Program& program) : _program(program) {
+    if (current) throw InvalidOperationError("There is a world already");
+    current = this;
+    quitting = takingDown = false;
+    Time::Reset();
+    Scenes::Reset();
+    Types types;
+    types.Add<SceneObject>();
+    for (void (*const list)(Types&) : program.types) list(types);
+    for (const auto& make : program.systems) _systems.push_back(make());
+}
+
+World::~World() {
+    takingDown = true;
+    appQuits.Walk([](Component& component) { component.OnAppQuit(); });
+    for (const auto& system : _systems) Guarded(nullptr, [&] { system->Quit(); });
+    Scenes::CloseAll();
+    RemoveDying();
+    Routines::Reset();
+    delayedEnds.clear();
+    for (CallList* const list : callLists) list->Clear();
+    awaitingStart.clear();
+    {
+        const std::lock_guard lock(postedMutex);
+        posted.clear();
+    }
+    while (!_systems.empty()) _systems.pop_back();
+    Scenes::Reset();
+    current = nullptr;
+}
+
+void World::RunSteps(Program::Step::When when) {
+    for (const Program::Step& step : _program.start)
+        if (step.when == when) Guarded(nullptr, step.run);
+}
+
+void World::Start() {
+    if (_started) return;
+    _started = true;
+    RunSteps(Program::Step::BeforeAnyScene);
+    RunSteps(Program::Step::BeforeFirstScene);
+    Scenes::CarryOut();
+    RunSteps(Program::Step::AfterFirstScene);
+}
+
+void World::Frame(float realSeconds) {
+    Start();
+    const auto each = [&](auto&& turn) {
+        for (const auto& system : _systems) Guarded(nullptr, [&] { turn(*system); });
+    };
+    Time::BeginFrame(realSeconds);
+    each([](System& system) { system.ReadDevices(); });
+    {
+        std::deque<std::function<void()>> calls;
+        {
+            const std::lock_guard lock(postedMutex);
+            calls.swap(posted);
+        }
+        for (const auto& call : calls) Guarded(nullptr, call);
+    }
+    while (Time::BeginStep()) {
+        RunStarts();
+        physicsSteps.Walk([](Component& component) { component.OnPhysicsStep(); });
+        each([](System& system) { system.Step(Time::Step()); });
+        Routines::Resume(detail::Wait::Step);
+        RemoveDying();
+    }
+    Time::EndSteps();
+
+    RunStarts();
+    frames.Walk([](Component& component) { component.OnFrame(); });
+    Routines::Resume(detail::Wait::Frame);
+    for (size_t i = 0; i < delayedEnds.size();) {
+        if (delayedEnds[i].at > Time::Now()) {
+            ++i;
+            continue;
+        }
+        Destroy(delayedEnds[i].object);
+        delayedEnds.erase(delayedEnds.begin() + static_cast<std::ptrdiff_t>(i));
+    }
+    each([](System& system) { system.Tick(); });
+    each([](System& system) { system.Animate(); });
+    afterFrames.Walk([](Component& component) { component.OnAfterFrame(); });
+    each([](System& system) { system.Layout(); });
+    each([](System& system) { system.Sound(); });
+    each([](System& system) { system.Draw(); });
+    Routines::Resume(detail::Wait::FrameEnd);
+    RemoveDying();
+    Scenes::CarryOut();
+}
+
+void World::SetPaused(bool paused) {
+    appPauses.Walk([paused](Component& component) { component.OnAppPause(paused); });
+}
+
+void World::Quit() {
+    quitting = true;
+}
+bool World::IsQuitting() {
+    return quitting || takingDown;
+}
+
+}  // namespace engine

@@ -1,0 +1,43 @@
+// Flat shapes in layers over the world or in it: what canvases, text and sprites hand to the renderer.
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "engine/core/maths.h"
+
+namespace engine {
+
+class Picture;  // engine/render/picture.h: an asset, a PNG or a part of one, or pixels made at run time
+
+struct FlatVertex {
+    Vec3 position;  // on an overlay: screen pixels, y up, z 0
+    Vec2 uv;
+    uint32_t colour;       // bytes r, g, b, a from the lowest; not premultiplied
+    uint32_t outline = 0;  // text only: its colour
+};
+
+// Drawn in order; vertices of one batch share everything else.
+struct FlatBatch {
+    enum class Kind { Picture, Text } kind = Kind::Picture;  // text: the picture holds distances to the edge
+    const Picture* picture = nullptr;                        // none: plain colours
+    float outlineWidth = 0;                                  // text only: in distance units, 0 to 0.5
+    bool hasClip = false;
+    Rect clip;  // screen pixels, y up
+    std::vector<FlatVertex> vertices;
+    std::vector<uint32_t> indices;  // triangles
+};
+
+// A canvas keeps its batches from frame to frame and raises `version` when it rebuilt them, so that a canvas that did
+// not change costs no upload.
+struct FlatList {
+    std::vector<FlatBatch> batches;
+    uint64_t version = 0;
+    Mat4 toWorld{1};        // of a canvas in the world
+    bool isOverlay = true;  // else drawn by the cameras that see `layer`, sorted with what is see-through
+    int layer = 5;
+    int sortingOrder = 0;
+};
+
+}  // namespace engine

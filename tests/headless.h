@@ -1,0 +1,52 @@
+// The fixture for nearly everything: a fresh program without window or sound, stepped by hand.
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/core/component.h"
+#include "engine/core/log.h"
+#include "engine/core/scenes.h"
+#include "engine/core/time.h"
+#include "engine/core/world.h"
+
+namespace tests {
+
+// A program with one empty scene. Errors that the test does not expect are told by the test itself (see TakeErrors).
+class Headless {
+public:
+    explicit Headless(engine::Program program = {}, std::vector<engine::SceneSource> scenes = {{"Test", [] {}}})
+        : _quiet(engine::Log::SetListener([this](engine::LogLevel level, const std::string& text) {
+              if (level == engine::LogLevel::Error) _errors.push_back(text);
+          })),
+          _world(std::make_unique<engine::World>(program)) {
+        engine::Scenes::SetList(std::move(scenes));
+        engine::Scenes::Load(0);
+        _world->Start();
+    }
+    ~Headless() {
+        _world.reset();
+        engine::Log::SetListener(std::move(_quiet));
+    }
+
+    void Frame(float seconds = 0.01f) { _world->Frame(seconds); }
+    void Run(float seconds, float frame = 0.01f) {
+        for (float t = 0; t < seconds - frame / 2; t += frame) _world->Frame(frame);
+    }
+    engine::World& GetWorld() { return *_world; }
+
+    std::vector<std::string> TakeErrors() { return std::exchange(_errors, {}); }
+
+private:
+    std::vector<std::string> _errors;
+    engine::Log::Listener _quiet;
+    std::unique_ptr<engine::World> _world;
+};
+
+template <class T>
+T& Add(const std::string& name = "object", engine::SceneObject* parent = nullptr) {
+    return engine::SceneObject::Create(name, parent).AddComponent<T>();
+}
+
+}  // namespace tests
