@@ -1,7 +1,15 @@
 #include "engine/app/app.h"
+#include "engine/storage/application.h"
+#include "game/app/game.h"
 
 int main(int argc, char** argv) {
+    engine::Application::SetNames("Tower", "Tower");
     engine::Options options;
     if (!engine::ReadOptions(argc, argv, options)) return 2;
-    return engine::Run({}, options);
+    if (options.scene.empty()) options.scene = "BuildingScene";  // until there is a menu to come from
+
+    engine::Program program;
+    engine::AddEngine(program, options);
+    game::AddGame(program);
+    return engine::Run(program, options);
 }

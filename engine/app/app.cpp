@@ -1,13 +1,31 @@
 #include "engine/app/app.h"
 
+#include <algorithm>
+#include <chrono>
 #include <cstdio>
 #include <cstdlib>
-#include <cstring>
 #include <ctime>
+#include <filesystem>
+#include <thread>
 
+#include "engine/animation/animator.h"
+#include "engine/assets/assets.h"
+#include "engine/audio/audio.h"
 #include "engine/core/log.h"
 #include "engine/core/random.h"
 #include "engine/core/scenes.h"
+#include "engine/core/tween.h"
+#include "engine/input/input.h"
+#include "engine/paths/path_grid.h"
+#include "engine/physics/physics.h"
+#include "engine/render/graphics.h"
+#include "engine/services/service.h"
+#include "engine/storage/files.h"
+#include "engine/storage/settings.h"
+#include "engine/text/text.h"
+#include "engine/ui/ui.h"
+#include "engine/window/screen.h"
+#include "engine/window/window.h"
 
 namespace engine {
 
@@ -50,12 +68,88 @@ bool ReadOptions(int argc, char** argv, Options& options) {
     return true;
 }
 
+void AddEngine(Program& program, const Options& options) {
+    const bool isWatched = !options.headless && options.screenshot.empty();
+    const bool isDrawn = isWatched || !options.screenshot.empty();
+
+    program.types.insert(program.types.end(), {ListAnimationTypes, ListAudioTypes, ListPathTypes, ListPhysicsTypes,
+                                               ListRenderTypes, ListTextTypes, ListUiTypes});
+    program.start.push_back({Program::Step::BeforeAnyScene, Screen::Reset});
+
+    const auto add = [&](std::function<std::unique_ptr<System>()> make) { program.systems.push_back(std::move(make)); };
+    add([=] { return MakeSettings(isWatched ? Files::Folder() : ""); });  // the first, so that it is the last to end
+    if (isDrawn) add([=] { return MakeWindow({.hidden = !isWatched}); });
+    add(MakeInput);
+    add(MakeServices);
+    add(MakePhysics);
+    add(MakePaths);
+    add(MakeTweens);
+    add(MakeAnimation);
+    add(MakeUi);
+    add([=] { return MakeAudio({.device = isWatched}); });
+    if (isDrawn) add(MakeDrawing);
+}
+
+Program::Step LoadGameData() {
+    // Beside the program where it is installed; in the source tree, above build/play, where it is built.
+    const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe").parent_path();
+    const std::filesystem::path installed = program / "assets";
+    return LoadAssets(std::filesystem::proximate(is_directory(installed) ? installed : program / "../../assets"));
+}
+
+namespace {
+
+// The time from frame to frame, which is at least what the screen's limit asks for.
+class Pace {
+public:
+    float NextFrame() {
+        if (const int limit = Screen::FrameRate(); limit > 0) {
+            _due = std::max(Clock::now(), _due + std::chrono::duration_cast<Clock::duration>(Seconds(1.0 / limit)));
+            std::this_thread::sleep_until(_due);
+        }
+        const Clock::time_point before = std::exchange(_began, Clock::now());
+        return static_cast<float>(Seconds(_began - before).count());
+    }
+
+private:
+    using Clock = std::chrono::steady_clock;
+    using Seconds = std::chrono::duration<double>;
+    Clock::time_point _began = Clock::now(), _due = _began;
+};
+
+void OpenFirstScene(const std::string& name) {
+    if (Scenes::IndexOf(name) >= 0) return Scenes::Load(name);
+    if (name.empty() && !Scenes::List().empty()) return Scenes::Load(0);
+    if (name.empty()) return;
+    std::string message = "There is no scene \"" + name + "\", only";
+    for (const SceneSource& scene : Scenes::List()) message += "\n  " + scene.name;
+    Log::Error(message);
+    World::Quit();
+}
+
+}  // namespace
+
 int Run(Program program, const Options& options) {
+    constexpr float fixedFrame = 1 / 60.0f;
+    const bool isWatched = !options.headless && options.screenshot.empty();
+    const int frames = options.frames == 0 && !options.screenshot.empty() ? 60 : options.frames;
+    const int errorsBefore = Log::ErrorCount();
+
     Random::Seed(options.seed != 0 ? options.seed : static_cast<int>(std::time(nullptr)));
-    World world(program);
-    for (int frame = 0; (options.frames == 0 || frame < options.frames) && !World::IsQuitting(); ++frame)
-        world.Frame(1 / 60.0f);
-    return Log::ErrorCount() > 0 ? 1 : 0;
+    program.start.push_back({Program::Step::BeforeFirstScene, [&] { OpenFirstScene(options.scene); }});
+    try {
+        World world(program);
+        world.Start();
+        Pace pace;
+        for (int frame = 0; (frames == 0 || frame < frames) && !World::IsQuitting(); ++frame) {
+            world.Frame(isWatched ? pace.NextFrame() : fixedFrame);
+            Screen::Present();
+        }
+        if (!options.screenshot.empty()) Graphics::SaveCapture(options.screenshot);
+    } catch (const std::exception& error) {  // no screen, for one
+        Log::Error(error.what());
+    }
+    return Log::ErrorCount() > errorsBefore ? 1 : 0;
 }
 
 }  // namespace engine

@@ -8,17 +8,24 @@
 namespace engine {
 
 struct Options {
-    bool headless = false;   // no window, no sound device, the clock as fast as it can go
+    bool headless = false;   // no window, no sound device, no memory of earlier runs, as fast as it can go
     int frames = 0;          // ends after so many; 0: when somebody quits
     int seed = 0;            // of the generator of chance; 0: another one each time
-    std::string screenshot;  // a PNG of the last frame; without --frames, of the first second's end
+    std::string screenshot;  // a PNG of the last frame, without --frames of the 60th; no window is shown
     std::string scene;       // opened in place of the first one
 };
 
 // False with a message on the terminal when they make no sense or only help was asked for.
 bool ReadOptions(int argc, char** argv, Options& options);
 
-// Opens the window, runs the program until its end and returns the exit code.
+// Everything that the engine offers: its types, and its parts in the order of their turns. Goes before the game's own.
+void AddEngine(Program& program, const Options& options = {.headless = true});
+
+// Reads the folder `assets`, wherever the program was started from. When something is wrong with it, all of that is
+// told and the program ends.
+Program::Step LoadGameData();
+
+// Runs the program until its end. The exit code is 0 unless an error was logged.
 int Run(Program program, const Options& options);
 
 }  // namespace engine

@@ -10,6 +10,7 @@ class Asset : public Object {
     DESIGNED(Asset)
 public:
     std::string Name() const override { return _name; }
+    const std::string& GetName() const { return _name; }
     void SetName(std::string name) { _name = std::move(name); }
 
     // Once all assets are loaded and linked; again whenever the program starts anew (each test does). What an asset
@@ -25,14 +26,14 @@ class Template final : public Asset {
 public:
     Template() = default;
     explicit Template(SceneObject& root) : _root(&root) { SetName(root.GetName()); }
-    ~Template() override { delete _root; }
+    ~Template() override { delete static_cast<Object*>(_root); }  // only the engine may end a scene object
 
     SceneObject& Root() const { return *_root; }
     SceneObject& Copy(SceneObject* parent = nullptr) const { return _root->Copy(parent); }
     SceneObject& Copy(const Placement& placement) const { return _root->Copy(placement); }
 
 private:
-    friend class AssetLoader;
+    friend class ObjectBuilder;  // engine/assets
     SceneObject* _root = nullptr;
 };
 

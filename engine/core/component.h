@@ -29,6 +29,10 @@ public:
 
     // Called by the engine, each only where a class overrides it; overrides are public. What they throw ends that call
     // only. See "Objects, components, references" in docs/engine.md for when each comes.
+    // The first two also come on inactive objects: they are for what must be right before anybody looks. OnMade comes
+    // before OnCreate, once the object has its place in the hierarchy; a copy is handed its original.
+    virtual void OnMade(const Component* /*original*/) {}
+    virtual void OnParentChange(bool /*keptWorldPlace*/) {}
     virtual void OnCreate() {}
     virtual void OnEnable() {}
     virtual void OnStart() {}

@@ -1,8 +1,9 @@
-// One value in a file of designer data, which knows its place for messages. A wrong value is complained about, not
-// thrown: loading goes on and all that is wrong is told in one go.
+// What is written in a file of data, and how fields read it. A wrong value is complained about, not thrown: reading
+// goes on, and all that is wrong is told in one go.
 #pragma once
 
-#include <functional>
+#include <initializer_list>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -11,39 +12,77 @@
 
 namespace engine {
 
-struct Field;
+class Asset;
+class Data;
 class Object;
+class SceneObject;
 class Type;
+struct Field;
 
+// A value as it was written, with what is inside it. engine/assets makes these from text.
+struct DataNode {
+    enum class Kind : char { Null, Bool, Integer, Number, Text, List, Record };
+    Kind kind = Kind::Null;
+    int line = 0;
+    std::string name;  // what a record calls it
+    std::string text;
+    int64_t integer = 0;          // Bool and Integer
+    double number = 0;            // Integer too
+    std::vector<DataNode> items;  // of a list or record, as written
+
+    const DataNode* Find(std::string_view member) const;  // of a record
+};
+
+// Knows what values refer to and hears what is wrong with them. This one knows nothing and does not mind.
+class DataReader {
+public:
+    virtual ~DataReader() = default;
+    virtual void Complain(const DataNode& /*about*/, const std::string& /*what*/) {}
+    virtual Asset* FindAsset(const DataNode& /*name or record*/, const Type& /*type*/) { return nullptr; }
+    virtual SceneObject* FindObject(std::string_view /*path*/) { return nullptr; }
+    virtual int FindLayer(std::string_view /*name*/) { return -1; }
+};
+
+// One value on its way into a field. Lives only while it is read.
 class Data {
 public:
-    virtual ~Data() = default;
+    Data(const DataNode& node, DataReader& reader) : _node(&node), _reader(&reader) {}
 
-    virtual bool IsNull() const = 0;
-    virtual bool IsText() const = 0;
-    virtual bool IsNumber() const = 0;
-    virtual bool IsList() const = 0;
-    virtual bool IsRecord() const = 0;
+    bool IsNull() const { return _node->kind == DataNode::Kind::Null; }
+    bool IsText() const { return _node->kind == DataNode::Kind::Text; }
+    bool IsNumber() const { return _node->kind == DataNode::Kind::Integer || _node->kind == DataNode::Kind::Number; }
+    bool IsList() const { return _node->kind == DataNode::Kind::List; }
+    bool IsRecord() const { return _node->kind == DataNode::Kind::Record; }
 
-    // Each complains about a value of another kind and answers `otherwise`.
-    virtual bool Bool(bool otherwise) const = 0;
-    virtual double Number(double otherwise) const = 0;
-    virtual int64_t Integer(int64_t otherwise, int64_t low, int64_t high) const = 0;
-    virtual std::string Text(const std::string& otherwise) const = 0;
-    virtual bool ExpectList(size_t size = static_cast<size_t>(-1)) const = 0;  // of this size, when one is given
+    // Each complains about a value of another kind and answers `otherwise`; a number out of range becomes the nearest.
+    bool Bool(bool otherwise) const;
+    double Number(double otherwise) const;
+    float Float(float otherwise) const;
+    int64_t Integer(int64_t otherwise, int64_t low, int64_t high) const;
+    std::string Text(const std::string& otherwise) const;
+    int Layer(int otherwise) const;  // a number or a name
+    static constexpr size_t AnySize = static_cast<size_t>(-1);
+    bool ExpectList(size_t size = AnySize) const;
 
-    virtual size_t Size() const = 0;
-    virtual const Data& Item(size_t index) const = 0;           // of a list; valid until the next call
-    virtual const Data* Find(std::string_view name) const = 0;  // of a record; likewise
-    virtual void ReadRecord(const std::vector<Field>& fields, void* whole) const = 0;  // complains about unknown names
+    size_t Size() const { return _node->items.size(); }
+    Data Item(size_t index) const;                           // of a list or record; null beyond the end
+    std::optional<Data> Find(std::string_view name) const;   // of a record
+    const std::string& Name() const { return _node->name; }  // what the record around it calls it
+    // Complains about names that are neither fields nor `others`, which the caller sees to.
+    void ReadRecord(const std::vector<Field>& fields, void* whole,
+                    std::initializer_list<std::string_view> others = {}) const;
 
-    virtual void Complain(const std::string& what) const = 0;
+    // What a reference means. None for null, and with a complaint when there is no such thing. An asset may be written
+    // down on the spot; an object or component belongs to the same template or scene.
+    Object* FindAsset(const Type& type) const;
+    SceneObject* FindObject() const;
+    Object* FindComponent(const Type& type) const;
 
-    // References are set once everything is loaded, so that they may be circular. The place they are written to must
-    // stay where it is until then.
-    virtual void LinkAsset(const Type& type, std::function<void(Object*)> set) const = 0;
-    virtual void LinkObject(std::function<bool(Object*)> set) const = 0;
-    virtual void LinkComponent(std::string_view typeName, std::function<bool(Object*)> set) const = 0;
+    void Complain(const std::string& what) const { _reader->Complain(*_node, what); }
+
+private:
+    const DataNode* _node;
+    DataReader* _reader;
 };
 
 }  // namespace engine

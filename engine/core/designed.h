@@ -221,11 +221,12 @@ struct OperationCollector {
             operation.call = [](void* whole, const Argument&) { Call<Member>(static_cast<Whole*>(whole)); };
         } else {
             using Takes = Operation::Takes;
-            operation.takes = std::is_same_v<P, bool>          ? Takes::Bool
-                              : std::is_integral_v<P>          ? Takes::Int
-                              : std::is_floating_point_v<P>    ? Takes::Float
-                              : std::is_same_v<P, std::string> ? Takes::Text
-                                                               : Takes::Object;
+            operation.takes = std::is_same_v<P, bool>                      ? Takes::Bool
+                              : std::is_integral_v<P> || std::is_enum_v<P> ? Takes::Int
+                              : std::is_floating_point_v<P>                ? Takes::Float
+                              : std::is_same_v<P, std::string>             ? Takes::Text
+                                                                           : Takes::Object;
+            if constexpr (IsRef<P>::value) operation.object = &TypeOf<typename IsRef<P>::Target>();
             operation.call = [](void* whole, const Argument& argument) {
                 Call<Member>(static_cast<Whole*>(whole), ArgumentAs<P>(argument));
             };
@@ -296,18 +297,26 @@ void ReadValue(const Data& data, T& value) {
     else if constexpr (std::is_integral_v<T>)
         value = static_cast<T>(
             data.Integer(static_cast<int64_t>(value), std::numeric_limits<T>::min(), std::numeric_limits<T>::max()));
+    else if constexpr (std::is_same_v<T, float>)
+        value = data.Float(value);
     else
         value = static_cast<T>(data.Number(value));
 }
 template <NamedEnum T>
 void ReadValue(const Data& data, T& value) {
+    using Whole = std::underlying_type_t<T>;
+    if (data.IsNumber()) {  // how records that the program writes keep it; people write the name
+        value = static_cast<T>(data.Integer(0, std::numeric_limits<Whole>::min(), std::numeric_limits<Whole>::max()));
+        data.Complain("the name of a " + std::string(TypeOf<T>().Name()) + " belongs here, not a number");
+        return;
+    }
     const std::string name = data.Text("");
     for (const EnumName<T>& known : EnumNames<T>())
         if (known.name == name) {
             value = known.value;
             return;
         }
-    if (data.IsText()) data.Complain("\"" + name + "\" is no " + std::string(TypeOf<T>().Name()));
+    if (data.IsText()) data.Complain("there is no " + std::string(TypeOf<T>().Name()) + " \"" + name + "\"");
 }
 void ReadValue(const Data& data, std::string& value);
 void ReadValue(const Data& data, Vec2& value);
@@ -317,19 +326,23 @@ void ReadValue(const Data& data, Vec2Int& value);
 void ReadValue(const Data& data, Quat& value);    // Euler degrees
 void ReadValue(const Data& data, Colour& value);  // "#RRGGBB", "#RRGGBBAA" or numbers, which may exceed 1
 void ReadValue(const Data& data, Rect& value);
-void ReadValue(const Data& data, LayerMask& value);  // a list of layer numbers or names, or "Everything"
+void ReadValue(const Data& data, LayerMask& value);  // a layer's number or name, a list of them, or "Everything"
 
 template <class T>
 void ReadValue(const Data& data, std::vector<T>& value) {
     if (!data.ExpectList()) return;
     value.clear();
-    value.resize(data.Size());  // before reading: a reference in it is linked by its address later
+    value.resize(data.Size());
     for (size_t i = 0; i < value.size(); ++i) {
         if constexpr (std::is_same_v<T, bool>)
             value[i] = data.Item(i).Bool(false);
         else
             ReadValue(data.Item(i), value[i]);
     }
+}
+template <class T>
+void ReadValue(const Data& data, std::optional<T>& value) {  // empty until data says it
+    ReadValue(data, value.emplace());
 }
 template <class T, size_t N>
 void ReadValue(const Data& data, std::array<T, N>& value) {
@@ -338,15 +351,14 @@ void ReadValue(const Data& data, std::array<T, N>& value) {
 }
 template <class T>
 void ReadValue(const Data& data, Ref<T>& value) {
+    Object* found;
     if constexpr (std::is_base_of_v<Asset, T>)
-        data.LinkAsset(TypeOf<T>(), [&value](Object* found) { value = found ? Type::Cast<T>(found) : nullptr; });
+        found = data.FindAsset(TypeOf<T>());
     else if constexpr (std::is_same_v<T, SceneObject>)
-        data.LinkObject([&value](Object* found) { return (value = found ? Type::Cast<T>(found) : nullptr), true; });
+        found = data.FindObject();
     else  // a component or an interface of the object that the path names
-        data.LinkComponent(TypeOf<T>().Name(), [&value](Object* found) -> bool {
-            value = found ? Type::Cast<T>(found) : nullptr;
-            return static_cast<bool>(value);
-        });
+        found = data.FindComponent(TypeOf<T>());
+    value = found ? Type::Cast<T>(found) : nullptr;
 }
 template <class T>
 requires(std::is_class_v<T>) void ReadValue(const Data& data, T& record) {  // a plain record with DESIGNED fields

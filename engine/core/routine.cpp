@@ -143,6 +143,24 @@ static bool IsUp(const Wait& wait, Wait::Kind moment) {
     }
 }
 
+bool Routine::IsWaiting() const {
+    if (HasEnded()) return false;
+    const promise_type& promise = _frame.promise();
+    switch (promise.wait.kind) {
+        case Wait::Start:
+            return false;
+        case Wait::Condition:
+            return !IsUp(promise.wait, Wait::Frame) || !promise.wait.condition();
+        case Wait::Other:
+            return promise.waitFor && !promise.waitFor->ended;
+        case Wait::FrameEnd:
+        case Wait::Step:
+            return promise.wait.sinceFrame >= Time::Frame();  // nobody tells it of these moments
+        default:
+            return !IsUp(promise.wait, Wait::Frame);
+    }
+}
+
 void Routines::Resume(Wait::Kind moment) {
     if (running.empty()) return;
     static std::vector<std::shared_ptr<RunningRoutine>> due;  // one pass at a time; kept for its memory

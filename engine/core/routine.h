@@ -108,6 +108,7 @@ public:
     // What the routine throws comes out here.
     bool MoveNext();
     bool HasEnded() const { return !_frame || _frame.done(); }
+    bool IsWaiting() const;  // by hand too: what it waits for has not come yet
 
 private:
     friend class Routines;

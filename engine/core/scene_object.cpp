@@ -111,6 +111,16 @@ void SceneObject::Settle(SceneObject* parent) {
     }
 }
 
+void SceneObject::TellMade(const SceneObject& original) {
+    if (_isTemplate) return;
+    // Some may add more meanwhile, and the original may have become the parent of its copy.
+    const size_t components = std::min(_components.size(), original._components.size());
+    const size_t children = std::min(_children.size(), original._children.size());
+    for (size_t i = 0; i < components; ++i)
+        Guarded(_components[i], [&] { _components[i]->OnMade(original._components[i]); });
+    for (size_t i = 0; i < children; ++i) _children[i]->TellMade(*original._children[i]);
+}
+
 void SceneObject::MarkTemplate() {
     _isTemplate = true;
     for (SceneObject* const child : _children) child->MarkTemplate();
@@ -120,7 +130,8 @@ SceneObject& SceneObject::Copy(SceneObject* parent) const {
     const SceneObject* const original = this;
     SceneObject* const copy = CopyDormant({&original, 1}).front();
     copy->Settle(parent);
-    World::BringToLife({copy});
+    copy->TellMade(*this);
+    World::BringToLife(*copy);
     return *copy;
 }
 
@@ -128,14 +139,23 @@ SceneObject& SceneObject::Copy(const Placement& placement) const {
     const SceneObject* const original = this;
     SceneObject* const copy = CopyDormant({&original, 1}).front();
     copy->Settle(placement.parent);
+    copy->TellMade(*this);
     copy->SetPlace(placement.position, placement.rotation);
-    World::BringToLife({copy});
+    World::BringToLife(*copy);
+    return *copy;
+}
+
+SceneObject& SceneObject::CopyAsTemplate() const {
+    const SceneObject* const original = this;
+    SceneObject* const copy = CopyDormant({&original, 1}).front();
+    copy->MarkTemplate();
     return *copy;
 }
 
 void SceneObject::CopyTogether(std::span<const SceneObject* const> originals) {
     const std::vector<SceneObject*> copies = CopyDormant(originals);
     for (SceneObject* const copy : copies) copy->Settle(nullptr);
+    for (size_t i = 0; i < copies.size(); ++i) copies[i]->TellMade(*originals[i]);
     World::BringToLife(copies);
 }
 
@@ -144,6 +164,7 @@ void SceneObject::CopyTogether(std::span<const SceneObject* const> originals) {
 void SceneObject::SetLayer(int layer) {
     if (layer < 0 || layer > 31) throw ArgumentOutOfRangeError("layer");
     _layer = layer;
+    if (_watcher) _watcher->ObjectMoved();
 }
 
 void SceneObject::SetActive(bool active) {
@@ -153,7 +174,7 @@ void SceneObject::SetActive(bool active) {
     if (!active)
         World::PutToSleep(*this);
     else if (!_parent || _parent->_activeInHierarchy)
-        World::BringToLife({this});
+        World::BringToLife(*this);
 }
 
 Scene* SceneObject::GetScene() const {
@@ -211,11 +232,14 @@ void SceneObject::SetParent(SceneObject* parent, bool keepWorldPlace) {
     } else {
         MarkMoved();
     }
+    if (!_isTemplate)
+        for (size_t i = 0; i < _components.size(); ++i)
+            Guarded(_components[i], [&] { _components[i]->OnParentChange(keepWorldPlace); });
     const bool isActive = _active && (!parent || parent->_activeInHierarchy);
     if (wasActive && !isActive)
         World::PutToSleep(*this);
     else if (!wasActive && isActive)
-        World::BringToLife({this});
+        World::BringToLife(*this);
 }
 
 SceneObject& SceneObject::Child(size_t index) const {
@@ -355,6 +379,7 @@ Component& SceneObject::AddComponent(const Type& type) {
     }
     component->_owner = this;
     _components.push_back(component);
+    if (!_isTemplate) Guarded(component, [&] { component->OnMade(nullptr); });
     if (_activeInHierarchy && !_isTemplate) World::BringToLife(*component);
     return *component;
 }

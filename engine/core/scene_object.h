@@ -14,7 +14,8 @@ namespace engine {
 class Component;
 class Scene;
 
-// Told whenever an object or one above it was moved, turned or scaled. Physics follows its bodies this way.
+// Told whenever an object or one above it was moved, turned or scaled, and when it changed its layer. Physics follows
+// its bodies this way.
 class MoveWatcher {
 public:
     virtual void ObjectMoved() = 0;
@@ -39,6 +40,7 @@ public:
     // inside the tree to the copies; without listeners, routines and tweens. The second form places it first.
     SceneObject& Copy(SceneObject* parent = nullptr) const;  // keeps the local transform
     SceneObject& Copy(const Placement& placement) const;
+    SceneObject& CopyAsTemplate() const;  // the caller keeps it
     // Several trees that may refer to one another; all are there before the first of them comes to life.
     static void CopyTogether(std::span<const SceneObject* const> originals);
 
@@ -177,6 +179,7 @@ private:
     void CopyFields(const SceneObject& original, const CopyMap& copies);
     void ForgetCopies() const;
     void Settle(SceneObject* parent);
+    void TellMade(const SceneObject& original);
     void MarkTemplate();
     void MarkMoved();
     void UpdateWorld() const;

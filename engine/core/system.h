@@ -14,7 +14,9 @@ public:
     virtual void Layout() {}                 // after everything has moved: UI rectangles
     virtual void Sound() {}                  // the frame's changes, handed over at once
     virtual void Draw() {}
-    virtual void Quit() {}  // before anything is destroyed
+    virtual void AfterDraw() {}             // what was changed for the picture only is put back
+    virtual void Pause(bool /*paused*/) {}  // the app went to the background or came back
+    virtual void Quit() {}                  // before anything is destroyed
 };
 
 }  // namespace engine

@@ -29,6 +29,10 @@ float Time::Delta() {
 double Time::UnscaledNow() {
     return state.unscaledNow;
 }
+double Time::UnscaledStepNow() {
+    if (!state.inStep || state.delta <= 0) return state.unscaledNow;
+    return state.unscaledNow - (state.now - state.stepNow) / state.delta * state.unscaledDelta;
+}
 float Time::UnscaledDelta() {
     return state.unscaledDelta;
 }

@@ -7,13 +7,14 @@ namespace engine {
 
 class Time {
 public:
-    static double Now();             // game time: scaled, from program start, never restarts
-    static float Delta();            // scaled seconds of this frame or step
-    static double UnscaledNow();     // stands still within a frame
-    static float UnscaledDelta();    // capped at MaximumDelta
-    static double RealNow();         // runs on within a frame
-    static uint64_t Frame();         // 1 in the first frame
-    static double SinceSceneLoad();  // scaled
+    static double Now();              // game time: scaled, from program start, never restarts
+    static float Delta();             // scaled seconds of this frame or step
+    static double UnscaledNow();      // stands still within a frame
+    static double UnscaledStepNow();  // the same, but inside a physics step the moment of that step
+    static float UnscaledDelta();     // capped at MaximumDelta
+    static double RealNow();          // runs on within a frame
+    static uint64_t Frame();          // 1 in the first frame
+    static double SinceSceneLoad();   // scaled
 
     static float Scale();
     static void SetScale(float scale);  // 0 stops physics and game time; never below 0

@@ -73,7 +73,7 @@ void Types::Register(Type& type) {
 
 static void ReadNumbers(const Data& data, float* values, size_t count) {
     if (!data.ExpectList(count)) return;
-    for (size_t i = 0; i < count; ++i) values[i] = static_cast<float>(data.Item(i).Number(values[i]));
+    for (size_t i = 0; i < count; ++i) values[i] = data.Item(i).Float(values[i]);
 }
 
 void ReadValue(const Data& data, std::string& value) {
@@ -109,6 +109,15 @@ void ReadValue(const Data& data, Colour& value) {
     } else if (!ParseColour(data.Text("#FFFFFF"), value)) {
         data.Complain("\"" + data.Text("") + "\" is no colour: #RRGGBB, #RRGGBBAA or a list of numbers");
     }
+}
+void ReadValue(const Data& data, LayerMask& value) {
+    value = {};
+    if (data.IsText() && data.Text("") == "Everything")
+        value = LayerMask::All();
+    else if (!data.IsList())
+        value = LayerMask::Of(data.Layer(0));
+    else
+        for (size_t i = 0; i < data.Size(); ++i) value = value | LayerMask::Of(data.Item(i).Layer(0));
 }
 
 }  // namespace engine

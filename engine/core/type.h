@@ -37,6 +37,7 @@ struct Operation {
     std::string_view name;
     enum class Takes { Nothing, Bool, Int, Float, Text, Object } takes;
     void (*call)(void* whole, const Argument& argument);  // an argument of another kind counts as the default one
+    const Type* object = nullptr;                         // when it takes one: of this class
 };
 
 // Which callbacks of Component a class overrides, as bits.
@@ -67,9 +68,16 @@ public:
     // With constructor defaults. Throws for an abstract class.
     Object* New() const;
 
+    // With constructor arguments.
+    template <class T, class... A>
+    static T* Make(A&&... arguments);
+
     // Itself first, then every base class that has designer fields, nearest first.
     const std::vector<const Type*>& Chain() const { return _chain; }
     bool IsA(const Type& base) const;
+
+    // The part of an object that is of this class, which is where its fields are; none when it is no such thing.
+    void* PartIn(Object& object) const { return _part ? _part(&object) : nullptr; }
 
     const Fields& GetFields() const;
     const Field* FindField(std::string_view name) const;
@@ -110,6 +118,7 @@ private:
     int _order = 0;
     uint32_t _callbacks = 0;
     Object* (*_make)() = nullptr;
+    void* (*_part)(Object*) = nullptr;
     const Fields* _fields = nullptr;
     std::vector<Operation> _operations;
     std::vector<const Type*> _chain{this};
@@ -151,11 +160,20 @@ Type& TypeOf() {
         made._name = made._fullName.substr(made._fullName.rfind(':', made._fullName.find('<')) + 1);
         if constexpr (std::is_base_of_v<Object, T> && !std::is_abstract_v<T> && std::is_default_constructible_v<T>)
             made._make = [] { return static_cast<Object*>(new T); };
+        if constexpr (std::is_polymorphic_v<T>)
+            made._part = [](Object* object) -> void* { return Type::Cast<T>(object); };
         if constexpr (std::is_base_of_v<Component, T>) made._callbacks = detail::OverriddenCallbacks<T>();
         if constexpr (requires { T::CallOrder; }) made._order = T::CallOrder;
         return &made;
     }(__PRETTY_FUNCTION__);
     return *type;
+}
+
+template <class T, class... A>
+T* Type::Make(A&&... arguments) {
+    T* const made = new T(std::forward<A>(arguments)...);
+    made->_type = &TypeOf<T>();
+    return made;
 }
 
 }  // namespace engine

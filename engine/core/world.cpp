@@ -93,6 +93,26 @@ bool InCallOrder(const Component* a, const Component* b) {
     return a->GetType().Order() < b->GetType().Order();
 }
 
+// What is switched on and off a lot shall cost no memory: the list keeps its room for the next use. A callback may
+// switch others while it is walked; those have a list of their own.
+class SwitchedComponents : public std::vector<Component*> {
+public:
+    SwitchedComponents() {
+        if (spare.empty()) return;
+        swap(spare.back());
+        spare.pop_back();
+    }
+    ~SwitchedComponents() {
+        clear();
+        spare.push_back(std::move(*this));
+    }
+    SwitchedComponents(const SwitchedComponents&) = delete;
+    SwitchedComponents& operator=(const SwitchedComponents&) = delete;
+
+private:
+    inline static std::vector<std::vector<Component*>> spare;
+};
+
 void Gather(const SceneObject& root, std::vector<Component*>& components) {
     components.insert(components.end(), root.Components().begin(), root.Components().end());
     for (const SceneObject* const child : root.Children()) Gather(*child, components);
@@ -117,8 +137,8 @@ void PostToMainThread(std::function<void()> call) {
 
 // ---- coming to life and going to sleep
 
-void World::BringToLife(const std::vector<SceneObject*>& roots) {
-    std::vector<Component*> components;
+void World::BringToLife(std::span<SceneObject* const> roots) {
+    SwitchedComponents components;
     const auto wake = [&](const auto& self, SceneObject& object) -> void {
         object._activeInHierarchy = object._active && (!object._parent || object._parent->_activeInHierarchy);
         if (!object._activeInHierarchy) return;
@@ -127,10 +147,16 @@ void World::BringToLife(const std::vector<SceneObject*>& roots) {
     };
     for (SceneObject* const root : roots)
         if (!root->_isTemplate) wake(wake, *root);
-    std::stable_sort(components.begin(), components.end(), InCallOrder);
+    if (!std::is_sorted(components.begin(), components.end(), InCallOrder))
+        std::stable_sort(components.begin(), components.end(), InCallOrder);
     for (Component* const component : components) CreateOnce(*component);
     for (Component* const component : components)
         if (component->_created) TurnOn(*component);
+}
+
+void World::BringToLife(SceneObject& root) {
+    SceneObject* const one = &root;
+    BringToLife(std::span(&one, 1));
 }
 
 void World::BringToLife(Component& component) {
@@ -145,7 +171,7 @@ void World::CreateOnce(Component& component) {
 }
 
 void World::PutToSleep(SceneObject& root) {
-    std::vector<Component*> components;
+    SwitchedComponents components;
     const auto sleep = [&](const auto& self, SceneObject& object) -> void {
         if (!object._activeInHierarchy) return;
         object._activeInHierarchy = false;
@@ -270,7 +296,6 @@ void World::RemoveDying() {
 
 World::World(const Program& program) : _program(program) {
     if (current) throw InvalidOperationError("There is a world already");
-    current = this;
     quitting = takingDown = false;
     Time::Reset();
     Scenes::Reset();
@@ -278,6 +303,7 @@ World::World(const Program& program) : _program(program) {
     types.Add<SceneObject>();
     for (void (*const list)(Types&) : program.types) list(types);
     for (const auto& make : program.systems) _systems.push_back(make());
+    current = this;  // last: one that could not be made is none
 }
 
 World::~World() {
@@ -301,7 +327,7 @@ World::~World() {
 
 void World::RunSteps(Program::Step::When when) {
     for (const Program::Step& step : _program.start)
-        if (step.when == when) Guarded(nullptr, step.run);
+        if (step.when == when && !quitting) Guarded(nullptr, step.run);
 }
 
 void World::Start() {
@@ -309,6 +335,7 @@ void World::Start() {
     _started = true;
     RunSteps(Program::Step::BeforeAnyScene);
     RunSteps(Program::Step::BeforeFirstScene);
+    if (quitting) return;
     Scenes::CarryOut();
     RunSteps(Program::Step::AfterFirstScene);
 }
@@ -354,6 +381,7 @@ void World::Frame(float realSeconds) {
     each([](System& system) { system.Layout(); });
     each([](System& system) { system.Sound(); });
     each([](System& system) { system.Draw(); });
+    each([](System& system) { system.AfterDraw(); });
     Routines::Resume(detail::Wait::FrameEnd);
     RemoveDying();
     Scenes::CarryOut();
@@ -361,6 +389,8 @@ void World::Frame(float realSeconds) {
 
 void World::SetPaused(bool paused) {
     appPauses.Walk([paused](Component& component) { component.OnAppPause(paused); });
+    if (!current) return;
+    for (const auto& system : current->_systems) Guarded(nullptr, [&] { system->Pause(paused); });
 }
 
 void World::Quit() {

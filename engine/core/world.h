@@ -3,6 +3,7 @@
 
 #include <functional>
 #include <memory>
+#include <span>
 #include <string>
 #include <vector>
 
@@ -23,7 +24,7 @@ struct Program {
     };
     std::vector<void (*)(Types&)> types;
     std::vector<std::function<std::unique_ptr<System>()>> systems;  // take their turns in this order
-    std::vector<Step> start;
+    std::vector<Step> start;                                        // what follows a step that quits is left out
 };
 
 class World {
@@ -46,7 +47,8 @@ private:
     friend void Destroy(Object* object);
 
     // Creates and enables what becomes active below these, all together.
-    static void BringToLife(const std::vector<SceneObject*>& roots);
+    static void BringToLife(std::span<SceneObject* const> roots);
+    static void BringToLife(SceneObject& root);
     static void BringToLife(Component& component);
     static void PutToSleep(SceneObject& root);  // disables what is below, and ends its routines
     static void CreateOnce(Component& component);

@@ -12,8 +12,8 @@ namespace engine {
 class Picture;  // engine/render/picture.h: an asset, a PNG or a part of one, or pixels made at run time
 
 struct FlatVertex {
-    Vec3 position;  // on an overlay: screen pixels, y up, z 0
-    Vec2 uv;
+    Vec3 position;         // on an overlay: screen pixels, y up, z 0
+    Vec2 uv;               // in the picture's texture, from its upper left corner: see Picture::TexturePart
     uint32_t colour;       // bytes r, g, b, a from the lowest; not premultiplied
     uint32_t outline = 0;  // text only: its colour
 };
@@ -35,9 +35,18 @@ struct FlatList {
     std::vector<FlatBatch> batches;
     uint64_t version = 0;
     Mat4 toWorld{1};        // of a canvas in the world
+    Colour tint;            // of the whole: fades and moves need no new version
     bool isOverlay = true;  // else drawn by the cameras that see `layer`, sorted with what is see-through
+    bool isOnTop = false;   // in the world: not hidden by what stands before it, like the numbers of hits
     int layer = 5;
-    int sortingOrder = 0;
+    int sortingOrder = 0;  // higher ones cover lower ones; equal ones: the later added covers
+};
+
+// What is drawn. A list stays its owner's, who may change it at any time between two frames and removes it at the end.
+class FlatLists {
+public:
+    static void Add(const FlatList& list);
+    static void Remove(const FlatList& list);  // nothing happens when it was not there
 };
 
 }  // namespace engine

@@ -125,6 +125,13 @@ TEST(Component, DestroysItsObjectFromItsOwnCallbacks) {
     EXPECT_THROW(object->SetActive(true), NullReferenceError);
 }
 
+TEST(World, OneThatFailsLeavesRoomForTheNext) {
+    Program program;
+    program.systems.push_back([]() -> std::unique_ptr<System> { throw Error("no graphics"); });
+    EXPECT_THROW(World world(program), Error);
+    EXPECT_NO_THROW(Headless world);
+}
+
 TEST(SceneObject, DyingThingsAreNotFoundButWork) {
     Headless world(WithTypes());
     SceneObject& parent = SceneObject::Create("parent");
@@ -157,6 +164,31 @@ TEST(SceneObject, CopiesPointIntoTheCopy) {
     EXPECT_EQ(firstCopy->other->other, &outside);
     EXPECT_EQ(first.other, &second);
     Calls();
+}
+
+struct Knowing : Component {
+    int made = 0, copied = 0, parentChanges = 0;
+    void OnMade(const Component* original) override {
+        ++made;
+        if (original) ++copied;
+    }
+    void OnParentChange(bool keptWorldPlace) override { parentChanges += keptWorldPlace ? 10 : 1; }
+};
+
+TEST(SceneObject, InactiveOnesAreToldWhereTheyAre) {
+    Headless world({.types = {[](Types& types) { types.Add<Knowing>(); }}});
+    SceneObject& parent = SceneObject::Create("parent");
+    parent.SetActive(false);
+    Knowing& child = Add<Knowing>("child", &parent);
+    EXPECT_EQ(child.made, 1);
+    const SceneObject& copy = parent.Copy(&parent);  // below what it is a copy of
+    const Knowing& twin = *copy.FindChild("child")->GetComponent<Knowing>();
+    EXPECT_EQ(twin.made, 1);
+    EXPECT_EQ(twin.copied, 1);
+    EXPECT_EQ(child.copied, 0);
+    child.Owner().SetParent(nullptr);
+    child.Owner().SetParent(&parent, /*keepWorldPlace*/ false);
+    EXPECT_EQ(child.parentChanges, 11);
 }
 
 TEST(SceneObject, TransformsFollowTheirParents) {

@@ -1,0 +1,85 @@
+// Everything solid is one of a few small meshes (box, ball, tube), stretched to its size here. `corner` is carried out
+// to the wanted size, `normal` adds the rounding: edges stay equally round whatever the size, and the ball mesh serves
+// for balls, eggs and capsules alike.
+//
+// Light that changes evenly over a surface is worked out here, once a corner, and only the rest for each pixel: without
+// a graphics chip that halves the time.
+layout(location = 0) in vec3 corner;
+layout(location = 1) in vec3 normal;
+layout(location = 2) in vec4 rowX;    // rotation and place, one row an axis
+layout(location = 3) in vec4 rowY;
+layout(location = 4) in vec4 rowZ;
+layout(location = 5) in vec4 shape;   // half sizes; radius of the edges, below 0: an egg
+layout(location = 6) in vec4 paint;   // colour as light; width of the upper end against the lower
+layout(location = 7) in vec4 shine;   // light of its own, may exceed 1; alpha: how far it takes the place of the colour
+#ifdef PICTURE
+layout(location = 8) in vec2 spot;    // in the picture; below -1: it lies flat on the shape, as seen from the front
+uniform vec4 part;                    // of the texture: its upper left corner and its size
+out vec2 uv;
+#endif
+
+#ifdef OUTLINE
+uniform float outline;                // how far the dark back faces stand out
+#else
+const float outline = 0.0;
+#endif
+
+#if defined(OUTLINE) || defined(ASLEEP)
+out vec3 finished;                    // nothing is left to do for a pixel
+#else
+out vec3 place;
+out vec3 facing;
+out vec3 ambient;
+out float sun;                        // how far the surface looks at it
+flat out vec3 colour;
+flat out vec4 emission;
+#ifdef SHADOWS
+out vec3 inShadowMap;
+#endif
+#endif
+
+// Fighters may hang between two storeys, so their tint goes by height.
+vec3 tintAtHeight(float y) {
+    vec2 beyond = abs(y - waking.xz - air.w) - air.w;
+    vec2 awake = waking.yw * (1.0 - clamp(beyond * 6.0, 0.0, 1.0));
+    return mix(asleep.rgb, vec3(1.0), max(awake.x, awake.y));
+}
+
+void main() {
+    vec3 rounding = shape.w < 0.0 ? shape.xyz : vec3(shape.w);
+    vec3 p = corner * (shape.xyz - rounding) + normal * (rounding + outline);
+#ifdef PICTURE
+    uv = part.xy + part.zw * (spot.x < -1.0 ? vec2(0.5, 0.5) + vec2(0.5, -0.5) * p.xy / shape.xy : spot);
+#endif
+    p.xz *= mix(1.0, paint.w, clamp(p.y / shape.y * 0.5 + 0.5, 0.0, 1.0));
+    vec4 q = vec4(p, 1.0);
+    vec3 at = vec3(dot(rowX, q), dot(rowY, q), dot(rowZ, q));
+    gl_Position = view * vec4(at, 1.0);
+#ifdef OUTLINE
+    // Ink; strong emission takes it over, so a hit turns the whole silhouette white and a combo rims it blue.
+    finished = tintAtHeight(at.y) * vec3(0.11, 0.08, 0.18) + max(shine.rgb - 0.5, 0.0);
+#else
+    vec3 n = shape.w < 0.0 ? normalize(normal / shape.xyz) : normal;
+    n = vec3(dot(rowX.xyz, n), dot(rowY.xyz, n), dot(rowZ.xyz, n));
+    vec3 evenly = sideLight.rgb + skyLight.rgb * max(n.y, 0.0) + groundLight.rgb * max(-n.y, 0.0);
+    float towardsSun = max(-dot(n, sunWay.xyz), 0.0);
+#ifdef ASLEEP
+    // Half the picture, so only what is seen in the dark: a little lighter towards the ceiling.
+    vec3 light = (evenly + sunLight.rgb * towardsSun) * (0.6 + 0.4 * fract(at.y * stage.w));
+    finished = sqrt(paint.rgb * light + shine.rgb) * asleep.rgb;
+#else
+#ifdef FIGHTERS
+    evenly += (skyLight.rgb + sideLight.rgb) * max(-n.z, 0.0) * 0.45;  // from the front, so that they stand out anywhere
+#endif
+    place = at;
+    facing = n;
+    ambient = evenly;
+    sun = towardsSun;
+    colour = paint.rgb;
+    emission = shine;
+#ifdef SHADOWS
+    inShadowMap = (shadowView * vec4(at + n * 0.03, 1.0)).xyz * 0.5 + 0.5 - vec3(0.0, 0.0, 0.0015);
+#endif
+#endif
+#endif
+}

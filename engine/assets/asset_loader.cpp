@@ -1,0 +1,256 @@
+#include "engine/assets/asset_loader.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <fstream>
+#include <iterator>
+
+#include "engine/assets/json_reader.h"
+#include "engine/assets/layer_settings.h"
+#include "engine/assets/object_builder.h"
+#include "engine/assets/scene_asset.h"
+
+namespace engine {
+
+namespace fs = std::filesystem;
+
+// ---- from files to entries
+
+void AssetLoader::AddFolder(const std::string& folder, const std::vector<FileKind>& kinds) {
+    std::vector<fs::path> files;  // below the folder
+    std::error_code error, ignored;
+    for (fs::recursive_directory_iterator file(folder, error), end; !error && file != end; file.increment(error))
+        if (file->is_regular_file(ignored)) files.push_back(file->path().lexically_relative(folder));
+    if (error) _problems.push_back(folder + ": " + error.message());
+    // The order must be the same on every device.
+    std::sort(files.begin(), files.end(), [](const fs::path& a, const fs::path& b) { return a.native() < b.native(); });
+
+    for (const fs::path& relative : files) {
+        const std::string file = folder + "/" + relative.generic_string(), ending = relative.extension().string();
+        const std::string path = fs::path(relative).replace_extension().generic_string();
+        if (ending == ".json") {
+            std::ifstream stream(file, std::ios::binary);
+            const std::string text{std::istreambuf_iterator<char>(stream), {}};
+            if (stream)
+                AddText(file, path, text);
+            else
+                _problems.push_back(file + ": cannot be read");
+        }
+        for (const FileKind& kind : kinds)
+            if (kind.ending == ending)
+                _entries.push_back({relative.stem().string(), path, kind.type, nullptr, nullptr, kind.make(file)});
+    }
+}
+
+void AssetLoader::AddText(const std::string& file, const std::string& path, const std::string& text) {
+    _file = &_files.emplace_back(file);
+    try {
+        _documents.push_back(ParseJson(text, JsonComments::Allowed));
+    } catch (const JsonFault& fault) {
+        _problems.push_back(file + ":" + std::to_string(fault.line) + ": this is no JSON: " + fault.what());
+        return;
+    }
+    const DataNode& root = _documents.back();
+    CheckNames(root);
+    if (!root.Find("family")) {
+        if (const Type* const type = ReadType(root, "type", nullptr))
+            Declare(path.substr(path.rfind('/') + 1), path, root, *type);
+        return;
+    }
+    const Type* const family = ReadType(root, "family", nullptr);
+    const DataNode* const entries = root.Find("entries");
+    Data(root, *this).ReadRecord({}, nullptr, {"family", "entries"});
+    if (!entries || entries->kind != DataNode::Kind::Record)
+        Complain(root, "a family has a record called \"entries\"");
+    else if (family)
+        for (const DataNode& entry : entries->items)
+            Declare(entry.name, path + "/" + entry.name, entry, *ReadType(entry, "type", family));
+}
+
+// A record that says one thing twice is sooner or later changed in the wrong place.
+void AssetLoader::CheckNames(const DataNode& node) {
+    for (const DataNode& item : node.items) {
+        if (node.kind == DataNode::Kind::Record && node.Find(item.name) != &item) Complain(item, "stands here twice");
+        CheckNames(item);
+    }
+}
+
+// The class that a record names: `otherwise` or one derived from it.
+const Type* AssetLoader::ReadType(const DataNode& record, std::string_view member, const Type* otherwise) {
+    const DataNode* const name = record.Find(member);
+    if (!name) {
+        if (!otherwise) Complain(record, "a file is a record with a \"type\" or a \"family\"");
+        return otherwise;
+    }
+    const Type* const type = name->text == "Scene" ? &TypeOf<SceneAsset>() : Types::Find(name->text);
+    if (type && type->IsA(otherwise ? *otherwise : TypeOf<Asset>())) return type;
+    Complain(*name, "there is no " + std::string(otherwise ? otherwise->Name() : "kind of asset") + " called \"" +
+                        name->text + "\"");
+    return otherwise;
+}
+
+void AssetLoader::Declare(std::string name, std::string path, const DataNode& node, const Type& type) {
+    _entries.push_back({std::move(name), std::move(path), &type, _file, &node});
+}
+
+// ---- from entries to assets
+
+std::vector<std::string> AssetLoader::Finish() {
+    for (Entry& entry : _entries) _byName.emplace(entry.name, &entry);
+    for (Entry& entry : _entries) AdoptBaseType(entry);
+    for (Entry& entry : _entries) Make(entry);
+    ReadLayerNames();
+    for (Entry& entry : _entries) Fill(entry);
+    return std::move(_problems);
+}
+
+// Everything may name a layer, the settings of layers too: they are filled once before the others, without a word.
+void AssetLoader::ReadLayerNames() {
+    std::vector<std::string> problems = std::move(_problems);
+    for (Entry& entry : _entries)
+        if (entry.type == &TypeOf<LayerSettings>()) {
+            Fill(entry);
+            entry.state = Entry::Waiting;
+        }
+    _problems = std::move(problems);
+    for (size_t i = 0; i < _store.Count(); ++i)
+        if (const LayerSettings* const settings = Type::Cast<LayerSettings>(&_store.At(i)))
+            for (const LayerSettings::Layer& layer : settings->layers) _layers[layer.name] = layer.layer;
+}
+
+// An entry that does not name its class is of its base's, which may be a derived one.
+void AssetLoader::AdoptBaseType(Entry& entry) {
+    const DataNode* const base = entry.node ? entry.node->Find("base") : nullptr;
+    if (!base || entry.node->Find("type") || entry.state == Entry::Busy) return;
+    entry.state = Entry::Busy;
+    const size_t loaded = _store.Find(*entry.type, base->text);
+    if (loaded != AssetStore::None) entry.type = &_store.At(loaded).GetType();
+    for (auto [other, end] = _byName.equal_range(base->text); other != end; ++other) {
+        AdoptBaseType(*other->second);
+        if (other->second->type->IsA(*entry.type)) entry.type = other->second->type;
+    }
+    entry.state = Entry::Waiting;
+}
+
+// True when it only sets fields of a picture, sound or the like.
+bool AssetLoader::IsAboutFile(const Entry& entry) {
+    Entry* file = nullptr;
+    const std::string_view name = std::string_view(entry.name).substr(entry.name.rfind('/') + 1);
+    for (auto [other, end] = _byName.equal_range(name); other != end; ++other) {
+        Entry& each = *other->second;
+        if (each.node || each.type != entry.type || !AssetStore::IsMeant(each.path, entry.name)) continue;
+        if (file) Complain(*entry.node, "several files are called that: put the folder before the name");
+        file = &each;
+    }
+    if (!file) return false;
+    file->node = entry.node;
+    file->file = entry.file;
+    return true;
+}
+
+void AssetLoader::Make(Entry& entry) {
+    if (!entry.asset) {
+        _file = entry.file;
+        if (entry.type->IsAbstract()) return Complain(*entry.node, "needs the \"type\" of a class that can be made");
+        if (IsAboutFile(entry)) return;
+        const size_t other = _store.Find(*entry.type, entry.name);
+        if (other != AssetStore::None && other >= _first && &_store.At(other).GetType() == entry.type) {
+            const Entry& first = *_byAsset[&_store.At(other)];
+            if (first.file != entry.file)  // else this was told already
+                Complain(*entry.node, "\"" + entry.name + "\" stands in " + first.path + " too");
+        }
+        entry.asset = static_cast<Asset*>(entry.type->New());
+    }
+    entry.asset->SetName(entry.name);
+    _byAsset[entry.asset] = &entry;
+    _store.Add(*entry.asset, entry.path);
+}
+
+void AssetLoader::Fill(Entry& entry) {
+    if (entry.state == Entry::Done) return;
+    entry.state = Entry::Busy;
+    if (entry.asset && entry.node) {
+        const std::string* const before = std::exchange(_file, entry.file);
+        Fill(*entry.asset, *entry.node);
+        _file = before;
+    }
+    entry.state = Entry::Done;
+}
+
+void AssetLoader::Fill(Asset& asset, const DataNode& node) {
+    const Type& type = asset.GetType();
+    if (&type == &TypeOf<Template>()) return ObjectBuilder(*this).Fill(static_cast<Template&>(asset), node);
+    if (&type == &TypeOf<SceneAsset>()) return ObjectBuilder(*this).Fill(static_cast<SceneAsset&>(asset), node);
+
+    if (const DataNode* const base = node.Find("base"))
+        if (Asset* const from = FindBase(*base, type)) {
+            const Type& shared = type.PartIn(*from) ? type : from->GetType();
+            for (const Field& field : shared.GetFields())
+                field.copy(shared.PartIn(asset), shared.PartIn(*from), CopyMap());
+        }
+    Data(node, *this).ReadRecord(type.GetFields(), type.PartIn(asset), {"type", "base"});
+}
+
+// ---- what data refers to
+
+void AssetLoader::Complain(const DataNode& about, const std::string& what) {
+    _problems.push_back(*_file + ":" + std::to_string(about.line) + ": " +
+                        (about.name.empty() ? "" : about.name + ": ") + what);
+}
+
+Asset* AssetLoader::FindAsset(const DataNode& node, const Type& type) {
+    if (node.kind == DataNode::Kind::Text) {
+        const size_t found = _store.Find(type, node.text);
+        if (found == AssetStore::None) {
+            Complain(node, "there is no " + std::string(type.Name()) + " \"" + node.text + "\"");
+            return nullptr;
+        }
+        // One that only a test added goes before those that were there.
+        const size_t other = _store.Find(type, node.text, found);
+        if (other != AssetStore::None && (other >= _first) == (found >= _first))
+            Complain(node, "several are called \"" + node.text + "\": put the folder before the name");
+        return &_store.At(found);
+    }
+    if (node.kind != DataNode::Kind::Record) {
+        Complain(node, "the name of a " + std::string(type.Name()) + " belongs here, or a record of its fields");
+        return nullptr;
+    }
+    const Type& own = *ReadType(node, "type", &type);
+    if (own.IsAbstract()) {
+        Complain(node, "needs the \"type\" of a class that can be made");
+        return nullptr;
+    }
+    Asset* const asset = static_cast<Asset*>(own.New());
+    asset->SetName(node.name);
+    _store.Add(*asset, /*path*/ "");
+    Fill(*asset, node);
+    return asset;
+}
+
+Asset* AssetLoader::FindBase(const DataNode& name, const Type& type) {
+    for (const Type* const each : type.Chain()) {
+        if (each == &TypeOf<Asset>()) break;
+        const size_t found = _store.Find(*each, name.text);
+        if (found == AssetStore::None) continue;
+        Asset& base = _store.At(found);
+        if (!type.PartIn(base) && !type.IsA(base.GetType())) continue;
+        const auto entry = _byAsset.find(&base);
+        if (entry != _byAsset.end()) {
+            if (entry->second->state == Entry::Busy) {
+                Complain(name, "\"" + name.text + "\" is itself made from this");
+                return nullptr;
+            }
+            Fill(*entry->second);
+        }
+        return &base;
+    }
+    Complain(name, "there is no " + std::string(type.Name()) + " \"" + name.text + "\"");
+    return nullptr;
+}
+
+int AssetLoader::FindLayer(std::string_view name) {
+    const auto found = _layers.find(name);
+    return found == _layers.end() ? -1 : found->second;
+}
+
+}  // namespace engine

@@ -1,0 +1,69 @@
+// Turns files into assets. All are made first, empty, and filled afterwards, so that they may refer to one another in
+// any order. For this folder only.
+#pragma once
+
+#include <deque>
+#include <map>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/assets/asset_store.h"
+#include "engine/core/data.h"
+
+namespace engine {
+
+struct FileKind {
+    std::string ending;
+    const Type* type;
+    Asset* (*make)(const std::string& path);
+};
+
+class AssetLoader final : public DataReader {
+public:
+    explicit AssetLoader(AssetStore& store) : _store(store), _first(store.Count()) {}
+
+    void AddFolder(const std::string& folder, const std::vector<FileKind>& kinds);
+    // A designer file. Its path below the folder has no ending.
+    void AddText(const std::string& file, const std::string& path, const std::string& text);
+    std::vector<std::string> Finish();  // makes and fills everything that was added; returns all that is wrong
+
+    void Complain(const DataNode& about, const std::string& what) override;
+    Asset* FindAsset(const DataNode& node, const Type& type) override;
+    int FindLayer(std::string_view name) override;
+    // What an asset starts as a copy of, itself complete. None, with a complaint, when that leads back to the asset.
+    Asset* FindBase(const DataNode& name, const Type& type);
+
+private:
+    struct Entry {
+        std::string name, path;
+        const Type* type;
+        const std::string* file;  // where it is written
+        const DataNode* node;     // none: a picture or sound to which no designer file adds anything
+        Asset* asset = nullptr;
+        enum { Waiting, Busy, Done } state = Waiting;
+    };
+
+    void CheckNames(const DataNode& node);
+    const Type* ReadType(const DataNode& record, std::string_view member, const Type* otherwise);
+    void Declare(std::string name, std::string path, const DataNode& node, const Type& type);
+    void ReadLayerNames();
+    void AdoptBaseType(Entry& entry);
+    bool IsAboutFile(const Entry& entry);
+    void Make(Entry& entry);
+    void Fill(Entry& entry);
+    void Fill(Asset& asset, const DataNode& node);
+
+    AssetStore& _store;
+    size_t _first;
+    std::deque<std::string> _files;
+    std::deque<DataNode> _documents;
+    std::deque<Entry> _entries;  // in the order of loading
+    std::unordered_multimap<std::string_view, Entry*> _byName;
+    std::unordered_map<const Asset*, Entry*> _byAsset;
+    std::map<std::string, int, std::less<>> _layers;
+    const std::string* _file = nullptr;  // that is being read
+    std::vector<std::string> _problems;
+};
+
+}  // namespace engine

@@ -1,0 +1,104 @@
+#include "engine/assets/assets.h"
+
+#include <map>
+
+#include "engine/assets/asset_loader.h"
+#include "engine/assets/layer_settings.h"
+#include "engine/assets/scene_asset.h"
+#include "engine/assets/text_asset.h"
+#include "engine/core/errors.h"
+#include "engine/core/log.h"
+
+namespace engine {
+
+static std::vector<FileKind>& FileKinds() {
+    static std::vector<FileKind> kinds;
+    return kinds;
+}
+
+static void ListOwnTypes() {
+    Types().Add<LayerSettings, SceneAsset, SceneList, Template, TextAsset>();
+    Assets::AddFileKind<TextAsset>({".txt"});
+}
+
+static std::string Joined(const std::vector<std::string>& problems) {
+    std::string text;
+    for (const std::string& problem : problems) text += "\n  " + problem;
+    return text;
+}
+
+std::vector<std::string> Assets::Load(const std::string& folder) {
+    static std::map<std::string, AssetStore*> folders;
+    AssetStore*& known = folders[folder];
+    if (!known) {
+        ListOwnTypes();
+        AssetStore& store = AssetStore::Make();
+        AssetLoader loader(store);
+        loader.AddFolder(folder, FileKinds());
+        if (std::vector<std::string> problems = loader.Finish(); !problems.empty()) return problems;
+        known = &store;
+    }
+    AssetStore::SetCurrent(*known);
+    return known->CallOnLoad();
+}
+
+Program::Step LoadAssets(std::string folder) {
+    return {Program::Step::BeforeAnyScene, [folder = std::move(folder)] {
+                const std::vector<std::string> problems = Assets::Load(folder);
+                if (problems.empty()) {
+                    for (const SceneList* const list : Assets::All<SceneList>()) Scenes::SetList(list->Sources());
+                } else {
+                    Log::Error("The game's data cannot be used:" + Joined(problems));
+                    World::Quit();
+                }
+            }};
+}
+
+Asset* Assets::Find(const Type& type, std::string_view name) {
+    const AssetStore& store = AssetStore::Current();
+    const size_t found = store.Find(type, name);
+    return found == AssetStore::None ? nullptr : &store.At(found);
+}
+
+void Assets::ThrowMissing(const Type& type, std::string_view name) {
+    throw KeyNotFoundError("There is no " + std::string(type.Name()) + " called \"" + std::string(name) + "\"");
+}
+
+std::vector<Asset*> Assets::All() {
+    const AssetStore& store = AssetStore::Current();
+    std::vector<Asset*> all;
+    for (size_t i = 0; i < store.Count(); ++i)
+        if (store.IsListed(i)) all.push_back(&store.At(i));
+    return all;
+}
+
+Asset& Assets::New(const Type& type, std::string name) {
+    Asset& asset = static_cast<Asset&>(*type.New());
+    asset.SetName(std::move(name));
+    AssetStore::Keep(asset);
+    return asset;
+}
+
+void Assets::AddFileKind(std::string_view ending, const Type& type, MakeFromFile make) {
+    for (const FileKind& kind : FileKinds())
+        if (kind.ending == ending) return;
+    FileKinds().push_back({std::string(ending), &type, make});
+}
+
+AddedAssets::AddedAssets(const std::string& text, const std::string& file)
+    : _store(AssetStore::Current()), _first(_store.Count()) {
+    ListOwnTypes();
+    AssetLoader loader(_store);
+    loader.AddText(file, file.substr(0, file.rfind('.')), text);
+    std::vector<std::string> problems = loader.Finish();
+    if (problems.empty()) problems = _store.CallOnLoad(_first);
+    if (problems.empty()) return;
+    _store.Forget(_first);
+    throw FormatError("These assets cannot be used:" + Joined(problems));
+}
+
+AddedAssets::~AddedAssets() {
+    _store.Forget(_first);
+}
+
+}  // namespace engine

@@ -1,0 +1,131 @@
+#include "engine/assets/json_reader.h"
+
+#include <algorithm>
+#include <iterator>
+#include <nlohmann/json.hpp>
+
+#include "engine/assets/json.h"
+
+namespace engine {
+
+namespace {
+
+constexpr size_t DeepestRecord = 100;
+
+// The parser does not tell where it is, so the letters that it takes are counted.
+struct CountedLetter {
+    using iterator_category = std::input_iterator_tag;
+    using value_type = char;
+    using difference_type = std::ptrdiff_t;
+    using pointer = const char*;
+    using reference = const char&;
+
+    const char* at;
+    const char** farthest;
+
+    const char& operator*() const { return *at; }
+    CountedLetter& operator++() {
+        *farthest = ++at;
+        return *this;
+    }
+    CountedLetter operator++(int) {
+        const CountedLetter before = *this;
+        ++*this;
+        return before;
+    }
+    bool operator==(const CountedLetter& other) const { return at == other.at; }
+};
+
+// Called by the parser for each piece of the text.
+class TreeBuilder final : public nlohmann::json_sax<nlohmann::json> {
+public:
+    explicit TreeBuilder(const char* text) : farthest(text), _counted(text) {}
+
+    DataNode root;
+    const char* farthest;
+
+    bool null() override { return Add({}); }
+    bool boolean(bool value) override { return Add({.kind = DataNode::Kind::Bool, .integer = value}); }
+    bool number_integer(int64_t value) override {
+        return Add({.kind = DataNode::Kind::Integer, .integer = value, .number = static_cast<double>(value)});
+    }
+    bool number_unsigned(uint64_t value) override {
+        if (value <= std::numeric_limits<int64_t>::max()) return number_integer(static_cast<int64_t>(value));
+        return number_float(static_cast<double>(value), "");
+    }
+    bool number_float(double value, const std::string&) override {
+        return Add({.kind = DataNode::Kind::Number, .number = value});
+    }
+    bool string(std::string& value) override { return Add({.kind = DataNode::Kind::Text, .text = std::move(value)}); }
+    bool binary(nlohmann::json::binary_t&) override { return false; }
+    bool key(std::string& name) override {
+        _name = std::move(name);
+        return true;
+    }
+    bool start_object(size_t) override { return Open(DataNode::Kind::Record); }
+    bool start_array(size_t) override { return Open(DataNode::Kind::List); }
+    bool end_object() override { return Close(); }
+    bool end_array() override { return Close(); }
+    bool parse_error(size_t, const std::string&, const nlohmann::json::exception& error) override {
+        // "[...] parse error at line 3, column 5: what is wrong"
+        const std::string what = error.what();
+        const size_t place = what.find("column ");
+        const size_t colon = what.find(": ", place == std::string::npos ? 0 : place);
+        throw JsonFault(Line(), colon == std::string::npos ? what : what.substr(colon + 2));
+    }
+
+private:
+    int Line() {
+        // Its last letter may already belong to what follows a number.
+        if (farthest - 1 > _counted) {
+            _line += static_cast<int>(std::count(_counted, farthest - 1, '\n'));
+            _counted = farthest - 1;
+        }
+        return _line;
+    }
+    bool Add(DataNode node) {
+        node.line = Line();
+        if (_open.empty()) {
+            root = std::move(node);
+            return true;
+        }
+        if (_open.back()->kind == DataNode::Kind::Record) node.name = std::move(_name);
+        _open.back()->items.push_back(std::move(node));
+        return true;
+    }
+    bool Open(DataNode::Kind kind) {
+        if (_open.size() == DeepestRecord) throw JsonFault(Line(), "records inside records without an end");
+        Add({.kind = kind});
+        _open.push_back(_open.empty() ? &root : &_open.back()->items.back());
+        return true;
+    }
+    bool Close() {
+        _open.pop_back();
+        return true;
+    }
+
+    const char* _counted;
+    int _line = 1;
+    std::string _name;
+    std::vector<DataNode*> _open;  // only the last one grows, so that the others stay where they are
+};
+
+}  // namespace
+
+DataNode ParseJson(const std::string& text, JsonComments comments) {
+    TreeBuilder builder(text.data());
+    const char* const end = text.data() + text.size();
+    nlohmann::json::sax_parse(CountedLetter{text.data(), &builder.farthest}, CountedLetter{end, &builder.farthest},
+                              &builder, nlohmann::json::input_format_t::json, /*strict*/ true,
+                              comments == JsonComments::Allowed);
+    return std::move(builder.root);
+}
+
+void ReadJson(const std::string& text, const Fields& fields, void* record) {
+    const DataNode root = ParseJson(text, JsonComments::Forbidden);
+    if (root.kind != DataNode::Kind::Record) throw JsonFault(root.line, "a record was expected: { ... }");
+    DataReader forgiving;
+    Data(root, forgiving).ReadRecord(fields, record);
+}
+
+}  // namespace engine

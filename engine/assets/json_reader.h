@@ -1,0 +1,21 @@
+// From JSON text to the tree that data is read from. For this folder only.
+#pragma once
+
+#include <string>
+
+#include "engine/core/data.h"
+#include "engine/core/errors.h"
+
+namespace engine {
+
+class JsonFault : public FormatError {
+public:
+    JsonFault(int line, const std::string& what) : FormatError(what), line(line) {}
+    int line;
+};
+
+enum class JsonComments { Allowed, Forbidden };
+
+DataNode ParseJson(const std::string& text, JsonComments comments);  // throws a JsonFault
+
+}  // namespace engine

@@ -1,0 +1,26 @@
+#include "engine/assets/layer_settings.h"
+
+namespace engine {
+
+std::string LayerSettings::NameOf(int layer) const {
+    for (const Layer& each : layers)
+        if (each.layer == layer) return each.name;
+    return "";
+}
+
+int LayerSettings::IndexOf(std::string_view name) const {
+    for (const Layer& each : layers)
+        if (each.name == name) return each.layer;
+    return -1;
+}
+
+LayerMask LayerSettings::CollidesWith(int layer) const {
+    LayerMask with;
+    for (const Layer& each : layers) {
+        if (each.layer == layer) with = with | each.collidesWith;
+        if (each.collidesWith.Has(layer)) with = with | LayerMask::Of(each.layer);
+    }
+    return with;
+}
+
+}  // namespace engine

@@ -1,0 +1,24 @@
+// The names of the 32 layers, and which of them collide. Designer data may name a layer instead of giving its number.
+#pragma once
+
+#include "engine/core/asset.h"
+
+namespace engine {
+
+class LayerSettings : public Asset {
+    DESIGNED(LayerSettings, layers)
+public:
+    struct Layer {
+        DESIGNED(Layer, layer, name, collidesWith)
+        int layer = 0;
+        std::string name;
+        LayerMask collidesWith;
+    };
+    std::vector<Layer> layers;  // those that have a name
+
+    std::string NameOf(int layer) const;       // empty when it has none
+    int IndexOf(std::string_view name) const;  // -1 when there is none
+    LayerMask CollidesWith(int layer) const;   // a pair named in either row collides
+};
+
+}  // namespace engine

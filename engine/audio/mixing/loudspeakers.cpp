@@ -1,0 +1,45 @@
+#include "engine/audio/mixing/loudspeakers.h"
+
+#include <SDL2/SDL.h>
+
+#include "engine/audio/mixing/mixer.h"
+#include "engine/core/log.h"
+
+namespace engine {
+
+Loudspeakers::Loudspeakers(Mixer& mixer) : _mixer(mixer) {
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0)
+        Open();
+    else
+        Log::Warning(std::string("No sound: ") + SDL_GetError());
+}
+
+Loudspeakers::~Loudspeakers() {
+    if (_device) SDL_CloseAudioDevice(_device);
+    if (SDL_WasInit(SDL_INIT_AUDIO)) SDL_QuitSubSystem(SDL_INIT_AUDIO);
+}
+
+void Loudspeakers::Open() {
+    SDL_AudioSpec wanted{};
+    wanted.freq = MixRate;
+    wanted.format = AUDIO_F32SYS;
+    wanted.channels = 2;
+    wanted.samples = 512;
+    wanted.userdata = &_mixer;
+    wanted.callback = [](void* mixer, Uint8* to, int bytes) {
+        static_cast<Mixer*>(mixer)->Render(reinterpret_cast<float*>(to), bytes / static_cast<int>(2 * sizeof(float)));
+    };
+    _device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+    if (_device)
+        SDL_PauseAudioDevice(_device, 0);
+    else
+        Log::Warning(std::string("No sound: ") + SDL_GetError());
+}
+
+void Loudspeakers::Check() {
+    if (!_device || SDL_GetAudioDeviceStatus(_device) != SDL_AUDIO_STOPPED) return;
+    SDL_CloseAudioDevice(_device);
+    Open();
+}
+
+}  // namespace engine

@@ -1,0 +1,138 @@
+#include "engine/render/opengl/backdrop.h"
+
+#include <epoxy/gl.h>
+
+#include <algorithm>
+
+namespace engine {
+
+Backdrop::Backdrop() {
+    glBindVertexArray(_layout.Make());
+    glBindBuffer(GL_ARRAY_BUFFER, _corners.Make());
+    size_t offset = 0;
+    GLuint place = 0;
+    for (const int numbers : {2, 3, 1}) {
+        glEnableVertexAttribArray(place);
+        glVertexAttribPointer(place++, numbers, GL_FLOAT, GL_FALSE, sizeof(Corner), reinterpret_cast<void*>(offset));
+        offset += static_cast<size_t>(numbers) * sizeof(float);
+    }
+}
+
+// The same houses for the same number, whatever else draws from chance.
+class CityChance {
+public:
+    explicit CityChance(int city) : _state(static_cast<uint32_t>(city) * 2654435761u + 1) {}
+    float Between(float low, float high) {
+        _state = _state * 1664525 + 1013904223;
+        return low + (high - low) * static_cast<float>(_state >> 8) / 16777216.0f;
+    }
+
+private:
+    uint32_t _state;
+};
+
+static Vec3 Of(Colour c) {
+    return {c.r, c.g, c.b};
+}
+
+void Backdrop::Build(const Atmosphere& air) {
+    std::vector<float> from{static_cast<float>(air.city), air.sunDisc.x, air.sunDisc.y, air.sunDisc.z};
+    const auto note = [&](Colour c) { from.insert(from.end(), {c.r, c.g, c.b}); };
+    for (const Colour c : {air.skyTop, air.skyMiddle, air.skyBottom, air.windowLights, air.sunDiscColour}) note(c);
+    for (const Colour c : air.skyline) note(c);
+    if (from == _builtFrom) return;
+    _builtFrom = std::move(from);
+    _built.clear();
+
+    const auto corners = [&](std::initializer_list<Corner> of) { _built.insert(_built.end(), of); };
+    const auto rect = [&](float x0, float y0, float x1, float y1, float near, Vec3 low, Vec3 high) {
+        const Corner a{{x0, y0}, low, near}, b{{x1, y0}, low, near}, c{{x1, y1}, high, near}, d{{x0, y1}, high, near};
+        corners({a, b, c, a, c, d});
+    };
+    constexpr float end = 10.5f;  // to each side: more than any view is wide
+    const Vec3 top = Of(air.skyTop), middle = Of(air.skyMiddle), bottom = Of(air.skyBottom);
+    CityChance chance(air.city);
+    const size_t rows = air.skyline.size();
+    for (size_t row = rows; row-- > 0;) {  // the nearest first: it hides much of the others
+        const float nearness = static_cast<float>(row) / std::max(static_cast<float>(rows) - 1, 1.0f);
+        const float near = 0.4f + 0.5f * nearness;
+        const Vec3 wall = Of(air.skyline[row]), foot = glm::mix(wall, bottom, 0.45f - 0.24f * nearness);
+        for (float x = -end; x < end;) {
+            const float width = chance.Between(0.45f, 1.05f) * (1 + nearness * 0.3f);
+            const float roof = chance.Between(1.75f - 0.75f * nearness, 2.75f - 1.15f * nearness);
+            rect(x, 0.6f, x + width, roof, near, foot, wall);
+            const float crown = chance.Between(0, 1);
+            if (crown < 0.25f)
+                rect(x + width * 0.47f, roof, x + width * 0.52f, roof + chance.Between(0.15f, 0.4f), near, wall, wall);
+            else if (crown < 0.45f)
+                rect(x + width * 0.2f, roof, x + width * 0.7f, roof + 0.12f, near, wall, wall);
+            if (row > 0)
+                for (float y = roof - 0.12f; y > 0.9f; y -= 0.17f)
+                    for (float at = x + 0.09f; at < x + width - 0.12f; at += 0.16f)
+                        if (chance.Between(0, 1) < 0.22f) {
+                            const Vec3 lit = glm::mix(wall, Of(air.windowLights), chance.Between(0.35f, 0.85f));
+                            rect(at, y - 0.09f, at + 0.075f, y, near + 0.05f, lit, lit);
+                        }
+            x += width + chance.Between(-0.1f, 0.25f);
+        }
+    }
+    rect(-end, 3.6f, end, 6, 0, top, top);
+    rect(-end, 2.3f, end, 3.6f, 0, middle, top);
+    rect(-end, 1.2f, end, 2.3f, 0, bottom, middle);
+    rect(-end, -2, end, 1.2f, 0, bottom, bottom);
+    const size_t withoutSun = _built.size();
+    const Vec2 sun(air.sunDisc.x, air.sunDisc.y);
+    if (air.sunDisc.z > 0)
+        for (int i = 0; i < 28; ++i) {
+            const auto edge = [&](int k) {
+                const float angle = static_cast<float>(k) * 2 * Pi / 28;
+                return Corner{sun + Vec2(std::cos(angle), std::sin(angle)) * air.sunDisc.z, Of(air.sunDiscColour),
+                              0.1f};
+            };
+            corners({{sun, Of(air.sunDiscColour), 0.1f}, edge(i), edge(i + 1)});
+        }
+    _sunCorners = _built.size() - withoutSun;
+    glBindBuffer(GL_ARRAY_BUFFER, _corners.Name());
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(_built.size() * sizeof(Corner)), _built.data(),
+                 GL_DYNAMIC_DRAW);
+}
+
+void Backdrop::DrawBand(Vec4 shift, Vec4 tint, Vec4 window, bool withSun) const {
+    glUniform4f(_shift, shift.x, shift.y, shift.z, shift.w);
+    glUniform4f(_tint, tint.x, tint.y, tint.z, tint.w);
+    glUniform4f(_window, window.x, window.y, window.z, window.w);
+    glDrawArrays(GL_TRIANGLES, 0, static_cast<GLsizei>(_built.size() - (withSun ? 0 : _sunCorners)));
+}
+
+void Backdrop::Draw(const Atmosphere& air, const Sight& sight, Rect view) {
+    Build(air);
+    _program.Use();
+    glBindVertexArray(_layout.Name());
+    const Storeys& storeys = Storeys::Current();
+    const float x = sight.eye.x;
+
+    // The tower's front edges, as seen on the plane of the fight.
+    constexpr float edge = 0.6f, frontZ = -1.22f;
+    const float nearer = -sight.eye.z / std::max(frontZ - sight.eye.z, 0.1f);
+    const Vec2 tower(x + (-storeys.halfWidth - edge - x) * nearer, x + (storeys.halfWidth + edge - x) * nearer);
+    float top = view.y, bottom = view.YMax();  // of what the tower hides
+    for (const float foot : sight.builtFeet) {
+        // Far things stay nearly where they are while the windows before them rise and sink with the camera.
+        const float scale = storeys.height / 4;
+        const float rise = (sight.eye.y - foot - 3.3f * scale) * 0.2f;
+        const Colour tint = Lerp(air.asleep, {}, sight.storeys.Awake(foot));
+        const float low = foot - 0.2f * scale, high = foot + 3.8f * scale;
+        DrawBand(Vec4(x, x * 0.93f, foot + rise, scale), Vec4(Of(tint), 0),
+                 Vec4(glm::clamp(tower, view.x, view.XMax()), low, high),
+                 sight.storeys.Awake(foot) > 0.5f);  // there is only one sun
+        top = std::max(top, high);
+        bottom = std::min(bottom, low);
+    }
+    if (tower.x > view.x || tower.y < view.XMax() || top < view.YMax() || bottom > view.y) {
+        const float scale = view.height / 4;
+        DrawBand(Vec4(x, x * 0.93f, view.y - 0.6f * scale, scale), Vec4(1, 1, 1, 1),
+                 Vec4(view.x, view.XMax(), view.y, view.YMax()), /*withSun*/ true);
+    }
+}
+
+}  // namespace engine

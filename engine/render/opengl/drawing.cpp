@@ -1,0 +1,303 @@
+#include "engine/render/opengl/drawing.h"
+
+#include <epoxy/gl.h>
+
+#include <algorithm>
+#include <glm/ext/matrix_clip_space.hpp>
+#include <glm/ext/matrix_transform.hpp>
+
+#include "engine/core/time.h"
+#include "engine/render/graphics_state.h"
+#include "engine/render/light.h"
+#include "engine/render/opengl/textures.h"
+#include "engine/render/render_target.h"
+#include "engine/render/renderer.h"
+#include "engine/window/screen.h"
+
+namespace engine {
+
+static Drawing* present = nullptr;
+
+Drawing* Drawing::Present() {
+    return present;
+}
+
+Drawing::Context::Context() {
+    OnChip::BeginContext();
+}
+Drawing::Context::~Context() {
+    OnChip::EndContext();
+}
+
+Drawing::Drawing() {
+    present = this;
+    glFrontFace(GL_CW);  // the world is left-handed
+    glEnable(GL_DEPTH_TEST);
+    glDepthFunc(GL_LEQUAL);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    glBindBuffer(GL_UNIFORM_BUFFER, _light.Make());
+    glBufferData(GL_UNIFORM_BUFFER, sizeof(SceneLight), nullptr, GL_DYNAMIC_DRAW);
+    glBindBufferBase(GL_UNIFORM_BUFFER, SceneLight::Place, _light.Name());
+    _nothing.Make();
+    Graphics::SetLevel(Graphics::GetLevel());  // only now it is known what draws
+}
+
+Drawing::~Drawing() {
+    present = nullptr;
+}
+
+double Drawing::Measure() {
+    if (!GraphicsState::isMeasured) return 0;
+    glFinish();
+    const double now = Time::RealNow();
+    return now - std::exchange(_measuredAt, now);
+}
+
+void Drawing::Draw() {
+    OnChip::RemoveForgotten();
+    WakeStoreys();
+    GraphicsState::cost = {};
+    Measure();
+    const double began = _measuredAt;
+    DrawScreen(0);
+    Measure();
+    GraphicsState::cost.milliseconds = static_cast<float>((_measuredAt - began) * 1000);
+    GraphicsState::lines.clear();
+    GraphicsState::meshes.clear();
+}
+
+// When the fight moves on, the light of both storeys takes a moment to follow.
+void Drawing::WakeStoreys() {
+    constexpr float seconds = 0.3f;
+    const float foot = Storeys::LitFoot();
+    Wakefulness& now = _storeys;
+    now.height = Storeys::Current().height;
+    if (_isFirst || Time::SinceSceneLoad() < 0.05) {
+        now.litFoot = foot;
+        now.lit = 1;
+        now.last = 0;
+    } else if (foot != now.litFoot) {
+        const float before = foot == now.lastFoot ? now.last : 0;
+        now.lastFoot = std::exchange(now.litFoot, foot);
+        now.last = std::exchange(now.lit, before);
+    }
+    _isFirst = false;
+    const float step = Time::UnscaledDelta() / seconds;
+    now.lit = std::min(now.lit + step, 1.0f);
+    now.last = std::max(now.last - step, 0.0f);
+}
+
+const Canvas& Drawing::CanvasOf(std::unique_ptr<Canvas>& kept, Vec2Int size, int samples) const {
+    if (!kept || kept->Size() != size || kept->Samples() != samples)
+        kept = std::make_unique<Canvas>(size, Canvas::Content::ColourAndDepth, samples);
+    return *kept;
+}
+
+void Drawing::DrawScreen(unsigned screen) {
+    const Vec2Int size = glm::max(Screen::Size(), Vec2Int(1, 1));
+    _cameras.clear();
+    for (const Camera* const camera : Camera::Looking())  // equal ones in the order in which they were switched on
+        _cameras.insert(std::upper_bound(_cameras.begin(), _cameras.end(), camera,
+                                         [](const Camera* a, const Camera* b) { return a->depth < b->depth; }),
+                        camera);
+    const FastMobileBloom* finish = nullptr;
+    for (const Camera* const camera : _cameras) {
+        if (camera->Target()) {
+            DrawCamera(*camera, camera->Target()->GetCanvas());
+            continue;
+        }
+        const FastMobileBloom* const own = camera->GetComponent<FastMobileBloom>();
+        if (own && own->IsActiveAndEnabled() && GraphicsState::switches.finish) finish = own;
+    }
+
+    // Straight to the screen when nothing is to be done with the picture afterwards.
+    const int samples = std::max(GraphicsState::switches.samples, 1);
+    const Canvas* const sampled = samples > 1 ? &CanvasOf(_sampled, size, samples) : nullptr;
+    const Canvas* const picture = finish ? &CanvasOf(_picture, size, 1) : nullptr;
+    const Canvas* const target = sampled ? sampled : picture;
+    if (target)
+        target->Use();
+    else
+        glBindFramebuffer(GL_FRAMEBUFFER, screen);
+    glViewport(0, 0, size.x, size.y);
+    glClearColor(0, 0, 0, 1);
+    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+    for (const Camera* const camera : _cameras)
+        if (!camera->Target()) DrawView(*camera, target ? target->Name() : screen, size);
+    if (sampled) sampled->CopyTo(picture ? picture->Name() : screen);
+    glBindVertexArray(_nothing.Name());
+    if (finish) _finish.Draw(*picture, *finish, screen);
+
+    Measure();
+    glBindFramebuffer(GL_FRAMEBUFFER, screen);
+    glViewport(0, 0, size.x, size.y);
+    _flats.DrawOverlays(size);
+    GraphicsState::cost.overlayMilliseconds = static_cast<float>(Measure() * 1000);
+}
+
+void Drawing::DrawCamera(const Camera& camera, const Canvas& target) {
+    target.Use();
+    DrawView(camera, target.Name(), target.Size());
+}
+
+void Drawing::DrawView(const Camera& camera, unsigned target, Vec2Int size) {
+    Camera::BeforeCull().Raise(const_cast<Camera*>(&camera));
+    _sight.Clear();
+    Look(camera, size);
+    Gather(camera);
+    _flats.AddLists(_sight, camera.layers);
+    Camera::BeforeDraw().Raise(const_cast<Camera*>(&camera));
+
+    const Atmosphere& air = Environment::Current();
+    const Rect view = ViewOfFight();
+    SetLight(air, view);
+    _solids.Upload(_sight);
+    glEnable(GL_CULL_FACE);
+    if (_sight.shadows) {
+        Measure();
+        DrawShadowMap();
+        GraphicsState::cost.shadowMilliseconds += static_cast<float>(Measure() * 1000);
+        glBindFramebuffer(GL_FRAMEBUFFER, target);
+        glViewport(0, 0, size.x, size.y);
+    }
+    if (camera.clears) {
+        glClearColor(camera.background.r, camera.background.g, camera.background.b, camera.background.a);
+        glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+    } else {
+        glClear(GL_DEPTH_BUFFER_BIT);
+    }
+    _solids.Draw(_sight);
+    _solids.DrawOutlines(_sight);
+    glDisable(GL_CULL_FACE);
+    if (camera.clears && camera.showsSky && view.width > 0) _backdrop.Draw(air, _sight, view);
+    glEnable(GL_BLEND);
+    glDepthMask(GL_FALSE);
+    _flats.DrawBlended(_sight);
+    glDepthMask(GL_TRUE);
+    glDisable(GL_BLEND);
+    GraphicsState::cost.triangles += _solids.Triangles();
+    GraphicsState::cost.calls += _solids.Calls() + _flats.Calls();
+    Camera::AfterDraw().Raise(const_cast<Camera*>(&camera));
+}
+
+void Drawing::Look(const Camera& camera, Vec2Int size) {
+    const Graphics::Switches& switches = GraphicsState::switches;
+    const Mat4 projection = camera.Projection();
+    _sight.viewProjection = projection * camera.View();
+    _sight.frustum = Frustum(_sight.viewProjection);
+    _sight.eye = camera.Owner().Position();
+    _sight.forward = camera.Owner().ForwardAxis();
+    _sight.pixelsAtOne = projection[1][1] * static_cast<float>(size.y) / 2;
+    _sight.orthographic = camera.orthographic;
+    _sight.roundShapes = switches.roundShapes;
+    _sight.lampCones = switches.lampCones;
+    _sight.shadows = switches.shadows;
+    _sight.storeys = _storeys;
+    _sight.asleep = Environment::Current().asleep;
+}
+
+void Drawing::Gather(const Camera& camera) {
+    Graphics::Cost& cost = GraphicsState::cost;
+    for (Renderer* const renderer : Renderer::Shown()) {
+        if (!camera.layers.Has(renderer->Owner().Layer())) continue;
+        if (!_sight.frustum.Meets(renderer->SeenBounds())) {
+            ++cost.hidden;
+            continue;
+        }
+        renderer->_seenInFrame = Time::Frame();
+        renderer->AddTo(_sight);
+    }
+    for (const Light* const light : Light::Shining())
+        if (light->intensity > 0)
+            for (const Glow& glow : light->glows)
+                _sight.AddGlow(glow, light->Owner().LocalToWorld(), 1, glow.of ? glow.of->colour : light->colour,
+                               light->intensity, _storeys.Awake(light->Owner().Position().y));
+    GraphicsState::AddForOneFrame(_sight, camera);
+}
+
+// What the camera sees of the plane of the fight; nothing when it does not look straight at it.
+Rect Drawing::ViewOfFight() const {
+    if (_sight.forward.z < 0.99f || _sight.eye.z >= 0) return {};
+    const Mat4 back = glm::inverse(_sight.viewProjection);
+    const Vec4 middle = _sight.viewProjection * Vec4(_sight.eye.x, _sight.eye.y, 0, 1);
+    const auto corner = [&](float x, float y) {
+        const Vec4 point = back * Vec4(x, y, middle.z / middle.w, 1);
+        return Vec2(point) / point.w;
+    };
+    const Vec2 low = corner(-1, -1), high = corner(1, 1);
+    return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
+static Vec4 Amount(Colour c, float times = 1) {
+    return {c.r * times, c.g * times, c.b * times, c.a};
+}
+
+void Drawing::SetLight(const Atmosphere& air, Rect view) {
+    const Storeys& storeys = Storeys::Current();
+    SceneLight& scene = _scene;
+    scene.view = _sight.viewProjection;
+    const Light* const sun = Light::Sun();
+    const Vec3 sunWay = sun ? sun->Owner().ForwardAxis() : Normalized(air.sunWay);
+    scene.sunWay = Vec4(sunWay, 0);
+    scene.sunLight = sun ? Amount(sun->colour, sun->intensity) : Amount(air.sunLight);
+    scene.sideLight = Amount(air.SideLight(), air.ambientIntensity);
+    scene.skyLight = Amount(air.skyLight, air.ambientIntensity) - scene.sideLight;
+    scene.groundLight = Amount(air.groundLight, air.ambientIntensity) - scene.sideLight;
+    scene.lampLight = Amount(air.lampLight);
+    scene.rimLight = Amount(air.rimLight);
+    scene.haze = Vec4(AsLight(air.haze), air.haze.a);
+    scene.asleep = Amount(air.asleep);
+    const float height = storeys.height > 0 ? storeys.height : 1e6f;
+    scene.stage = {_storeys.litFoot, storeys.backWall, storeys.halfWidth, 1 / height};
+    scene.waking = {_storeys.litFoot, _storeys.lit, _storeys.lastFoot, _storeys.last};
+    constexpr float hazeBegins = 0.5f;
+    scene.air = {hazeBegins, 1 / std::max(air.hazeDepth - hazeBegins, 0.01f), air.corners, height * 0.4625f};
+
+    // Of the lamps in sight the nearest to the middle of the picture count.
+    static std::vector<const Light*> lamps;
+    lamps.clear();
+    for (const Light* const light : Light::Shining())
+        if (light->kind == Light::Kind::Point && light->intensity > 0 && light->range > 0 &&
+            _sight.frustum.Meets({light->Owner().Position(), Vec3(light->range)}))
+            lamps.push_back(light);
+    const Vec3 middle(view.Centre(), 0);
+    const auto distance = [&](const Light* light) { return Distance(light->Owner().Position(), middle); };
+    std::sort(lamps.begin(), lamps.end(), [&](const Light* a, const Light* b) { return distance(a) < distance(b); });
+    const size_t count = std::min<size_t>(lamps.size(), SceneLight::Lamps);
+    for (size_t i = 0; i < count; ++i) {
+        scene.lampPlace[i] = Vec4(lamps[i]->Owner().Position(), 1 / lamps[i]->range);
+        scene.lampColour[i] = Amount(lamps[i]->colour, lamps[i]->intensity);
+    }
+    scene.lampColour[0].w = static_cast<float>(count);
+    _sight.hasLamps = count > 0;
+
+    // The shadow map looks at the lit storey only, its upper edge towards the back wall.
+    if (_sight.shadows) {
+        constexpr float most = 8.8f, beside = 1.33f;
+        const float reach = view.width > 0 ? std::min(view.width / 2 + beside, most) : most;
+        const float room = std::max(most - reach, 0.0f);
+        const Vec3 at(Clamp(_sight.eye.x, -room, room), _storeys.litFoot + 1.6f, 0.7f);
+        scene.shadowView =
+            glm::orthoLH_NO(-reach, reach, -3.4f, 3.4f, 1.0f, 24.0f) * glm::lookAtLH(at - sunWay * 12.0f, at, Forward);
+    }
+    glBindBuffer(GL_UNIFORM_BUFFER, _light.Name());
+    glBufferData(GL_UNIFORM_BUFFER, sizeof scene, &scene, GL_DYNAMIC_DRAW);
+}
+
+void Drawing::DrawShadowMap() {
+    const int height = Graphics::HasChip() ? 1024 : 512;
+    if (!_shadowMap) _shadowMap = std::make_unique<Canvas>(Vec2Int(height * 2, height), Canvas::Content::Depth);
+    Textures::Bind(_shadowMap->Texture(), ShaderProgram::ShadowUnit);
+    _shadowMap->Use();
+    glClear(GL_DEPTH_BUFFER_BIT);
+    _solids.DrawShadows();
+}
+
+Image Drawing::Capture() {
+    const Vec2Int size = glm::max(Screen::Size(), Vec2Int(1, 1));
+    const Canvas& canvas = CanvasOf(_captured, size, 1);
+    DrawScreen(canvas.Name());
+    return canvas.Read();
+}
+
+}  // namespace engine

@@ -1,0 +1,61 @@
+// Draws the frame: every camera in its turn, then what lies over the picture.
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/core/system.h"
+#include "engine/render/camera.h"
+#include "engine/render/environment.h"
+#include "engine/render/graphics.h"
+#include "engine/render/opengl/backdrop.h"
+#include "engine/render/opengl/canvas.h"
+#include "engine/render/opengl/finish.h"
+#include "engine/render/opengl/flats.h"
+#include "engine/render/opengl/scene_light.h"
+#include "engine/render/opengl/solids.h"
+
+namespace engine {
+
+class Drawing final : public System {
+public:
+    Drawing();
+    ~Drawing() override;
+
+    void Draw() override;
+    void DrawCamera(const Camera& camera, const Canvas& target);
+    Image Capture();
+
+    static Drawing* Present();  // the one that draws now; none without a window
+
+private:
+    void WakeStoreys();
+    void DrawScreen(unsigned screen);  // 0: what the window shows
+    void DrawView(const Camera& camera, unsigned target, Vec2Int size);
+    void Look(const Camera& camera, Vec2Int size);
+    void Gather(const Camera& camera);
+    void SetLight(const Atmosphere& air, Rect view);
+    void DrawShadowMap();
+    Rect ViewOfFight() const;
+    const Canvas& CanvasOf(std::unique_ptr<Canvas>& kept, Vec2Int size, int samples) const;
+    double Measure();  // seconds since the last call, when costs are measured
+
+    struct Context {
+        Context();
+        ~Context();
+    } _context;  // first made, last to go
+    Solids _solids;
+    Flats _flats;
+    Backdrop _backdrop;
+    Finish _finish;
+    OnChip _light{OnChip::Kind::Buffer}, _nothing{OnChip::Kind::VertexArray};
+    std::unique_ptr<Canvas> _shadowMap, _picture, _sampled, _captured;
+    SceneLight _scene{};
+    std::vector<const Camera*> _cameras;
+    Sight _sight;
+    Wakefulness _storeys;
+    bool _isFirst = true;
+    double _measuredAt = 0;
+};
+
+}  // namespace engine

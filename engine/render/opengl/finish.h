@@ -1,0 +1,27 @@
+// The last touch to a picture: bloom, contrast, saturation, vignette.
+#pragma once
+
+#include <memory>
+
+#include "engine/render/camera.h"
+#include "engine/render/opengl/canvas.h"
+#include "engine/render/opengl/program.h"
+
+namespace engine {
+
+class Finish {
+public:
+    void Draw(const Canvas& picture, const FastMobileBloom& look, unsigned target);  // 0: the screen
+
+private:
+    void Blur(const Canvas& from, const Canvas& to, Vec2 way, float threshold) const;
+
+    ShaderProgram _bloom{"screen.vert", "bloom.frag"}, _finish{"finish.vert", "finish.frag"};
+    int _way = _bloom.Find("way"), _threshold = _bloom.Find("threshold");
+    int _intensity = _finish.Find("intensity"), _contrast = _finish.Find("contrast");
+    int _saturation = _finish.Find("saturation"), _vignetteIntensity = _finish.Find("vignetteIntensity");
+    int _vignettePower = _finish.Find("vignettePower");
+    std::unique_ptr<Canvas> _small, _other;
+};
+
+}  // namespace engine

@@ -1,0 +1,270 @@
+#include "engine/render/opengl/flats.h"
+
+#include <algorithm>
+#include <glm/ext/matrix_clip_space.hpp>
+#include <glm/gtc/type_ptr.hpp>
+
+#include "engine/render/opengl/textures.h"
+
+namespace engine {
+
+// ---- the lists that others hand in
+
+// With a number that is never given twice: another canvas may stand at the same address later.
+struct Listed {
+    const FlatList* list;
+    uint64_t number;
+};
+static std::vector<Listed>& Lists() {
+    static std::vector<Listed> lists;
+    return lists;
+}
+static auto Find(const FlatList& list) {
+    return std::find_if(Lists().begin(), Lists().end(), [&](const Listed& listed) { return listed.list == &list; });
+}
+void FlatLists::Add(const FlatList& list) {
+    static uint64_t last = 0;
+    if (Find(list) == Lists().end()) Lists().push_back({&list, ++last});
+}
+void FlatLists::Remove(const FlatList& list) {
+    if (const auto found = Find(list); found != Lists().end()) Lists().erase(found);
+}
+
+// ----
+
+Flats::Look::Look(const char* switches)
+    : program("flat.vert", "flat.frag", switches),
+      toPicture(program.Find("toPicture")),
+      tint(program.Find("tint")),
+      edge(program.Find("edge")) {}
+
+Flats::Flats() {
+    glBindVertexArray(_softLayout.Make());
+    glBindBuffer(GL_ARRAY_BUFFER, _softVertices.Name());
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, _softIndices.Name());
+    glEnableVertexAttribArray(0);
+    glEnableVertexAttribArray(1);
+    glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, sizeof(SoftVertex), nullptr);
+    glVertexAttribPointer(1, 4, GL_FLOAT, GL_FALSE, sizeof(SoftVertex), reinterpret_cast<void*>(sizeof(Vec3)));
+
+    glBindVertexArray(_flatLayout.Make());
+    glBindBuffer(GL_ARRAY_BUFFER, _flatVertices.Name());
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, _flatIndices.Name());
+    PointToVertices();
+}
+
+void Flats::PointToVertices() {
+    for (GLuint i = 0; i < 4; ++i) glEnableVertexAttribArray(i);
+    const auto at = [](size_t bytes) { return reinterpret_cast<void*>(bytes); };
+    glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, sizeof(FlatVertex), at(offsetof(FlatVertex, position)));
+    glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, sizeof(FlatVertex), at(offsetof(FlatVertex, uv)));
+    glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(FlatVertex), at(offsetof(FlatVertex, colour)));
+    glVertexAttribPointer(3, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(FlatVertex), at(offsetof(FlatVertex, outline)));
+}
+
+void Flats::SetUp(const FlatBatch& batch, const Mat4& toPicture, Colour tint) {
+    const Look& look = batch.kind == FlatBatch::Kind::Text ? _text : _picture;
+    look.program.Use();
+    Textures::Bind(batch.picture);
+    glUniformMatrix4fv(look.toPicture, 1, GL_FALSE, glm::value_ptr(toPicture));
+    glUniform4f(look.tint, tint.r, tint.g, tint.b, tint.a);
+    if (look.edge >= 0) glUniform1f(look.edge, 0.5f - batch.outlineWidth);
+}
+
+// ---- in the world
+
+static bool IsInSight(const FlatBatch& batch, const Mat4& toWorld, const Frustum& frustum) {
+    if (batch.vertices.empty()) return false;
+    Bounds bounds{TransformPoint(toWorld, batch.vertices.front().position), {}};
+    for (const FlatVertex& vertex : batch.vertices) bounds.Encapsulate(TransformPoint(toWorld, vertex.position));
+    return frustum.Meets(bounds);
+}
+
+void Flats::AddLists(Sight& sight, LayerMask layers) const {
+    for (const auto& [list, number] : Lists())
+        if (!list->isOverlay && layers.Has(list->layer) && list->tint.a > 0)
+            for (const FlatBatch& batch : list->batches)
+                if (IsInSight(batch, list->toWorld, sight.frustum))
+                    sight.AddFlat(batch, list->toWorld, list->tint, list->sortingOrder, list->isOnTop);
+}
+
+void Flats::Append(const FlatBatch& batch, const Mat4& toWorld, Colour tint) {
+    const uint32_t first = static_cast<uint32_t>(_vertices.size());
+    const float tints[] = {tint.r, tint.g, tint.b, tint.a};
+    const bool isPlain = tint == Colour();
+    const auto tinted = [&](uint32_t colour, int from) {
+        for (int i = from; i < 4; ++i) {
+            const float value = static_cast<float>(colour >> i * 8 & 255u) * tints[i];
+            colour = (colour & ~(255u << i * 8)) | static_cast<uint32_t>(Clamp(value + 0.5f, 0.0f, 255.0f)) << i * 8;
+        }
+        return colour;
+    };
+    for (FlatVertex vertex : batch.vertices) {
+        vertex.position = TransformPoint(toWorld, vertex.position);
+        if (!isPlain) {
+            vertex.colour = tinted(vertex.colour, 0);
+            vertex.outline = tinted(vertex.outline, 3);  // only fades
+        }
+        _vertices.push_back(vertex);
+    }
+    for (const uint32_t index : batch.indices) _indices.push_back(first + index);
+}
+
+void Flats::DrawSoft(uint32_t first, uint32_t count) {
+    _soft.Use();
+    glBindVertexArray(_softLayout.Name());
+    glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(count), GL_UNSIGNED_INT,
+                   reinterpret_cast<void*>(first * sizeof(uint32_t)));
+    ++_calls;
+}
+
+void Flats::DrawBlended(const Sight& sight) {
+    _calls = 0;
+    _sorted.clear();
+    for (const Sight::Blended& blended : sight.blended) _sorted.push_back(&blended);
+    std::sort(_sorted.begin(), _sorted.end(), [](const Sight::Blended* a, const Sight::Blended* b) {
+        if (a->isOnTop != b->isOnTop) return b->isOnTop;
+        if (a->order != b->order) return a->order < b->order;
+        return a->distance != b->distance ? a->distance > b->distance : a < b;
+    });
+
+    // Everything goes to the chip in the order of drawing, so that neighbours of one kind take a single call.
+    struct Run {
+        const FlatBatch* flat;
+        uint32_t first, count;
+        bool isOnTop;
+    };
+    static std::vector<Run> runs;
+    static std::vector<uint32_t> softIndices;
+    runs.clear();
+    softIndices.clear();
+    _vertices.clear();
+    _indices.clear();
+    for (const Sight::Blended* const next : _sorted) {
+        const Sight::Blended& blended = *next;
+        Run* const last = runs.empty() ? nullptr : &runs.back();
+        if (!blended.flat) {
+            const uint32_t first = static_cast<uint32_t>(softIndices.size());
+            const auto from = sight.softIndices.begin() + blended.firstSoft;
+            softIndices.insert(softIndices.end(), from, from + blended.softCount);
+            if (last && !last->flat)
+                last->count += blended.softCount;
+            else
+                runs.push_back({nullptr, first, blended.softCount, false});
+            continue;
+        }
+        const FlatBatch& flat = *blended.flat;
+        const uint32_t first = static_cast<uint32_t>(_indices.size());
+        Append(flat, blended.toWorld, blended.tint);
+        const uint32_t count = static_cast<uint32_t>(_indices.size()) - first;
+        const auto texture = [](const FlatBatch& of) { return of.picture ? &of.picture->Texture() : nullptr; };
+        if (last && last->flat && last->isOnTop == blended.isOnTop && last->flat->kind == flat.kind &&
+            last->flat->outlineWidth == flat.outlineWidth && texture(*last->flat) == texture(flat))
+            last->count += count;
+        else
+            runs.push_back({&flat, first, count, blended.isOnTop});
+    }
+    if (runs.empty()) return;
+
+    glBindVertexArray(_softLayout.Name());
+    _softVertices.Fill(sight.softVertices);
+    _softIndices.Fill(softIndices);
+    glBindVertexArray(_flatLayout.Name());
+    _flatVertices.Fill(_vertices);
+    _flatIndices.Fill(_indices);
+    bool isOnTop = false;
+    for (const Run& run : runs) {
+        if (run.isOnTop && !isOnTop) glDisable(GL_DEPTH_TEST);
+        isOnTop = run.isOnTop;
+        if (!run.flat) {
+            DrawSoft(run.first, run.count);
+            continue;
+        }
+        SetUp(*run.flat, sight.viewProjection, {});
+        glBindVertexArray(_flatLayout.Name());
+        glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(run.count), GL_UNSIGNED_INT,
+                       reinterpret_cast<void*>(run.first * sizeof(uint32_t)));
+        ++_calls;
+    }
+    glEnable(GL_DEPTH_TEST);
+}
+
+// ---- over the picture
+
+void Flats::Keep(const FlatList& list, Kept& kept) {
+    size_t vertexCount = 0, indexCount = 0;
+    for (const FlatBatch& batch : list.batches) {
+        vertexCount += batch.vertices.size();
+        indexCount += batch.indices.size();
+    }
+    const bool isNew = !kept.layout.Name();
+    if (!isNew && kept.version == list.version && kept.size == indexCount) return;
+    kept.version = list.version;
+    kept.size = indexCount;
+    _vertices.clear();
+    _indices.clear();
+    _vertices.reserve(vertexCount);
+    _indices.reserve(indexCount);
+    for (const FlatBatch& batch : list.batches) {
+        const uint32_t first = static_cast<uint32_t>(_vertices.size());
+        _vertices.insert(_vertices.end(), batch.vertices.begin(), batch.vertices.end());
+        for (const uint32_t index : batch.indices) _indices.push_back(first + index);
+    }
+    glBindVertexArray(isNew ? kept.layout.Make() : kept.layout.Name());
+    glBindBuffer(GL_ARRAY_BUFFER, isNew ? kept.vertices.Make() : kept.vertices.Name());
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, isNew ? kept.indices.Make() : kept.indices.Name());
+    if (isNew) PointToVertices();
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(_vertices.size() * sizeof(FlatVertex)), _vertices.data(),
+                 GL_DYNAMIC_DRAW);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(_indices.size() * sizeof(uint32_t)), _indices.data(),
+                 GL_DYNAMIC_DRAW);
+}
+
+void Flats::DrawOverlays(Vec2Int screen) {
+    static std::vector<Listed> overlays;  // equal ones in the order in which they were added
+    overlays.clear();
+    for (const Listed& listed : Lists())
+        if (listed.list->isOverlay && !listed.list->batches.empty() && listed.list->tint.a > 0)
+            overlays.insert(std::upper_bound(overlays.begin(), overlays.end(), listed,
+                                             [](const Listed& a, const Listed& b) {
+                                                 return a.list->sortingOrder < b.list->sortingOrder;
+                                             }),
+                            listed);
+    std::erase_if(_kept, [](const auto& kept) {
+        return std::none_of(Lists().begin(), Lists().end(),
+                            [&](const Listed& listed) { return listed.number == kept.first; });
+    });
+    if (overlays.empty()) return;
+
+    glDisable(GL_DEPTH_TEST);
+    glEnable(GL_BLEND);
+    Mat4 toPicture = glm::ortho(0.0f, static_cast<float>(screen.x), 0.0f, static_cast<float>(screen.y));
+    toPicture[2][2] = 0;  // what turns out of the screen's plane stays seen
+    for (const auto& [list, number] : overlays) {
+        Kept& kept = _kept[number];
+        Keep(*list, kept);
+        size_t first = 0;
+        for (const FlatBatch& batch : list->batches) {
+            const size_t from = first;
+            first += batch.indices.size();
+            if (batch.indices.empty()) continue;
+            if (batch.hasClip) {
+                const int left = FloorToInt(batch.clip.x), bottom = FloorToInt(batch.clip.y);
+                const int right = FloorToInt(batch.clip.XMax() + 0.999f), top = FloorToInt(batch.clip.YMax() + 0.999f);
+                if (right <= left || top <= bottom) continue;
+                glEnable(GL_SCISSOR_TEST);
+                glScissor(left, bottom, right - left, top - bottom);
+            }
+            SetUp(batch, toPicture * list->toWorld, list->tint);
+            glBindVertexArray(kept.layout.Name());
+            glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(batch.indices.size()), GL_UNSIGNED_INT,
+                           reinterpret_cast<void*>(from * sizeof(uint32_t)));
+            ++_calls;
+            if (batch.hasClip) glDisable(GL_SCISSOR_TEST);
+        }
+    }
+    glDisable(GL_BLEND);
+    glEnable(GL_DEPTH_TEST);
+}
+
+}  // namespace engine

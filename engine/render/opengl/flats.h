@@ -1,0 +1,54 @@
+// Draws pictures and letters: canvases over the picture, and signs, sprites and canvases in the world.
+#pragma once
+
+#include <unordered_map>
+#include <vector>
+
+#include "engine/render/batch.h"
+#include "engine/render/opengl/program.h"
+#include "engine/render/opengl/stream.h"
+#include "engine/render/sight.h"
+
+namespace engine {
+
+class Flats {
+public:
+    Flats();
+    void AddLists(Sight& sight, LayerMask layers) const;  // those that stand in the world
+    void DrawBlended(const Sight& sight);                 // soft and flat things, the farthest first
+    void DrawOverlays(Vec2Int screen);
+
+    int Calls() const { return _calls; }
+
+private:
+    struct Look {
+        ShaderProgram program;
+        int toPicture, tint, edge;
+        explicit Look(const char* switches);
+    };
+    // A canvas stays on the chip until it changes.
+    struct Kept {
+        uint64_t version = 0;
+        size_t size = 0;
+        OnChip layout{OnChip::Kind::VertexArray}, vertices{OnChip::Kind::Buffer}, indices{OnChip::Kind::Buffer};
+    };
+    static void PointToVertices();
+    void Keep(const FlatList& list, Kept& kept);
+    void DrawSoft(uint32_t first, uint32_t count);
+    void Append(const FlatBatch& batch, const Mat4& toWorld, Colour tint);
+    void SetUp(const FlatBatch& batch, const Mat4& toPicture, Colour tint);
+
+    Look _picture{""}, _text{"TEXT"};
+    ShaderProgram _soft{"soft.vert", "soft.frag"};
+    std::unordered_map<uint64_t, Kept> _kept;
+
+    OnChip _softLayout{OnChip::Kind::VertexArray}, _flatLayout{OnChip::Kind::VertexArray};
+    Stream _softVertices{GL_ARRAY_BUFFER}, _softIndices{GL_ELEMENT_ARRAY_BUFFER};
+    Stream _flatVertices{GL_ARRAY_BUFFER}, _flatIndices{GL_ELEMENT_ARRAY_BUFFER};
+    std::vector<FlatVertex> _vertices;
+    std::vector<uint32_t> _indices;
+    std::vector<const Sight::Blended*> _sorted;
+    int _calls = 0;
+};
+
+}  // namespace engine

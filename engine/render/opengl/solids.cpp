@@ -1,0 +1,162 @@
+#include "engine/render/opengl/solids.h"
+
+#include "engine/render/mesh_buffers.h"
+#include "engine/render/opengl/textures.h"
+
+namespace engine {
+
+static constexpr float outlineWidth = 0.014f;
+
+void Solids::Upload(const Sight& sight) {
+    _triangles = _calls = 0;
+    _all.clear();
+    for (size_t pass = 0; pass < Sight::passCount; ++pass)
+        for (size_t form = 0; form < formCount; ++form) {
+            const std::vector<Instance>& instances = sight.solids[pass][form];
+            _batches[pass][form] = {_all.size() * sizeof(Instance), static_cast<int>(instances.size())};
+            _all.insert(_all.end(), instances.begin(), instances.end());
+        }
+    _firstSpecial = _all.size();
+    for (const Sight::Special& special : sight.specials) _all.push_back(special.instance);
+    _instances.Fill(_all);
+}
+
+Solids::Look& Solids::LookFor(Light light, const Sight& sight, bool picture) {
+    static constexpr const char* switches[] = {"", "WAKING", "ASLEEP", "FIGHTERS", "OUTLINE"};
+    const bool isFinished = light == Asleep || light == Outline;  // worked out at the corners
+    const bool shadows = sight.shadows && !isFinished, lamps = sight.hasLamps && !isFinished;
+    Look& look = _looks[static_cast<size_t>(light) * 8 + (shadows ? 4 : 0) + (lamps ? 2 : 0) + (picture ? 1 : 0)];
+    if (!look.program) {
+        const std::string all = std::string(switches[light]) + (shadows ? " SHADOWS" : "") + (lamps ? " LAMPS" : "") +
+                                (picture ? " PICTURE" : "");
+        look.program = std::make_unique<ShaderProgram>("solid.vert", "solid.frag", all);
+        look.wake = look.program->Find("wake");
+        look.part = look.program->Find("part");
+        if (light == Outline) glUniform1f(look.program->Find("outline"), outlineWidth);
+    }
+    look.program->Use();
+    return look;
+}
+
+// Nobody sees the corners of a shadow.
+static Form ForShadow(Form form) {
+    switch (form) {
+        case Form::Ball16:
+        case Form::Ball12:
+            return Form::Ball8;
+        case Form::Ball8:
+            return Form::Ball6;
+        case Form::Tube:
+            return Form::SmallTube;
+        default:
+            return form;
+    }
+}
+
+void Solids::DrawPass(Sight::Pass pass, bool forShadow) {
+    for (size_t i = 0; i < formCount; ++i) {
+        const Batch& batch = _batches[static_cast<size_t>(pass)][i];
+        if (batch.count == 0) continue;
+        const Form form = forShadow ? ForShadow(static_cast<Form>(i)) : static_cast<Form>(i);
+        _triangles += _forms.Draw(form, _instances.Name(), batch.firstByte, batch.count);
+        ++_calls;
+    }
+}
+
+void Solids::DrawShadows() {
+    _shadow.Use();
+    DrawPass(Sight::Pass::Fighters, /*forShadow*/ true);
+    DrawPass(Sight::Pass::Props, /*forShadow*/ true);
+}
+
+void Solids::Draw(const Sight& sight) {
+    using Pass = Sight::Pass;
+    const float lit = sight.storeys.lit, last = sight.storeys.last;
+    const Light stage = lit >= 1 ? Scenery : Waking;
+    LookFor(Fighters, sight);
+    DrawPass(Pass::Fighters);
+    DrawPass(Pass::Details);
+    const Look& scenery = LookFor(stage, sight);
+    if (lit < 1) glUniform1f(scenery.wake, lit);
+    DrawPass(Pass::Props);
+    DrawPass(Pass::Scenery);
+    if (last > 0) {
+        glUniform1f(LookFor(Waking, sight).wake, last);
+        DrawPass(Pass::Dozing);
+    }
+    LookFor(Asleep, sight);
+    DrawPass(Pass::Asleep);
+    if (sight.specials.empty()) return;
+    DrawSpecials(sight, Pass::Fighters, Fighters, 1);
+    DrawSpecials(sight, Pass::Details, Fighters, 1);
+    DrawSpecials(sight, Pass::Props, stage, lit);
+    DrawSpecials(sight, Pass::Scenery, stage, lit);
+    DrawSpecials(sight, Pass::Dozing, Waking, last);
+    DrawSpecials(sight, Pass::Asleep, Asleep, 0);
+}
+
+void Solids::DrawOutlines(const Sight& sight) {
+    glCullFace(GL_FRONT);
+    LookFor(Outline, sight);
+    DrawPass(Sight::Pass::Fighters);
+    glCullFace(GL_BACK);
+}
+
+void Solids::DrawSpecials(const Sight& sight, Sight::Pass pass, Light light, float wake) {
+    for (size_t i = 0; i < sight.specials.size(); ++i) {
+        const Sight::Special& special = sight.specials[i];
+        if (special.pass != pass) continue;
+        const Look& look = LookFor(light, sight, special.picture != nullptr);
+        if (look.wake >= 0) glUniform1f(look.wake, wake);
+        if (special.picture) {
+            Textures::Bind(special.picture);
+            const Rect part = special.picture->TexturePart();
+            glUniform4f(look.part, part.x, part.y, part.width, part.height);
+            glVertexAttrib2f(8, -9, -9);  // where the mesh has no places in the picture of its own
+        }
+        const size_t firstByte = (_firstSpecial + i) * sizeof(Instance);
+        if (special.mesh) {
+            glDisable(GL_CULL_FACE);  // cloth and flags are seen from both sides
+            DrawMesh(*special.mesh, firstByte);
+            glEnable(GL_CULL_FACE);
+        } else {
+            _triangles += _forms.Draw(special.form, _instances.Name(), firstByte, 1);
+        }
+        ++_calls;
+    }
+}
+
+void Solids::DrawMesh(const Mesh& mesh, size_t firstByte) {
+    if (mesh.triangles.empty()) return;
+    if (!mesh._buffers) mesh._buffers = std::make_unique<Mesh::Buffers>();
+    Mesh::Buffers& buffers = *mesh._buffers;
+    const bool isNew = !buffers.layout.Name();
+    glBindVertexArray(isNew ? buffers.layout.Make() : buffers.layout.Name());
+    if (isNew || buffers.version != mesh._version) {
+        buffers.version = mesh._version;
+        const size_t count = mesh.positions.size();
+        const bool hasPlaces = mesh.uvs.size() == count;
+        glBindBuffer(GL_ARRAY_BUFFER, buffers.corners.Name() ? buffers.corners.Name() : buffers.corners.Make());
+        const GLsizeiptr bytes = static_cast<GLsizeiptr>(count * sizeof(Vec3));
+        const GLsizeiptr placeBytes = hasPlaces ? static_cast<GLsizeiptr>(count * sizeof(Vec2)) : 0;
+        glBufferData(GL_ARRAY_BUFFER, 2 * bytes + placeBytes, nullptr, GL_DYNAMIC_DRAW);
+        glBufferSubData(GL_ARRAY_BUFFER, 0, bytes, mesh.positions.data());
+        glBufferSubData(GL_ARRAY_BUFFER, bytes, bytes, mesh.normals.data());
+        glBufferSubData(GL_ARRAY_BUFFER, 2 * bytes, placeBytes, mesh.uvs.data());
+        for (GLuint i = 0; i < 2; ++i) {
+            glEnableVertexAttribArray(i);
+            glVertexAttribPointer(i, 3, GL_FLOAT, GL_FALSE, 0, reinterpret_cast<void*>(i * bytes));
+        }
+        glVertexAttribPointer(8, 2, GL_FLOAT, GL_FALSE, 0, reinterpret_cast<void*>(2 * bytes));
+        hasPlaces ? glEnableVertexAttribArray(8) : glDisableVertexAttribArray(8);
+        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER,
+                     buffers.triangles.Name() ? buffers.triangles.Name() : buffers.triangles.Make());
+        glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(mesh.triangles.size() * sizeof(int)),
+                     mesh.triangles.data(), GL_DYNAMIC_DRAW);
+    }
+    Forms::PointToInstances(_instances.Name(), firstByte);
+    glDrawElementsInstanced(GL_TRIANGLES, static_cast<GLsizei>(mesh.triangles.size()), GL_UNSIGNED_INT, nullptr, 1);
+    _triangles += static_cast<int>(mesh.triangles.size() / 3);
+}
+
+}  // namespace engine

@@ -1,0 +1,172 @@
+#include "engine/render/sight.h"
+
+#include <algorithm>
+#include <cmath>
+#include <span>
+
+namespace engine {
+
+float Wakefulness::Foot(float y) const {
+    constexpr float below = 0.45f;  // what hangs on a wall may have its origin a little below the floor
+    return height > 0 ? std::floor((y + below) / height) * height : 0;
+}
+
+float Wakefulness::Awake(float y) const {
+    if (height <= 0) return 1;
+    const float foot = Foot(y), near = height / 2;
+    if (std::abs(foot - litFoot) < near) return lit;
+    return std::abs(foot - lastFoot) < near ? last : 0;
+}
+
+float Sight::PixelsOf(float size, Vec3 at) const {
+    return orthographic ? size * pixelsAtOne : size * pixelsAtOne / std::max(Dot(at - eye, forward), 0.1f);
+}
+
+Form Sight::BallFor(float thickness, Vec3 at) const {
+    const float pixels = PixelsOf(thickness, at) * (roundShapes ? 1 : 0.6f);
+    return pixels < 11 ? Form::Pebble : pixels < 20 ? Form::Ball8 : pixels < 33 ? Form::Ball12 : Form::Ball16;
+}
+Form Sight::RodFor(float thickness, Vec3 at) const {
+    const float pixels = PixelsOf(thickness, at) * (roundShapes ? 1 : 0.6f);
+    return pixels < 6    ? Form::Stick
+           : pixels < 14 ? Form::Ball6
+           : pixels < 20 ? Form::Ball8
+           : pixels < 33 ? Form::Ball12
+                         : Form::Ball16;
+}
+Form Sight::TubeFor(float thickness, Vec3 at) const {
+    return PixelsOf(thickness, at) < (roundShapes ? 14 : 24) ? Form::SmallTube : Form::Tube;
+}
+
+Form Sight::BoxFor(float round, Vec3 at) const {
+    return PixelsOf(round, at) < (roundShapes ? 1 : 3) ? Form::Block : Form::Box;
+}
+
+void Sight::NoteStorey(const Bounds& thing, float y) {
+    constexpr float wide = 5;  // only floors and walls are
+    if (thing.extents.x < wide || storeys.height <= 0) return;
+    const float foot = storeys.Foot(y);
+    if (std::find(builtFeet.begin(), builtFeet.end(), foot) == builtFeet.end()) builtFeet.push_back(foot);
+}
+
+void Sight::Clear() {
+    builtFeet.clear();
+    for (auto& forms : solids)
+        for (auto& instances : forms) instances.clear();
+    specials.clear();
+    softVertices.clear();
+    softIndices.clear();
+    blended.clear();
+}
+
+void Sight::BeginBlended(int order, Vec3 at) {
+    blended.push_back(
+        {order, Dot(at - eye, forward), static_cast<uint32_t>(softIndices.size()), 0, nullptr, {}, {}, false});
+}
+void Sight::EndBlended() {
+    Blended& last = blended.back();
+    last.softCount = static_cast<uint32_t>(softIndices.size()) - last.firstSoft;
+    if (last.softCount == 0) blended.pop_back();
+}
+
+void Sight::AddFlat(const FlatBatch& batch, const Mat4& toWorld, Colour tint, int order, bool isOnTop) {
+    if (batch.indices.empty()) return;
+    const Vec3 at = TransformPoint(toWorld, batch.vertices.front().position);
+    blended.push_back({order, Dot(at - eye, forward), 0, 0, &batch, toWorld, tint, isOnTop});
+}
+
+void Sight::Triangle(SoftVertex a, SoftVertex b, SoftVertex c) {
+    for (const SoftVertex& corner : {a, b, c}) {
+        softIndices.push_back(static_cast<uint32_t>(softVertices.size()));
+        softVertices.push_back(corner);
+    }
+}
+
+void Sight::Quad(const SoftVertex& a, const SoftVertex& b, const SoftVertex& c, const SoftVertex& d) {
+    const uint32_t first = static_cast<uint32_t>(softVertices.size());
+    for (const SoftVertex& corner : {a, b, c, d}) softVertices.push_back(corner);
+    for (const uint32_t i : {0, 1, 2, 0, 2, 3}) softIndices.push_back(first + i);
+}
+
+// Directions around a circle, worked out once.
+template <int count>
+static const std::array<Vec2, count>& Circle() {
+    static const std::array<Vec2, count> circle = [] {
+        std::array<Vec2, count> made;
+        for (int i = 0; i < count; ++i) {
+            const float angle = 2 * Pi * static_cast<float>(i) / count;
+            made[i] = Vec2(std::cos(angle), std::sin(angle));
+        }
+        return made;
+    }();
+    return circle;
+}
+
+void Sight::Halo(Vec3 at, Vec3 right, Vec3 up, Vec4 colour) {
+    struct Ring {
+        float radius, strength;
+    };
+    static constexpr Ring fine[] = {{0.35f, 0.62f}, {0.7f, 0.17f}, {1, 0}}, coarse[] = {{0.52f, 0.38f}, {1, 0}};
+    const bool isSmall = PixelsOf(std::max(Length(right), Length(up)), at) < 45;
+    const std::span<const Ring> rings = isSmall ? std::span<const Ring>(coarse) : fine;
+    const std::span<const Vec2> circle = isSmall ? std::span<const Vec2>(Circle<10>()) : Circle<16>();
+
+    const uint32_t middle = static_cast<uint32_t>(softVertices.size()), segments = static_cast<uint32_t>(circle.size());
+    softVertices.push_back({at, colour});
+    for (const Ring& ring : rings)
+        for (const Vec2& way : circle)
+            softVertices.push_back({at + (right * way.x + up * way.y) * ring.radius, colour * ring.strength});
+    for (uint32_t i = 0; i < segments; ++i) {
+        const uint32_t here = middle + 1 + i, next = middle + 1 + (i + 1) % segments;
+        for (const uint32_t corner : {middle, here, next}) softIndices.push_back(corner);
+        for (uint32_t in = 0; in < (rings.size() - 1) * segments; in += segments) {
+            const uint32_t out = in + segments;
+            for (const uint32_t corner : {here + in, next + in, next + out, here + in, next + out, here + out})
+                softIndices.push_back(corner);
+        }
+    }
+}
+
+void Sight::Star(Vec3 at, float radius, int rays, float inner, Vec4 colour, float turn) {
+    const uint32_t middle = static_cast<uint32_t>(softVertices.size());
+    const uint32_t corners = static_cast<uint32_t>(rays) * 2;
+    softVertices.push_back({at, colour});
+    for (uint32_t i = 0; i < corners; ++i) {
+        const float angle = turn + Pi / 2 + 2 * Pi * static_cast<float>(i) / static_cast<float>(corners);
+        const bool isShort = rays > 8 && i % 4 == 2;  // many rays of one length would look like a saw
+        const float reach = radius * (i % 2 ? inner : isShort ? 0.62f : 1);
+        softVertices.push_back({at + Vec3(std::cos(angle), std::sin(angle), 0) * reach, colour});
+        for (const uint32_t corner : {0u, 1 + i, 1 + (i + 1) % corners}) softIndices.push_back(middle + corner);
+    }
+}
+
+void Sight::AddGlow(const Glow& glow, const Mat4& place, float size, Colour colour, float power, float awake) {
+    const Vec3 at = TransformPoint(place, glow.at);
+    const Vec4 full(colour.r, colour.g, colour.b, 0);
+    const float strength = glow.power * power;
+    BeginBlended(0, at);
+    if (glow.star > 0) {
+        Star(at, glow.star * size / 2, 5, 0.46f, Vec4(colour.r, colour.g, colour.b, 1));
+    } else if (glow.halo.x > 0) {
+        // Screens and fires glow on in the dark, faintly.
+        const float left = glow.isLamp ? awake : 0.6f + 0.4f * awake;
+        const Vec2 half = glow.halo * size / 2.0f;
+        if (strength * left > 0.004f) Halo(at, Right * half.x, Up * half.y, full * (strength * left));
+    } else if (glow.pool.x > 0 && strength * awake > 0.004f) {
+        const Vec2 half = glow.pool * size / 2.0f;
+        Halo(at, Right * half.x, Forward * half.y, full * (strength * awake));
+    } else if (glow.cone.x > 0 && lampCones && strength * awake > 0.004f) {
+        static constexpr float across[] = {-0.5f, -0.25f, 0, 0.25f, 0.5f};
+        static constexpr float strengths[] = {0, 0.72f, 1, 0.72f, 0};
+        const Vec3 cone = glow.cone * size;
+        const auto corner = [&](int i, float width, float down, float light) {
+            return SoftVertex{at + Vec3(across[i] * width, -down, 0), full * (strengths[i] * light * strength * awake)};
+        };
+        for (int i = 0; i < 4; ++i)
+            Quad(corner(i, cone.x, 0, 1), corner(i + 1, cone.x, 0, 1), corner(i + 1, cone.y, cone.z, 0),
+                 corner(i, cone.y, cone.z, 0));
+    }
+    EndBlended();
+}
+
+}  // namespace engine

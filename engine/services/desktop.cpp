@@ -1,0 +1,147 @@
+// What a desktop answers where a phone has services.
+#include <cstdlib>
+#include <fstream>
+#include <map>
+#include <thread>
+
+#include "engine/core/log.h"
+#include "engine/services/adverts.h"
+#include "engine/services/analytics.h"
+#include "engine/services/consent.h"
+#include "engine/services/crash_reports.h"
+#include "engine/services/device.h"
+#include "engine/services/games_service.h"
+#include "engine/services/notifications.h"
+#include "engine/services/remote_configuration.h"
+
+namespace engine {
+
+namespace {
+
+constexpr float Moment = 0.5f;  // seconds: nobody waits long, but callers see that answers are not immediate
+
+struct DesktopAdverts final : Adverts {
+    bool IsReady(Advert kind) override { return kind == Advert::RewardedVideo; }
+    void Load(Advert kind, std::function<void(bool)> answer) override {
+        AnswerAfter(Moment, [=, this] { answer(IsReady(kind)); });
+    }
+    void Show(Advert kind, const std::string&, std::function<void()> done, std::function<void()> failed) override {
+        AnswerAfter(Moment, IsReady(kind) ? done : failed);
+    }
+    void ShowBanner(bool) override {}
+};
+
+struct DesktopConsent final : Consent {
+    void Request(std::function<void(bool)> answer) override {
+        AnswerAfter(Moment, [=] { answer(true); });
+    }
+    bool HasPrivacyOptions() override { return false; }
+    void ShowPrivacyOptions(std::function<void()> closed) override { AnswerAfter(0, closed); }
+};
+
+struct DesktopAnalytics final : Analytics {
+    void Start(std::function<void(bool)> answer) override {
+        AnswerAfter(Moment, [=] { answer(true); });
+    }
+    void Send(const std::string& event, const std::vector<Parameter>& parameters) override {
+        std::string line = "event " + event;
+        for (const auto& [name, value] : parameters) line += " " + name + "=" + std::visit(AsText, value);
+        Log::Debug(line);
+    }
+    static constexpr auto AsText = [](const auto& value) -> std::string {
+        if constexpr (std::is_arithmetic_v<std::remove_cvref_t<decltype(value)>>)
+            return std::to_string(value);
+        else
+            return value;
+    };
+};
+
+struct DesktopCrashReports final : CrashReports {
+    void SetKey(const std::string& key, const std::string& value) override { Log::Debug(key + " = " + value); }
+    void AddLine(const std::string& line) override { Log::Debug(line); }
+};
+
+struct DesktopRemoteConfiguration final : RemoteConfiguration {
+    void Fetch(std::function<void(bool)> answer) override {
+        AnswerAfter(Moment, [=] { answer(true); });
+    }
+    std::optional<std::string> Find(const std::string&) override { return std::nullopt; }
+};
+
+struct DesktopNotifications final : Notifications {
+    bool IsAllowed() override { return true; }
+    void AskPermission(std::function<void(bool)> answer) override {
+        AnswerAfter(0, [=] { answer(true); });
+    }
+    void AddChannel(const Channel&) override {}
+    void Schedule(const Message&) override {}
+    void CancelAll() override {}
+};
+
+struct DesktopGamesService final : GamesService {
+    std::optional<Player> SignedIn() override { return isSignedIn ? std::optional(player) : std::nullopt; }
+    void SignIn(bool, std::function<void(bool)> answer) override {
+        AnswerAfter(Moment, [=, this] {
+            isSignedIn = true;
+            answer(true);
+        });
+    }
+    void ReportScore(const std::string& board, int64_t score) override {
+        if (isSignedIn) best[board] = std::max(best[board], score);
+    }
+    void LoadWeek(const std::string& board, Part, int, std::function<void(std::optional<Page>)> answer) override {
+        Page page{.total = 0};
+        if (const auto own = best.find(board); own != best.end())
+            page = {.rows = {{.player = player, .rank = 1, .score = own->second}}, .total = 1};
+        AnswerAfter(Moment, [=, this] { answer(isSignedIn ? std::optional(page) : std::nullopt); });
+    }
+
+    const Player player = {.id = "desktop", .name = std::getenv("USER") ? std::getenv("USER") : "Player"};
+    bool isSignedIn = false;
+    std::map<std::string, int64_t> best;
+};
+
+struct DesktopDevice final : Device {
+    std::string Model() override {
+        std::string model;
+        std::getline(std::ifstream("/sys/devices/virtual/dmi/id/product_name"), model);
+        return model.empty() ? "Desktop" : model;
+    }
+    int MemoryMegabytes() override {
+        std::ifstream file("/proc/meminfo");
+        std::string name;
+        int kilobytes = 0;
+        file >> name >> kilobytes;  // the first line: "MemTotal: 16314652 kB"
+        return kilobytes / 1024;
+    }
+    int ProcessorCount() override { return static_cast<int>(std::thread::hardware_concurrency()); }
+};
+
+}  // namespace
+
+std::unique_ptr<Adverts> Adverts::ForDesktop() {
+    return std::make_unique<DesktopAdverts>();
+}
+std::unique_ptr<Consent> Consent::ForDesktop() {
+    return std::make_unique<DesktopConsent>();
+}
+std::unique_ptr<Analytics> Analytics::ForDesktop() {
+    return std::make_unique<DesktopAnalytics>();
+}
+std::unique_ptr<CrashReports> CrashReports::ForDesktop() {
+    return std::make_unique<DesktopCrashReports>();
+}
+std::unique_ptr<RemoteConfiguration> RemoteConfiguration::ForDesktop() {
+    return std::make_unique<DesktopRemoteConfiguration>();
+}
+std::unique_ptr<Notifications> Notifications::ForDesktop() {
+    return std::make_unique<DesktopNotifications>();
+}
+std::unique_ptr<GamesService> GamesService::ForDesktop() {
+    return std::make_unique<DesktopGamesService>();
+}
+std::unique_ptr<Device> Device::ForDesktop() {
+    return std::make_unique<DesktopDevice>();
+}
+
+}  // namespace engine

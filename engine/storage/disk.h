@@ -1,0 +1,20 @@
+// Whole files, read and written so that a pulled plug or a full disk never costs more than the last change. For this
+// folder only; others use Files or Settings.
+#pragma once
+
+#include <string>
+
+namespace engine::disk {
+
+enum class Found { Whole, Nothing, Unreadable };  // unreadable: it is there, but the system does not hand it out
+Found Read(const std::string& path, std::string& content);
+
+// Each returns what went wrong, or an empty text.
+std::string MakeFolders(const std::string& path);
+// On the disk when it returns. For its user only: what players do and the keys that seal it are nobody else's business.
+std::string Write(const std::string& path, const std::string& content);
+std::string Rename(const std::string& from, const std::string& to);      // `to` is replaced
+void FlushNames(const std::string& folder);                              // renamed files have reached the disk too
+void Remove(const std::string& path);
+
+}  // namespace engine::disk

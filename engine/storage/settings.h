@@ -1,0 +1,40 @@
+// Values that outlive the program, each under a key: the player's profile and choices. Changes are kept in memory until
+// Save, which also happens on pause, at scene switches and at the end.
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/core/system.h"
+
+namespace engine {
+
+class Settings {
+public:
+    // The caller's default when the key has no value of that type.
+    static int GetInt(const std::string& key, int otherwise = 0);
+    static float GetFloat(const std::string& key, float otherwise = 0);
+    static std::string GetString(const std::string& key, const std::string& otherwise = "");
+
+    // A key has one value; one of another type takes its place.
+    static void SetInt(const std::string& key, int value);
+    static void SetFloat(const std::string& key, float value);
+    static void SetString(const std::string& key, const std::string& value);  // any bytes
+
+    static bool HasKey(const std::string& key);
+    static void DeleteKey(const std::string& key);
+    static void DeleteAll();
+
+    // 32 random bytes that belong to this installation, for sealing values with. They stand in files of their own,
+    // beside the settings. When they are lost, all that was sealed is lost too: the settings are set aside, and all
+    // begins anew.
+    static const std::string& Secret();
+
+    // False when it failed, and the log says why. The values are still there, and the next save tries again.
+    static bool Save();
+};
+
+// Keeps the settings in this folder; without one they live in memory and end with the program.
+std::unique_ptr<System> MakeSettings(const std::string& folder);
+
+}  // namespace engine

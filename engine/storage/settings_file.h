@@ -1,0 +1,48 @@
+// The settings on the disk: one file, and the one before it as a second copy. Whatever happens to one of them, and
+// wherever a save is cut short, the other is still good. For this folder only.
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <map>
+#include <string>
+
+namespace engine {
+
+struct Setting {
+    enum class Type : char { Int = 1, Float = 2, String = 3 } type = Type::Int;
+    uint32_t number = 0;  // the bits of the int or float
+    std::string text;
+
+    bool operator==(const Setting&) const = default;
+};
+using SettingsMap = std::map<std::string, Setting>;
+
+class SettingsFile {
+public:
+    SettingsFile() = default;  // nowhere: nothing is read or kept
+    explicit SettingsFile(std::string folder) : _folder(std::move(folder)) {}
+
+    SettingsMap Load();                                                 // what it finds wrong stands in the log
+    bool Save(const SettingsMap& settings, const std::string& secret);  // an empty one is not kept
+
+    // From whichever of its two files has the right one; empty when neither has.
+    std::string LoadSecret(const std::function<bool(const std::string&)>& isRight);
+    void SetAside(const std::string& reason);  // all settings there are, for somebody to look at
+
+private:
+    struct Copy;
+    Copy Read(const char* name) const;
+    std::string PathOf(const char* name) const { return _folder + "/" + name; }
+    void SetAside(const char* name, const std::string& reason) const;
+    std::string KeepSecret(const std::string& secret);
+    std::string Finish();
+
+    std::string _folder;
+    uint64_t _number = 0;       // of the last save
+    bool _isLocked = false;     // a file that could not be read may hold more than we know
+    bool _hasGoodMain = false;  // worth becoming the second copy
+    std::string _keptSecret;    // that stands in both files
+};
+
+}  // namespace engine

@@ -1,0 +1,300 @@
+#include "engine/ui/event_system.h"
+
+#include <algorithm>
+
+#include "engine/core/time.h"
+#include "engine/input/input.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/painter.h"
+
+namespace engine {
+
+namespace {
+
+struct Touch {
+    int pointer = Pointer::Mouse;
+    bool isHeld = false;
+    bool isOnInterface = false;  // the press began there
+    Ref<SceneObject> pressed, clicks, drags;
+    PointerEvent event{};
+    std::vector<Ref<SceneObject>> over;  // what it has entered, innermost first
+};
+
+struct State {
+    std::vector<Touch> touches;
+    Ref<SceneObject> selected, first, next;
+    bool isSelecting = false;
+    bool isNavigating = true;
+    bool keysCameLast = false;
+
+    std::optional<Direction> direction;  // that keys hold
+    double nextMove = 0;
+};
+State state;
+
+template <class T>
+bool Has(const SceneObject& object) {
+    return object.GetComponent<T>() != nullptr;
+}
+
+template <class T>
+SceneObject* NearestWith(SceneObject* object) {
+    while (object && !Has<T>(*object)) object = object->Parent();
+    return object;
+}
+
+bool IsThere(const Ref<SceneObject>& object) {
+    return object && object->IsActiveInHierarchy() && !object->IsDying();
+}
+
+}  // namespace
+
+void EventSystem::Reset() {
+    state = {};
+    state.keysCameLast = Input::HasMouse() || !Input::ConnectedControllers().empty();
+}
+
+// ---- selection
+
+SceneObject* EventSystem::Selected() {
+    return state.selected.Get();
+}
+void EventSystem::SetFirst(SceneObject* object) {
+    state.first = object;
+}
+bool EventSystem::ShowsSelection() {
+    return state.keysCameLast;
+}
+bool EventSystem::IsNavigating() {
+    return state.isNavigating;
+}
+void EventSystem::SetNavigating(bool on) {
+    state.isNavigating = on;
+}
+
+void EventSystem::Select(SceneObject* object) {
+    state.next = object;
+    if (state.isSelecting) return;  // asked for by a handler below: carried out when this change is complete
+    state.isSelecting = true;
+    constexpr int mostChanges = 16;  // two that hand the selection to each other would never end
+    for (int i = 0; i < mostChanges && !(state.next == state.selected); ++i) {
+        const Ref<SceneObject> before = std::exchange(state.selected, state.next);
+        if (before) Tell<ISelectHandler>(*before, [](ISelectHandler& handler) { handler.OnDeselect(); });
+        if (state.selected && state.selected == state.next)
+            Tell<ISelectHandler>(*state.selected, [](ISelectHandler& handler) { handler.OnSelect(); });
+    }
+    state.isSelecting = false;
+}
+
+// ---- pointers
+
+void EventSystem::FindHits(Vec2 pixel, std::vector<Hit>& hits) {
+    static std::vector<FlatGraphic*> found;
+    hits.clear();
+    for (ui::Canvas* const canvas : ui::Canvas::FrontToBack())
+        if (const std::optional<Vec2> point = canvas->FromScreen(pixel)) {
+            found.clear();
+            canvas->_painter->FindAt(*point, found);
+            for (FlatGraphic* const graphic : found) hits.push_back({graphic, canvas});
+        }
+}
+
+std::vector<EventSystem::Hit> EventSystem::HitsAt(Vec2 pixel) {
+    std::vector<Hit> hits;
+    FindHits(pixel, hits);
+    return hits;
+}
+
+SceneObject* EventSystem::ObjectAt(Vec2 pixel) {
+    static std::vector<Hit> hits;
+    FindHits(pixel, hits);
+    return hits.empty() ? nullptr : &hits.front().graphic->Owner();
+}
+
+bool EventSystem::IsTaken(int pointer) {
+    for (const Touch& touch : state.touches)
+        if (touch.pointer == pointer) return touch.isHeld ? touch.isOnInterface : !touch.over.empty();
+    return false;
+}
+
+bool EventSystem::Click(SceneObject& object) {
+    SceneObject* const taker = NearestWith<IClickHandler>(&object);
+    if (!taker) return false;
+    const PointerEvent event{.pointer = Pointer::Mouse, .position = Input::MousePosition(), .isOver = true};
+    Tell<IClickHandler>(*taker, [&](IClickHandler& handler) { handler.OnClick(event); });
+    return true;
+}
+
+namespace {
+
+void Hover(Touch& touch, SceneObject* object) {
+    if (touch.over.empty() ? !object : object && touch.over.front() == object) return;
+    std::vector<Ref<SceneObject>> now;
+    for (; object; object = object->Parent()) now.push_back(object);
+    const std::vector<Ref<SceneObject>> before = std::exchange(touch.over, now);
+    const auto isIn = [](const std::vector<Ref<SceneObject>>& list, const Ref<SceneObject>& one) {
+        return std::find(list.begin(), list.end(), one) != list.end();
+    };
+    for (const Ref<SceneObject>& left : before)
+        if (left && !isIn(now, left))
+            EventSystem::Tell<IHoverHandler>(*left, [&](IHoverHandler& h) { h.OnPointerExit(touch.event); });
+    for (const Ref<SceneObject>& entered : now)
+        if (entered && !isIn(before, entered))
+            EventSystem::Tell<IHoverHandler>(*entered, [&](IHoverHandler& h) { h.OnPointerEnter(touch.event); });
+}
+
+void Press(Touch& touch, SceneObject* hit) {
+    touch.isHeld = true;
+    touch.isOnInterface = hit != nullptr;
+    touch.event.pressedAt = touch.event.position;
+    touch.event.isDrag = false;
+    touch.event.isOver = true;
+    touch.clicks = NearestWith<IClickHandler>(hit);
+    touch.drags = NearestWith<IDragHandler>(hit);
+    touch.pressed = NearestWith<IPressHandler>(hit);
+    if (!touch.pressed) touch.pressed = touch.clicks;
+    // Whoever wants the selection takes it in its own handler.
+    if (state.selected && NearestWith<ISelectHandler>(hit) != state.selected.Get()) EventSystem::Select(nullptr);
+    if (touch.pressed)
+        EventSystem::Tell<IPressHandler>(*touch.pressed, [&](IPressHandler& h) { h.OnPress(touch.event); });
+}
+
+void LetGo(Touch& touch) {
+    if (IsThere(touch.pressed))
+        EventSystem::Tell<IPressHandler>(*touch.pressed, [&](IPressHandler& h) { h.OnRelease(touch.event); });
+    touch.pressed = nullptr;
+}
+
+void Drag(Touch& touch) {
+    constexpr float trembling = 10;  // pixels that a finger moves without meaning it
+    if (!IsThere(touch.drags)) return;
+    if (!touch.event.isDrag) {
+        if (Distance(touch.event.position, touch.event.pressedAt) < trembling) return;
+        touch.event.isDrag = true;
+        if (touch.pressed && !(touch.pressed == touch.drags)) {
+            touch.event.isOver = false;
+            LetGo(touch);
+            touch.clicks = nullptr;
+        }
+        EventSystem::Tell<IDragHandler>(*touch.drags, [&](IDragHandler& h) { h.OnDragBegin(touch.event); });
+    }
+    if (touch.event.moved != Vec2(0) && IsThere(touch.drags))
+        EventSystem::Tell<IDragHandler>(*touch.drags, [&](IDragHandler& h) { h.OnDrag(touch.event); });
+}
+
+void Release(Touch& touch, SceneObject* hit) {
+    touch.isHeld = false;
+    touch.event.isOver = hit && touch.pressed && hit->IsBelow(*touch.pressed);
+    LetGo(touch);
+    if (hit && IsThere(touch.clicks) && NearestWith<IClickHandler>(hit) == touch.clicks.Get())
+        EventSystem::Tell<IClickHandler>(*touch.clicks, [&](IClickHandler& h) { h.OnClick(touch.event); });
+    if (touch.event.isDrag && IsThere(touch.drags))
+        EventSystem::Tell<IDragHandler>(*touch.drags, [&](IDragHandler& h) { h.OnDragEnd(touch.event); });
+    touch.clicks = touch.drags = nullptr;
+    touch.event.isDrag = false;
+}
+
+Touch& TouchOf(int pointer) {
+    for (Touch& touch : state.touches)
+        if (touch.pointer == pointer) return touch;
+    state.touches.push_back({.pointer = pointer, .event = {.pointer = pointer}});
+    return state.touches.back();
+}
+
+}  // namespace
+
+void EventSystem::FollowPointers() {
+    static std::vector<Pointer> pointers;
+    pointers = Input::Pointers();  // a handler may change them
+    for (const Pointer& pointer : pointers) {
+        Touch& touch = TouchOf(pointer.id);
+        touch.event.position = pointer.position;
+        touch.event.moved = pointer.position - pointer.previous;
+        SceneObject* const hit = ObjectAt(pointer.position);
+        const bool isGone = pointer.id != Pointer::Mouse && !pointer.isHeld;
+        if (pointer.wasPressed) state.keysCameLast = false;
+        Hover(touch, isGone ? nullptr : hit);
+        if (pointer.wasPressed) Press(touch, hit);
+        if (touch.isHeld) Drag(touch);
+        if (touch.isHeld && !pointer.isHeld) Release(touch, hit);
+    }
+    // A finger that vanished without a word presses nothing any more.
+    for (Touch& touch : state.touches)
+        if (std::none_of(pointers.begin(), pointers.end(), [&](const Pointer& p) { return p.id == touch.pointer; })) {
+            if (touch.isHeld) Release(touch, nullptr);
+            Hover(touch, nullptr);
+        }
+    std::erase_if(state.touches, [&](const Touch& touch) {
+        return std::none_of(pointers.begin(), pointers.end(), [&](const Pointer& p) { return p.id == touch.pointer; });
+    });
+}
+
+void EventSystem::TurnWheel() {
+    const float notches = Input::Axis("Mouse ScrollWheel");
+    if (notches == 0) return;
+    if (SceneObject* const taker = NearestWith<IWheelHandler>(ObjectAt(Input::MousePosition())))
+        EventSystem::Tell<IWheelHandler>(*taker, [&](IWheelHandler& h) { h.OnWheel(notches); });
+}
+
+// ---- keys and controllers
+
+namespace {
+
+std::optional<Direction> HeldDirection() {
+    constexpr float threshold = 0.6f;
+    const auto held = [](std::initializer_list<Key> keys) {
+        return std::any_of(keys.begin(), keys.end(), [](Key key) { return Input::IsHeld(key); });
+    };
+    Vec2 way(held({Key::RightArrow, Key::D}) - held({Key::LeftArrow, Key::A}),
+             held({Key::UpArrow, Key::W}) - held({Key::DownArrow, Key::S}));
+    for (const auto& controller : Input::ConnectedControllers())
+        for (const Vec2& stick : {controller->LeftStick().value, controller->Pad().value})
+            if (std::max(std::abs(stick.x), std::abs(stick.y)) > threshold) way += stick;
+    if (way == Vec2(0)) return {};
+    if (std::abs(way.x) > std::abs(way.y)) return way.x > 0 ? Direction::Right : Direction::Left;
+    return way.y > 0 ? Direction::Up : Direction::Down;
+}
+
+void Move() {
+    constexpr double untilRepeated = 0.5, betweenRepeats = 0.1;
+    const std::optional<Direction> direction = HeldDirection();
+    const double now = Time::UnscaledNow();
+    if (direction == state.direction && (!direction || now < state.nextMove)) return;
+    state.nextMove = now + (direction == state.direction ? betweenRepeats : untilRepeated);
+    state.direction = direction;
+    if (!direction) return;
+    state.keysCameLast = true;
+    if (state.selected)
+        EventSystem::Tell<IKeyHandler>(*state.selected, [&](IKeyHandler& h) { h.OnMove(*direction); });
+    else if (IsThere(state.first))
+        EventSystem::Select(state.first.Get());
+}
+
+bool WasPressed(std::initializer_list<Key> keys, ControllerButton button) {
+    const auto& controllers = Input::ConnectedControllers();
+    const bool isHit = std::any_of(keys.begin(), keys.end(), [](Key key) { return Input::WasPressed(key); }) ||
+                       std::any_of(controllers.begin(), controllers.end(),
+                                   [&](const auto& controller) { return controller->WasPressed(button); });
+    if (isHit) state.keysCameLast = true;
+    return isHit;
+}
+
+void FollowKeys() {
+    if (!state.isNavigating || Input::TypingField()) return;
+    Move();
+    if (state.selected && WasPressed({Key::Return, Key::Space}, ControllerButton::Action1))
+        EventSystem::Tell<IKeyHandler>(*state.selected, [](IKeyHandler& h) { h.OnSubmit(); });
+    if (state.selected && WasPressed({Key::Escape}, ControllerButton::Action2))
+        EventSystem::Tell<IKeyHandler>(*state.selected, [](IKeyHandler& h) { h.OnCancel(); });
+}
+
+}  // namespace
+
+void EventSystem::BeginFrame() {
+    if (state.selected && !IsThere(state.selected)) Select(nullptr);
+    FollowPointers();
+    TurnWheel();
+    FollowKeys();
+}
+
+}  // namespace engine

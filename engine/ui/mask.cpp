@@ -1,0 +1,27 @@
+#include "engine/ui/mask.h"
+
+namespace engine {
+
+void Mask::OnMade(const Component*) {
+    RectTransform::Of(Owner());
+}
+
+std::vector<Vec2> Mask::Outline() const {
+    const Rect rect = GetComponent<RectTransform>()->LocalRect();
+    const float radius = std::min({corners, rect.width / 2, rect.height / 2});
+    if (radius <= 0)
+        return {{rect.x, rect.y}, {rect.x, rect.YMax()}, {rect.XMax(), rect.YMax()}, {rect.XMax(), rect.y}};
+    constexpr int steps = 6;
+    std::vector<Vec2> outline;
+    for (int corner = 0; corner < 4; ++corner) {  // lower left, upper left, upper right, lower right
+        const Vec2 middle(corner < 2 ? rect.x + radius : rect.XMax() - radius,
+                          corner == 1 || corner == 2 ? rect.YMax() - radius : rect.y + radius);
+        for (int i = 0; i <= steps; ++i) {
+            const float angle = Pi * 1.5f - Pi / 2 * (static_cast<float>(corner) + static_cast<float>(i) / steps);
+            outline.push_back(middle + Vec2(std::cos(angle), std::sin(angle)) * radius);
+        }
+    }
+    return outline;
+}
+
+}  // namespace engine

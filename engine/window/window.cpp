@@ -1,0 +1,80 @@
+#include "engine/window/window.h"
+
+#include <SDL.h>
+
+#include <cstdlib>
+
+#include "engine/core/errors.h"
+#include "engine/window/screen.h"
+
+namespace engine {
+
+static SDL_Window* Of(void* window) {
+    return static_cast<SDL_Window*>(window);
+}
+
+Window::Window(const Options& options) {
+    if (options.hidden) {
+        SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");  // nobody would read the event that an interrupt becomes
+    }
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw Error(std::string("No screen to draw on: ") + SDL_GetError());
+    // Where there is no screen the library draws for nobody, unasked.
+    if (!options.hidden && !std::getenv("SDL_VIDEODRIVER") && SDL_GetCurrentVideoDriver() == std::string("offscreen")) {
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+        throw Error("No screen to draw on");
+    }
+
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
+    const Uint32 flags = options.hidden ? SDL_WINDOW_HIDDEN : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+    _window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width,
+                               options.height, SDL_WINDOW_OPENGL | flags);
+    if (_window) _context = SDL_GL_CreateContext(Of(_window));
+    if (_context) {
+        Screen::Show(this);
+        SetVerticalSync(!options.hidden);
+        return;
+    }
+    const std::string reason = SDL_GetError();
+    if (_window) SDL_DestroyWindow(Of(_window));
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    throw Error("No window with OpenGL 3.3: " + reason);
+}
+
+Window::~Window() {
+    Screen::Show(nullptr);
+    SDL_GL_DeleteContext(_context);
+    SDL_DestroyWindow(Of(_window));
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+Vec2Int Window::Size() const {
+    Vec2Int size{};
+    SDL_GL_GetDrawableSize(Of(_window), &size.x, &size.y);
+    return size;
+}
+
+void Window::SetSize(Vec2Int pixels) {
+    SDL_SetWindowSize(Of(_window), pixels.x, pixels.y);
+}
+void Window::MakeCurrent() {
+    SDL_GL_MakeCurrent(Of(_window), _context);
+}
+void Window::Present() {
+    SDL_GL_SwapWindow(Of(_window));
+}
+void Window::SetVerticalSync(bool on) {
+    SDL_GL_SetSwapInterval(on ? 1 : 0);
+}
+
+}  // namespace engine
+
+#ifdef __SANITIZE_ADDRESS__
+// Graphics drivers are unloaded at the end, and what they still hold on to then looks lost. So nothing is unloaded.
+extern "C" int dlclose(void*) {
+    return 0;
+}
+#endif

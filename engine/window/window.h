@@ -1,0 +1,42 @@
+// The window that the game is drawn in, with an OpenGL 3.3 core context. A hidden one needs no screen: tests,
+// benchmarks and --screenshot draw real pictures with it on a machine without any display or graphics card.
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/core/maths.h"
+#include "engine/core/system.h"
+
+namespace engine {
+
+class Window {
+public:
+    struct Options {
+        std::string title = "Tower";
+        int width = 1280, height = 720;  // pixels
+        bool hidden = false;             // never seen, and without events
+    };
+    explicit Window(const Options& options);  // its context is current afterwards; throws when there can be none
+    ~Window();
+    Window(const Window&) = delete;
+    Window& operator=(const Window&) = delete;
+
+    Vec2Int Size() const;  // of what is drawn to, in pixels
+    void SetSize(Vec2Int pixels);
+    void MakeCurrent();  // only needed beside other windows, or to draw from another thread
+    void Present();      // shows what was drawn; waits for the screen when vertical sync is on
+    void SetVerticalSync(bool on);
+
+private:
+    friend class Screen;
+    friend class WindowSystem;
+    void* _window = nullptr;
+    void* _context = nullptr;
+};
+
+// A window as a part of the program, the first among its systems: it feeds keyboard, mouse, touches and controllers
+// into the input state, pauses the program in the background, and ends it when it is closed.
+std::unique_ptr<System> MakeWindow(const Window::Options& options);
+
+}  // namespace engine

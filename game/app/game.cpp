@@ -1,0 +1,31 @@
+#include "game/app/game.h"
+
+#include "engine/app/app.h"
+#include "game/audio/types.h"
+#include "game/character/types.h"
+#include "game/combat/types.h"
+#include "game/foundation/device_platform.h"
+#include "game/foundation/runtime.h"
+#include "game/foundation/types.h"
+#include "game/maths/types.h"
+#include "game/moves/types.h"
+#include "game/progression/types.h"
+#include "game/save/secure_prefs.h"
+#include "game/save/types.h"
+#include "game/tower/types.h"
+#include "game/ui/types.h"
+
+namespace game {
+
+void AddGame(engine::Program& program) {
+    using Step = engine::Program::Step;
+    program.types.insert(program.types.end(), {ListFoundationTypes, ListMathsTypes, ListSaveTypes, ListAudioTypes, ListCharacterTypes,
+                                               ListMovesTypes, ListCombatTypes, ListTowerTypes, ListProgressionTypes, ListUiTypes});
+    program.start.insert(program.start.end(), {{Step::BeforeAnyScene, SecurePrefs::Reset},
+                                               {Step::BeforeAnyScene, DevicePlatform::ResetCache},
+                                               {Step::BeforeAnyScene, DevicePlatform::ChooseAtFirstStart},
+                                               engine::LoadGameData(),
+                                               {Step::BeforeFirstScene, Runtime::Initialize}});
+}
+
+}  // namespace game

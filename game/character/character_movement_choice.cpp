@@ -1,0 +1,204 @@
+// What a fighter does by itself, and its feeling for ground, walls and ladders.
+#include "engine/core/log.h"
+#include "engine/core/time.h"
+#include "engine/physics/physics.h"
+#include "game/character/character_input.h"
+#include "game/character/character_movement.h"
+#include "game/character/character_physics.h"
+#include "game/character/hold_upright.h"
+#include "game/character/layer_masks.h"
+#include "game/character/maintain_height.h"
+#include "game/combat/health.h"
+#include "game/moves/character_movement_state.h"
+#include "game/progression/passive_manager.h"
+#include "game/tower/enemies/enemy_ai.h"
+#include "game/tower/ladder.h"
+#include "game/tower/unit.h"
+
+namespace game {
+
+// ---- the choice; it never replaces a state that does not allow it
+
+void CharacterMovement::CalculateState() {
+    if (!IsAlive()) {
+        if (_currentMovementState) return;
+        PlayMovementState(deathState, false);
+        if (_maintainHeight) _maintainHeight->SetEnabled(false);
+        if (_holdUpright) _holdUpright->SetEnabled(false);
+        SetTorsoConstraints(Freeze::None);
+        _physics->SetFacingForceM(0);
+        return;
+    }
+    // The feet are still close to the ground: the choice would stand the fighter up and have him jump a second time.
+    if (Time::Now() - _lastJumpTime < 0.1) return;
+    if (!_moveOnXZPlane && TryClimbLadder()) return;
+    if (HasUpwardVelocity(5) || IsInAir(1.2f)) {
+        ChooseInAir();
+        _timeInAir += Time::Delta();
+        return;
+    }
+    const bool isGrounded = !IsInAir(0.7f) || _rigidbody->Velocity().y < -10 || !_currentMovementState;
+    if (!isGrounded) return;  // between these heights everything stays as it is
+
+    const bool isMoving =
+        _input->HoldingLeft() || _input->HoldingRight() || (_moveOnXZPlane && (_input->HoldingUp() || _input->HoldingDown()));
+    bool rolls = false;
+    const State chosen = isMoving ? ChooseRun(rolls) : ChooseStand();
+    if (!rolls && chosen) PlayMovementState(chosen, false);
+    _timeInAir = 0;
+}
+
+bool CharacterMovement::TryClimbLadder() {
+    if (_input->HoldingUp() && !HasUpwardVelocity(0.6f * RunSpeed())) {
+        Vec3 above = _rigidbody->Owner().ToWorld(Up);
+        above.z = 0.6f;
+        if (TryClimbLadderAt(above, 0.2f)) return true;
+    }
+    if (_input->HoldingDown() && IsInAir(1.5f)) {
+        Vec3 below = _rigidbody->WorldCentreOfMass() - Up * 1.4f;
+        below.z = 0.6f;
+        if (IsOverLadder(-0.4f) && TryClimbLadderAt(below, 0.3f)) return true;
+    }
+    return false;
+}
+
+bool CharacterMovement::TryClimbLadderAt(Vec3 point, float radius) {
+    const Found<Collider*> rungs = Physics::OverlapSphere(point, radius, LayerMasks::Ladder, Triggers::Include);
+    Ladder* const ladder = rungs.empty() ? nullptr : rungs[0]->GetComponentInParents<Ladder>();
+    if (!ladder || !climbLadderState || IsClimbingLadder()) return false;
+    if (PlayMovementState(climbLadderState, false)) _currentMovementState->SetLadder(*this, *ladder);
+    return true;
+}
+
+void CharacterMovement::ChooseInAir() {
+    const Vec3 v = _rigidbody->Velocity();
+    const float pace = 0.3f * _movementSpeed;
+    const bool isForward = (_input->HoldingRight() && v.x > pace) || (_input->HoldingLeft() && v.x < -pace);
+    if (IsHero() && !_rigidbody->UseGravity()) PlayMovementState(airSwimmingState, false);
+    else if (v.y > 0.5f) PlayMovementState(jumpUpState, false);
+    else if (jumpDownState) PlayMovementState(jumpDownForwardState && isForward ? jumpDownForwardState : jumpDownState, false);
+}
+
+CharacterMovement::State CharacterMovement::ChooseRun(bool& rolls) const {
+    if (_timeInAir > 0.3f && _rigidbody->Velocity().y < -20 && rollForwardState) return rollForwardState;
+    if (Plays(rollForwardState)) {
+        rolls = true;
+        return nullptr;
+    }
+    const int torsoSide = _rigidbody->Owner().ForwardAxis().x >= 0 ? 1 : -1;
+    if (turnAroundState && _facingDirection != torsoSide) return turnAroundState;
+    if (runInjuredState && NormalizedHealth() <= 0.5f) return runInjuredState;
+    if (IsStunned()) return idleStateStunned;
+    if (_moveOnXZPlane) return runInXZDepthState;
+    if (IsHero() && runNinjaState && PassiveManager::HasInstance() && PassiveManager::Instance()->HasNinjaRun(_playerNumber))
+        return runNinjaState;
+    return runState;
+}
+
+CharacterMovement::State CharacterMovement::ChooseStand() {
+    if (_timeInAir > 0.5f) _landImpactTime = 0.33f;
+    if (_landImpactTime > 0) {
+        const bool isClumsy = !IsHero() && PassiveManager::HasInstance() && PassiveManager::Instance()->EnemiesAreClumsy() &&
+                              (!_lessClumsy || Time::Now() - _lastClumsyTime > _lessClumsyDelay);
+        if (!isClumsy) return landState;
+        _lastClumsyTime = Time::Now();
+        ClumsyMissedEnemyAttack(/*forcePlayNow*/ true);
+        return nullptr;
+    }
+    if (Plays(turnAroundState)) return turnAroundState;
+    if (IsStunned()) return idleStateStunned;
+    if (_input->HoldingDown()) return duckingState;
+    if (IgnoresDamageWhenIdle()) return idleStateInvulnerable;
+    if (idleInjuredState && NormalizedHealth() < 0.41f) return idleInjuredState;
+    return IsAwareOfTarget() ? idleStateAware : idleState;
+}
+
+void CharacterMovement::ClumsyMissedEnemyAttack(bool forcePlayNow) {
+    const float lean = _head->Owner().Position().x - _rigidbody->Owner().Position().x;
+    const bool leansForward = (lean >= 0 ? 1 : -1) == _facingDirection;
+    const State& slip = leansForward && slipForwardsState ? slipForwardsState : slipBackwardsState;
+    if (!slip) return;
+    if (forcePlayNow) PlayMovementState(slip, /*forceInterrupt*/ true);
+    else _nextQueuedState = slip;
+}
+
+// ---- ground, walls, ladders
+
+LayerMask CharacterMovement::GroundMask() const {
+    LayerMask mask = LayerMasks::Ground;
+    if (IsHero()) mask = mask | LayerMasks::Enemy;  // a hero may stand on enemies
+    // Who holds one of these wants to drop or rise through.
+    if (!_input->HoldingDown() && !_input->HoldingJump() && !_input->HoldingUp()) mask = mask | LayerMasks::OneWayPlatform;
+    return mask;
+}
+
+bool CharacterMovement::IsInAir(float torsoHeightFromGround, float xOffset) const {
+    const Vec3 from = _rigidbody->WorldCentreOfMass() + Vec3(xOffset, 0.2f, 0);
+    return !Physics::SphereCast(from, 0.2f, -Up, _extraHeight + torsoHeightFromGround + 0.2f, GroundMask());
+}
+
+bool CharacterMovement::IsTouchingGround() const {
+    const Vec3 from = _rigidbody->WorldCentreOfMass();
+    const float distance = _extraHeight + 0.7f;
+    const LayerMask ground = LayerMasks::Ground | LayerMasks::OneWayPlatform;
+    return Physics::SphereCast(from, 0.01f, -Up, distance, ground) || Physics::SphereCast(from, 0.5f, -Up, distance, ground);
+}
+
+float CharacterMovement::GetHeightOffGround(float xOffset) const {
+    const Vec3 centre = _rigidbody->WorldCentreOfMass();
+    const RayHit hit = Physics::SphereCast({centre.x + xOffset, centre.y + 0.2f, 0}, 0.6f, -Up, 100, GroundMask());
+    return hit ? hit.distance : 10000;
+}
+
+bool CharacterMovement::IsNearWall(Vec3 direction, float verticalOffset, float distance) const {
+    const Vec3 from = _rigidbody->WorldCentreOfMass() + Up * verticalOffset;
+    return static_cast<bool>(Physics::SphereCast(from, 0.2f, Normalized(direction), distance, LayerMasks::Ground));
+}
+
+bool CharacterMovement::IsOverLadder(float yOffset) {
+    const Found<Collider*> found = Physics::OverlapSphere(_rigidbody->WorldCentreOfMass() + Up * yOffset, 0.2f,
+                                                          LayerMasks::Ladder, Triggers::Include);
+    if (!found.empty()) _currentLadderCollider = found[0];
+    return !found.empty();
+}
+
+static bool IsLadderAt(Vec3 point) {
+    return !Physics::OverlapSphere(point, 0.2f, LayerMasks::Ladder, Triggers::Include).empty();
+}
+bool CharacterMovement::NoLadderBelow() const { return !IsLadderAt(_rigidbody->WorldCentreOfMass() - Up * 1.2f); }
+bool CharacterMovement::NoLadderAbove() const { return !IsLadderAt(_rigidbody->WorldCentreOfMass() + Up * 1.3f); }
+
+bool CharacterMovement::HasHandNearGround() const {
+    const auto isNear = [](const Ref<SceneObject>& fist) {
+        return fist && Physics::SphereCast(fist->Position(), 0.14f, -Up, 0.2f, LayerMasks::Ground);
+    };
+    return isNear(_leftFistEnd) || isNear(_rightFistEnd);
+}
+
+bool CharacterMovement::AreHandsTouchingGround() const {
+    const auto touches = [](const Ref<SceneObject>& fist) {
+        return fist && !Physics::OverlapSphere(fist->Position(), 0.3f, LayerMasks::Ground).empty();
+    };
+    return touches(_leftFistEnd) || touches(_rightFistEnd);
+}
+
+bool CharacterMovement::HasUpwardVelocity(float amount) const { return _rigidbody->Velocity().y >= amount; }
+
+// ---- which kind of state plays
+
+bool CharacterMovement::IsRunning() const {
+    return Plays(runState) || Plays(runInjuredState) || Plays(runNinjaState) || Plays(runInXZDepthState);
+}
+bool CharacterMovement::IsJumping() const { return Plays(jumpUpState) || Plays(jumpDownState); }
+bool CharacterMovement::IsJumpingUp() const { return Plays(jumpUpState); }
+bool CharacterMovement::IsIdle() const {
+    return Plays(idleState) || Plays(idleStateAware) || Plays(duckingState) || Plays(idleStateStunned) ||
+           Plays(idleInjuredState) || Plays(idleStateInvulnerable);
+}
+bool CharacterMovement::IsClimbingLadder() const { return Plays(climbLadderState); }
+bool CharacterMovement::IsAirSwimming() const { return Plays(airSwimmingState); }
+bool CharacterMovement::IsBusyWorking() const {
+    return _currentMovementState && _currentMovementStateTimer > 0.4f && _currentMovementState->IsWorking();
+}
+
+}  // namespace game

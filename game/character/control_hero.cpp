@@ -1,0 +1,48 @@
+#include "game/character/control_hero.h"
+
+#include "engine/core/scenes.h"
+#include "engine/core/time.h"
+#include "game/foundation/device_platform.h"
+
+namespace game {
+
+void ControlHero::OnCreate() {
+    _instance = this;
+    _joystickRoot = Owner().FindChild("joystick");
+    _attackButton = Owner().FindChild("Button attack");
+}
+
+void ControlHero::Press(int& flag, const Ref<SceneObject>& effect, bool down) {
+    flag = down ? 1 : -1;
+    if (effect) effect->SetActive(down);
+}
+
+void ControlHero::ChangeJoy() {
+    UpUp();
+    DownUp();
+    LeftUp();
+    RightUp();
+}
+
+void ControlHero::ControlJoyStick(float x, float y) {
+    if (std::fabs(x) < 10 && std::fabs(y) < 10) return;  // near the middle the last directions stay
+    ChangeJoy();
+    if (x == 0 || y == 0) return;
+    // Two directions, unless one of them is clearly meant.
+    const bool alsoX = std::fabs(y) < 1.2f * std::fabs(x), alsoY = std::fabs(x) < 1.2f * std::fabs(y);
+    if (alsoX) x > 0 ? RightDown() : LeftDown();
+    if (alsoY) y > 0 ? UpDown() : DownDown();
+}
+
+void ControlHero::RestartScene() {
+    Scenes::Load(0);
+    Time::SetScale(1);
+}
+
+void ControlHero::OnAfterFrame() {
+    if (!DevicePlatform::IsDesktopMode()) return;
+    for (const Ref<SceneObject>& control : {_joystickRoot, _attackButton})
+        if (control && control->IsActive()) control->SetActive(false);
+}
+
+}  // namespace game

@@ -1,0 +1,44 @@
+#include "game/character/maintain_height.h"
+
+#include "engine/core/time.h"
+#include "engine/physics/physics.h"
+#include "game/character/layer_masks.h"
+#include "game/tower/unit.h"
+
+namespace game {
+
+void MaintainHeight::OnCreate() {
+    originalMaintainHeight = height;
+    const Unit* const unit = GetComponentInParents<Unit>();
+    _layerMask = unit && unit->Faction() == FactionType::Hero ? LayerMasks::Ground | LayerMasks::Enemy : LayerMasks::Ground;
+}
+
+void MaintainHeight::OnStart() {
+    rigidbody = GetComponent<RigidBody>();
+    const SceneObject* const parent = Owner().Parent();
+    if (const SceneObject* const root = parent ? parent->Parent() : nullptr) {  // enlarged figures stand taller
+        height *= root->LocalScale().x;
+        originalMaintainHeight *= root->LocalScale().x;
+    }
+}
+
+void MaintainHeight::FindGround() {
+    const Vec3 ahead = Owner().ForwardAxis();
+    const Vec3 from = Owner().Position() + Vec3(ahead.x, 0, ahead.z) * 0.4f;
+    RayHit hit = Physics::SphereCast(from, 0.2f, -Up, 500, _layerMask);
+    // Only an enemy well below is something to stand on: one beside the hero would throw him up over its head.
+    if (hit && hit.collider->Owner().Layer() == Layers::Enemy && hit.point.y > Owner().Position().y - 0.6f)
+        hit = Physics::SphereCast(from, 0.2f, -Up, 500, LayerMasks::Ground);
+    if (hit) groundHeight = hit.point.y;
+}
+
+void MaintainHeight::OnPhysicsStep() {
+    if (!rigidbody) return;
+    FindGround();
+    const float y = Owner().Position().y;
+    const float target = groundHeight + height;
+    if (target < y - 0.2f) return;  // in free fall
+    rigidbody->AddForce(Up * (Time::Delta() * (target - y) * force1), ForceMode::Impulse);
+}
+
+}  // namespace game

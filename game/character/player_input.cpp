@@ -1,0 +1,165 @@
+#include "game/character/player_input.h"
+
+#include <initializer_list>
+
+#include "engine/core/log.h"
+#include "game/character/control_hero.h"
+#include "game/coop/p2p_mode.h"
+#include "game/progression/pause_menu_contoller.h"
+#include "game/save/data_manager.h"
+#include "game/tower/player_manager.h"
+
+namespace game {
+
+bool PlayerInput::AnyPlayerPressesFire() {
+    return std::any_of(_playerInputs.begin(), _playerInputs.end(),
+                       [](const Ref<PlayerInput>& input) { return input && input->PressPrimary(); });
+}
+bool PlayerInput::AnyPlayerPressesSecondaryFire() {
+    return std::any_of(_playerInputs.begin(), _playerInputs.end(),
+                       [](const Ref<PlayerInput>& input) { return input && input->PressSecondary(); });
+}
+
+bool PlayerInput::PressRescue() const { return Input::WasPressed(Key::PageUp) && !Input::IsHeld(Key::LeftControl); }
+
+void PlayerInput::OnCreate() {
+    if (!P2PMode::SpawningPuppet) _playerInputs.clear();
+}
+
+void PlayerInput::OnStart() {
+    if (!_inputDevice) {
+        const Input::Controllers& connected = Input::ConnectedControllers();
+        const size_t wanted = isDummy ? 1 : static_cast<size_t>(_playerNumber);
+        if (wanted < connected.size()) {
+            _inputDevice = connected[wanted];
+            if (!isDummy) Log::Info("AddController");
+        }
+    }
+    _playerInputs.emplace_back(this);
+}
+
+void PlayerInput::OnDestroy() {
+    std::erase_if(_playerInputs, [this](const Ref<PlayerInput>& input) { return !input || input == this; });
+}
+
+void PlayerInput::ReleaseAll() { submit = jump = melee = primary = secondary = left = right = up = down = false; }
+
+void PlayerInput::OnFrame() {
+    const DataManager* const profile = DataManager::instance.Get();
+    if (profile && profile->currentScence == CurrentScence::Menu && !ControlHero::IsMenuFreeRoam) return;
+    if (!isControl) {
+        ReleaseAll();
+        return;
+    }
+    CharacterInput::OnFrame();
+    ReadController();
+    ReadKeyboard();
+    if (PauseMenuContoller::HasInstance() && PauseMenuContoller::Instance()->isMenuOpen)
+        melee = secondary = primary = false;
+    if (ControlHero* const touch = ControlHero::Instance()) touch->attackPress = 0;
+}
+
+// ---- game controller
+
+void PlayerInput::ReadController() {
+    if (!_inputDevice) return;
+    if (!_inputDevice->IsConnected()) {  // pulled out in the middle of a run: nobody must run on for ever
+        if (std::exchange(_wasConnected, false)) ReleaseAll();
+        return;
+    }
+    _wasConnected = true;
+    const Controller& pad = *_inputDevice;
+    const Controller::Stick* const sticks[] = {&pad.LeftStick(), &pad.RightStick(), &pad.Pad()};
+    // The first stick that crosses the threshold decides, also when another one is still held.
+    const auto follow = [&](bool& button, int axis, float sign) {
+        const auto isBeyond = [&](Vec2 value) { return value[axis] * sign > _stickThreshold; };
+        for (const Controller::Stick* const stick : sticks)
+            if (isBeyond(stick->value) && !isBeyond(stick->previous)) {
+                button = true;
+                break;
+            }
+        for (const Controller::Stick* const stick : sticks)
+            if (!isBeyond(stick->value) && isBeyond(stick->previous)) {
+                button = false;
+                break;
+            }
+    };
+    follow(left, 0, -1);
+    follow(right, 0, 1);
+    follow(down, 1, -1);
+    follow(up, 1, 1);
+
+    const auto press = [&](ControllerButton key, std::initializer_list<bool*> buttons) {
+        if (pad.WasPressed(key))
+            for (bool* const button : buttons) *button = true;
+        if (pad.WasReleased(key))
+            for (bool* const button : buttons) *button = false;
+    };
+    press(ControllerButton::Action1, {&jump, &submit});
+    press(ControllerButton::Action2, {&melee});
+    press(ControllerButton::Action3, {&primary});
+    press(ControllerButton::Action4, {&secondary});
+}
+
+// ---- keyboard and touch
+
+PlayerInput::Layout PlayerInput::KeyboardLayout() const {
+    const bool hasPlayers = PlayerManager::HasInstance();
+    const int players = hasPlayers ? PlayerManager::Instance()->totalPlayers : 0;
+    if (_playerNumber == 0 && !isDummy && hasPlayers && players >= 2) return Layout::FirstOfTwo;
+    if ((_playerNumber != 1 && !isDummy) || (hasPlayers && players < 2)) return Layout::Alone;
+    return Layout::SecondOfTwo;
+}
+
+namespace {
+// Keys that press buttons together; a touch flag of +1 presses them, -1 lets go.
+void Follow(std::initializer_list<Key> keys, std::initializer_list<bool*> buttons, int* touch = nullptr) {
+    bool pressed = touch && *touch == 1, released = touch && *touch == -1;
+    for (const Key key : keys) {
+        pressed |= Input::WasPressed(key);
+        released |= Input::WasReleased(key);
+    }
+    if (pressed || released)
+        for (bool* const button : buttons) *button = pressed;
+    if (touch && (pressed || released)) *touch = 0;
+}
+}  // namespace
+
+void PlayerInput::ReadKeyboard() {
+    // Up is also the jump on the fighting line: one button too many would be one too many to learn.
+    const std::initializer_list<bool*> upOnly = {&up}, upAndJump = {&up, &jump};
+    const std::initializer_list<bool*>& upButtons = upAndJumpTheSameIfKeyboard ? upAndJump : upOnly;
+    switch (KeyboardLayout()) {
+        case Layout::FirstOfTwo:
+            Follow({Key::A}, {&left});
+            Follow({Key::D}, {&right});
+            Follow({Key::W}, upButtons);
+            Follow({Key::S}, {&down});
+            Follow({Key::Space}, {&primary, &submit});
+            Follow({Key::Q}, {&secondary});
+            Follow({Key::E}, {&melee, &submit});
+            break;
+        case Layout::Alone: {
+            ControlHero* const touch = ControlHero::Instance();
+            const auto flag = [&](int ControlHero::*which) { return touch ? &(touch->*which) : nullptr; };
+            Follow({Key::A, Key::LeftArrow}, {&left}, flag(&ControlHero::leftPress));
+            Follow({Key::D, Key::RightArrow}, {&right}, flag(&ControlHero::rightPress));
+            Follow({Key::W, Key::UpArrow}, upButtons, flag(&ControlHero::upPress));
+            Follow({Key::S, Key::DownArrow}, {&down}, flag(&ControlHero::downPress));
+            Follow({Key::Space, Key::Z}, {&primary, &submit}, flag(&ControlHero::attackPress));
+            Follow({Key::X}, {&secondary});
+            break;
+        }
+        case Layout::SecondOfTwo:
+            Follow({Key::LeftArrow}, {&left});
+            Follow({Key::RightArrow}, {&right});
+            Follow({Key::UpArrow}, upButtons);
+            Follow({Key::DownArrow}, {&down});
+            Follow({Key::I}, {&primary, &submit});
+            Follow({Key::O}, {&secondary});
+            Follow({Key::Return}, {&melee, &submit});
+            break;
+    }
+}
+
+}  // namespace game

@@ -1,0 +1,43 @@
+// The buttons of a hero, pressed by a game controller, the keyboard and the touch controls at once; the last to change a
+// button wins. Buttons change only when a key or stick does, so what was held through an attack stays released after it.
+#pragma once
+
+#include "engine/input/input.h"
+#include "game/character/character_input.h"
+
+namespace game {
+
+class PlayerInput : public CharacterInput {
+    DESIGNED(PlayerInput, _playerNumber, isDummy, upAndJumpTheSameIfKeyboard)
+public:
+    int _playerNumber = 0;                    // 0 the first local player, 1 the second
+    bool isDummy = false;                     // takes the second controller
+    bool upAndJumpTheSameIfKeyboard = false;  // on the fighting line; into the depth, up walks
+    bool isControl = true;                    // false: the hero is busy with an attack and hears nothing
+
+    static bool AnyPlayerPressesFire();
+    static bool AnyPlayerPressesSecondaryFire();
+
+    void SetToPlayingInXYPlane(bool isXYPlane) override { upAndJumpTheSameIfKeyboard = isXYPlane; }
+    bool PressRescue() const;  // a key for who hangs in a floor
+
+    void OnCreate() override;
+    void OnStart() override;
+    void OnFrame() override;
+    void OnDestroy() override;
+
+private:
+    enum class Layout { FirstOfTwo, Alone, SecondOfTwo };
+    Layout KeyboardLayout() const;
+    void ReleaseAll();
+    void ReadController();
+    void ReadKeyboard();
+
+    inline static std::vector<Ref<PlayerInput>> _playerInputs;
+    static constexpr float _stickThreshold = 0.5f;
+
+    std::shared_ptr<const Controller> _inputDevice;
+    bool _wasConnected = false;
+};
+
+}  // namespace game

@@ -1,0 +1,186 @@
+#include "game/combat/collision_damager.h"
+
+#include "engine/core/time.h"
+#include "engine/physics/physics.h"
+#include "game/audio/effect_sound_bank_extenstions.h"
+#include "game/character/add_force_for_time.h"
+#include "game/character/body_forces.h"
+#include "game/character/character_movement.h"
+#include "game/character/layer_masks.h"
+#include "game/character/player_input.h"
+#include "game/combat/camera_shake.h"
+#include "game/combat/combo_manager.h"
+#include "game/combat/damage_data.h"
+#include "game/combat/effects_controller.h"
+#include "game/combat/health.h"
+#include "game/combat/time_manager.h"
+#include "game/tower/i_damageable_prop.h"
+#include "game/tower/unit.h"
+#include "game/ui/attack_indicator.h"
+
+namespace game {
+
+void CollisionDamager::Setup() {
+    if (std::exchange(_hasSetup, true)) return;
+    _unit = GetComponentInParents<Unit>();
+    _movement = GetComponentInParents<CharacterMovement>();
+    _rigidbody = GetComponent<RigidBody>();
+    if (!_movement || !_unit || !EffectsController::HasInstance()) return;
+    _attackIndicator = EffectsController::Instance()->GetAttackIndicator(*_movement);
+    if (_attackIndicator) _attackIndicator->Setup(*this, *_unit, 0);
+}
+
+void CollisionDamager::OnStart() {
+    if (_normalMaterial && _renderer) _renderer->SetMaterial(_normalMaterial);
+}
+
+void CollisionDamager::Enable(float time) {
+    Setup();
+    if (_attackIndicator) _attackIndicator->Appear();
+    _enableTime = time;
+    SetEnabled(true);
+    _isMovingFastAndTrue = false;
+    _alreadyHitHealths.clear();
+    _damageData = _movement ? _movement->GetDamageData() : nullptr;
+    _comboIndex = _movement ? _movement->CurrentMovementStateComboIndex() : -1;
+    if (_damageData && _damageData->reduceFriction && endCollider) endCollider->SetMaterial(_lowFrictionMaterial);
+    if (_hilightMaterial && _renderer) _renderer->SetMaterial(_hilightMaterial);
+}
+
+void CollisionDamager::Disable() {
+    _enableTime = 0;
+    SetEnabled(false);
+}
+
+bool CollisionDamager::HasAlreadyHit(const Health& health) const {
+    return std::any_of(_alreadyHitHealths.begin(), _alreadyHitHealths.end(),
+                       [&](const Ref<Health>& hit) { return hit == &health; });
+}
+
+int CollisionDamager::Player() const {
+    return _damageData->isHeroDamage && _movement->PlayerInput() ? _movement->PlayerInput()->_playerNumber : 0;
+}
+
+float CollisionDamager::AttackerX() const { return _movement->Torso()->Owner().Position().x; }
+
+bool CollisionDamager::IsLastVelocityFastAndTrue() const {
+    if (!_damageData || Length(_lastVelocity) <= 2) return false;
+    Vec3 push = _damageData->extraForce;
+    push.x *= static_cast<float>(_movement->FacingDirection());
+    return Dot(Normalized(_lastVelocity), Normalized(push)) > 0;
+}
+
+// ---- around the end of the limb
+
+void CollisionDamager::OnPhysicsStep() {
+    if (!_rigidbody || !_movement) return;
+    _lastVelocity = _rigidbody->Velocity();
+    _enableTime -= Time::Delta();
+    if (_enableTime <= 0) return Disable();
+    if (_damageData && Length(_lastVelocity) > 4) {
+        if (MovesAlongItsPush()) FindVictims();
+        if (!_isMovingFastAndTrue) _isMovingFastAndTrue = IsLastVelocityFastAndTrue();
+    }
+    if (_isMovingFastAndTrue && _damageData && _damageData->endDamagerWhenTravellingWrongDirection &&
+        !IsLastVelocityFastAndTrue())
+        Disable();
+}
+
+bool CollisionDamager::MovesAlongItsPush() const {
+    const AddForceForTime* const push = GetComponent<AddForceForTime>();
+    return !push || Dot(Normalized(push->force), Normalized(_lastVelocity)) > 0.5f;
+}
+
+bool CollisionDamager::IsCounteredBy(const Collider& collider) const {
+    if (!_damageData->canBeOverridenByCounterDamage) return false;
+    const CollisionDamager* const other = collider.GetComponentInParents<CollisionDamager>();
+    return other && other != this && other->IsEnabled();
+}
+
+void CollisionDamager::FindVictims() {
+    const bool isHero = _unit && _unit->Faction() == FactionType::Hero;
+    const Vec3 end = Owner().ToWorld(_localOffset);
+    const Found<Collider*> near =
+        Physics::OverlapSphere(end, _damageData->range, isHero ? LayerMasks::Enemy : LayerMasks::Player);
+    if (std::any_of(near.begin(), near.end(), [this](const Collider* other) { return IsCounteredBy(*other); })) return Disable();
+    for (Collider* const collider : near) {
+        Health* const health = collider->GetComponentInParents<Health>();
+        if (!health || !health->Unit() || health->Unit()->Faction() == _unit->Faction() || HasAlreadyHit(*health)) continue;
+        TryDamageEnemy(end, *collider, *health);
+    }
+}
+
+void CollisionDamager::TryDamageEnemy(Vec3 point, Collider& collider, Health& health) {
+    const int facing = _movement->FacingDirection();
+    int side = SideOf(point.x - AttackerX()) == facing ? facing : -facing;
+    const float victimX = health.Unit()->Position().x;
+    if (_damageData->canDamageBothDirections) side = SideOf(victimX - _movement->Torso()->WorldCentreOfMass().x);
+    else if (side != facing || SideOf(victimX - AttackerX()) != facing) return;
+    ShowImpact(health);
+    Damage damage = Hit(_damageData->GetDamage(_movement->DamageBonus(), Player()), point, side);
+    Strike(health, damage, collider.Body());
+}
+
+// ---- what every hit does
+
+void CollisionDamager::ShowImpact(const Health& victim) const {
+    if (!victim.IsAlive()) return;
+    if (CameraShake::HasInstance()) CameraShake::Instance()->ShakeRumble(0.26f, 0.5f, 1);
+    if (_damageData->causeStutter && TimeManager::HasInstance()) TimeManager::Instance()->Stutter();
+}
+
+Damage CollisionDamager::Hit(float amount, Vec3 point, int side) const {
+    Damage damage(_unit, amount, _damageData->damageType);
+    damage.damagePoint = point;
+    damage.damageVelocity = _lastVelocity * _damageData->velocitySpeedM +
+                            _damageData->GetExtraForce(_movement->FacingDirection(), side, Player());
+    damage.damagingRigidbody = _rigidbody;
+    damage.explosionForce = _damageData->explosionForce;
+    damage.data = _damageData;
+    return damage;
+}
+
+void CollisionDamager::Strike(Health& victim, Damage& damage, RigidBody* hitBody) {
+    EffectSoundBankExtenstions::Play(_damageData->dealDamageToBodySound, Owner().Position());
+    _alreadyHitHealths.emplace_back(victim);
+    damage.damagedRigidbody = hitBody;
+    victim.TakeDamage(damage);
+    if (hitBody) hitBody->SetVelocity(hitBody->Velocity() + _lastVelocity);
+    _movement->HasDealtDamageTo(&victim);
+}
+
+// ---- by touch
+
+void CollisionDamager::OnContactBegin(const Contact& contact) {
+    if (!IsEnabled() || !_damageData || !_movement || !contact.other || contact.points.empty() ||
+        Length(contact.relativeVelocity) <= _minVelocity)
+        return;
+    const Vec3 point = contact.points[0].point;
+    const int facing = _movement->FacingDirection();
+    const int side = SideOf(point.x - AttackerX()) == facing ? facing : -facing;
+    if (!_damageData->canDamageBothDirections && side != facing) return;
+    if (IsCounteredBy(*contact.other)) return Disable();
+
+    const float amount = _damageData->GetDamage(_movement->DamageBonus(), Player());
+    Health* const victim = contact.other->GetComponentInParents<Health>();
+    if (victim && victim->Unit() && victim->Unit()->Faction() != _unit->Faction() && !HasAlreadyHit(*victim)) {
+        const bool isInFront = SideOf(victim->Unit()->Position().x - AttackerX()) == facing;
+        if (_damageData->alwaysDamageOnContact || _damageData->canDamageBothDirections || isInFront) {
+            ShowImpact(*victim);
+            if (victim->IsAlive() && _damageData->isHeroDamage && ComboManager::HasInstance())
+                if (ComboCounter* const counter = ComboManager::Instance()->Counter(Player())) counter->IncreaseComboCount(1);
+            Damage damage = Hit(amount, point, side);
+            Strike(*victim, damage, contact.otherBody);
+        }
+    }
+    if (IDamageableProp* const prop = contact.other->GetComponentInParents<IDamageableProp>()) {
+        Damage damage = Hit(amount, point, side);
+        damage.damageType = DamageType::Melee;
+        damage.damagedRigidbody = contact.otherBody;
+        damage.damageVelocity = _lastVelocity * (_damageData->BaseDamage(_movement->DamageBonus()) * 0.33f + 0.4f) +
+                                _damageData->GetExtraForce(facing, side, Player()) * 0.1f;
+        prop->TakeDamage(damage);
+    }
+}
+
+}  // namespace game

@@ -1,0 +1,97 @@
+#include "game/combat/combo_counter.h"
+
+#include "engine/core/time.h"
+#include "engine/render/camera.h"
+#include "game/audio/effect_sound_bank_extenstions.h"
+#include "game/character/character_movement.h"
+#include "game/combat/character_colors.h"
+#include "game/combat/effects_controller.h"
+#include "game/progression/passive_manager.h"
+#include "game/tower/unit_manager.h"
+
+namespace game {
+
+void ComboCounter::OnStart() {
+    text = GetComponent<Label>();
+    if (!comboLevelColors.empty()) _color = comboLevelColors[0];
+    if (text) text->SetColour(_color);
+    _currentCombo = 1;  // so that the first frame shows the count
+    _textPosition = Owner().LocalPosition();
+}
+
+void ComboCounter::IncreaseComboCount(int amount) { _comboCount += amount; }
+
+void ComboCounter::SetDoubleDamageForTime(float seconds) { _doubleDamageUntilTime = Time::Now() + seconds; }
+
+int ComboCounter::GetDamageMultiplier() const {
+    return _doubleDamageUntilMove >= _currentCombo || Time::Now() < _doubleDamageUntilTime ? 2 : 1;
+}
+
+void ComboCounter::UpdateCombo(int combo) {
+    if (text) text->SetText(std::to_string(combo));
+}
+
+void ComboCounter::OnFrame() {
+    if (_currentCombo != _comboCount) {
+        if (_comboCount > _currentCombo) _flashTime = 0.2f;
+        else ResetDamageMultiplier();
+        _currentCombo = _comboCount;
+        UpdateCombo(_currentCombo);
+        SetLevel(Clamp(FloorToInt(comboMultiplier * static_cast<float>(_currentCombo)), 0, 4));
+    }
+    if (_flashTime > 0) ShowFlash();
+}
+
+void ComboCounter::SetLevel(int level) {
+    if (level == _currentComboLevel) return;
+    _currentComboLevel = level;
+    const size_t index = static_cast<size_t>(level);
+    if (index < comboLevelColors.size()) _color = comboLevelColors[index];
+    _flashTime = 0.2f;
+    if (level > 0 && index <= _comboLevelUpSounds.size()) EffectSoundBankExtenstions::Play(_comboLevelUpSounds[index - 1]);
+}
+
+void ComboCounter::ShowFlash() {
+    _flashTime = std::max(0.0f, _flashTime - Time::Delta());
+    const float light = 2 * _flashTime;
+    if (text) text->SetColour(_color + Colour{light, light, light, light});
+    if (_currentComboLevel == 0) return;
+    const float wild = 1 + 0.5f * static_cast<float>(_currentComboLevel);
+    const float t = static_cast<float>(std::fmod(Time::Now(), 1000.0));
+    const float reach = Clamp01(light) * 8 * wild;
+    Owner().SetLocalPosition(_textPosition + Vec3(std::sin(22 * wild * t), std::sin(24 * wild * t), 0) * reach);
+}
+
+void ComboCounter::ResetComboCount(CharacterMovement& heroMovement) {
+    if (_comboCount > 4) {
+        if (_comboCount >= 10) {
+            if (const Camera* const camera = Camera::Main())
+                EffectSoundBankExtenstions::Play(_comboBreakSound,
+                                                 camera->Owner().Position() + camera->Owner().ForwardAxis() * 5.0f);
+            if (heroMovement.CharacterColors()) heroMovement.CharacterColors()->Flash();
+        }
+        if (PassiveManager::HasInstance() && PassiveManager::Instance()->HasDrunkenMaster(heroMovement.PlayerNumber()))
+            ThrowBottle(heroMovement);
+    }
+    _comboCount = 0;
+    ResetDamageMultiplier();
+}
+
+void ComboCounter::ThrowBottle(CharacterMovement& hero) {
+    const Vec3 centre = hero.Torso()->WorldCentreOfMass();
+    if (EffectsController::HasInstance() && hero.RightHandEnd()) {
+        EffectsController& effects = *EffectsController::Instance();
+        effects.CreateWhiteRing(centre);
+        Vec3 hand = hero.RightHandEnd()->Position() + Up * 0.2f;
+        hand.z = -0.3f;
+        const Vec3 v = hero.Torso()->Velocity();
+        effects.CreateEmptyBottle(hand, Vec3(v.x, v.y * 0.3f, v.z) * 1.2f -
+                                            Right * (4.0f * static_cast<float>(hero.FacingDirection())) + Up * 8.0f);
+    }
+    EffectsController::ApplyExplosionForce(centre, 4.2f, 4, hero.Unit().Get(), FactionType::Hero, hero.Floor());
+    if (!UnitManager::HasInstance()) return;
+    for (Unit* const enemy : UnitManager::Instance()->GetAllEnemiesOnFloor(hero.Unit().Get(), /*includeDead*/ false))
+        if (enemy->Movement()) enemy->Movement()->StartPanicking(/*forced*/ false, 0.4f);
+}
+
+}  // namespace game

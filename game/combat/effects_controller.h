@@ -1,0 +1,81 @@
+// The one place that makes hit feedback and other throw-away effects: numbers, blood, sparks, chips, rings, clouds, pushes.
+//
+// Spreads are random points on the unit sphere flattened into the fighting plane, so they are shorter than 1 and everything
+// flies where it can be seen.
+#pragma once
+
+#include "engine/core/asset.h"
+#include "engine/core/routine.h"
+#include "engine/render/particle_emitter.h"
+#include "game/foundation/singleton_behaviour.h"
+#include "game/names.h"
+#include "game/tower/faction_type.h"
+
+namespace game {
+
+class AttackIndicator;
+class CharacterMovement;
+class EffectSoundBank;
+class Unit;
+
+class EffectsController : public SingletonBehaviour<EffectsController> {
+    DESIGNED(EffectsController, _damageNumber, _damageEnemyBlood, _damageHeroBlood, _damageNeutralBlood, _heroSparks,
+             _enemySparks, _neutralSparks, _yellowSparks, _whiteSparks, _woodChips, _whiteChips, _glassChips, _barfParticles,
+             _fireSparks, _stinkLines, _sleepZs, _dustBits, _hitImpactParticle, _fartCloud, _emptyBottle, _dustCloudDot,
+             _sleepLine, _shockWaveLine, _earthquakeDust, _attackIndicator, _whiteRing, _smallWhiteRing, _earthquakeSound,
+             _shieldSound, _healSound, _showDamageNumbers)
+public:
+    void MakeDamageNumber(int number, Vec3 position, Colour colour);  // below 0: a heal
+    void MakeOnePunchText(Vec3 position);
+
+    void MakeBlood(Vec3 hitPoint, Vec3 velocity, int count, FactionType faction);
+    // Leave the followed object in bursts and slow down with each.
+    void MakeSparks(SceneObject& followed, Vec3 worldOffset, Vec3 velocity, int count, float sizeFactor, FactionType faction);
+    void MakeSparks(Vec3, Vec3) {}
+    void MakeYellowSparks(Vec3 centre, Vec3 velocity, float spreadSpeed, int count, float sizeFactor);
+    void MakeWhiteparks(Vec3 centre, float radius, Vec3 velocity, float spreadSpeed, int count, float sizeFactor);
+    void MakeHitImpactPuff(Vec3 position);
+    void MakeWoodChips(Vec3 centre, Vec3 velocity, float force);
+    void MakeWhiteChips(int count, Vec3 centre, Vec3 velocity, float force);
+    void MakeGlassChips(int count, Vec3 centre, Vec3 velocity, float force);
+    void MakeBarfParticles(int count, Vec3 centre, Vec3 velocity, float force);
+    void MakeFireSparkParticles(int count, Vec3 centre, Vec3 velocity, float force);
+    void MakeStinkLines(Vec3 position, Vec3 direction, float count, float radius);
+    void CreateSleepZ(Vec3 position);
+
+    void MakeFartCloud(Vec3 position, Vec3 velocity);
+    void MakeDustCloud(Vec3 position, Vec3 velocity, const Ref<Template>& body);
+    void MakeDustCloud(Vec3 position, Vec3 direction, float speed, float sideSpeed);
+    void CreateEmptyBottle(Vec3 position, Vec3 velocity);
+    void MakeSleepLine(Vec3 position, Vec3 velocity);
+    void MakeShockWaveLine(Vec3 position, Vec3 velocity);
+    void CreateWhiteRing(Vec3 position);
+    void CreateSmallWhiteRing(Vec3 position);
+    AttackIndicator* GetAttackIndicator(CharacterMovement& character);
+
+    void EarthQuakeEffects(const Unit& causingUnit);
+    void StampEffects(const Unit& causingUnit, Vec3 position, float xRange);
+    void ShieldDeflectEffects(Vec3 point);
+
+    // Pushes loose things away (or pulls them, below 0) and throws over whoever is not of the pulling side.
+    static void ApplyExplosionForce(Vec3 position, float range, float force, Unit* pullingUnit, FactionType pullingFaction,
+                                    int floor);
+
+private:
+    using Emitter = Ref<ParticleEmitter>;
+    Routine Spark(Ref<SceneObject> followed, Vec3 offset, Vec3 velocity, int count, float sizeFactor, Emitter system);
+    void MakeEarthquakeEffects(Vec3 position, float xRange);
+    // A small loose body of its own, which vanishes by itself.
+    SceneObject* Throw(const Ref<Template>& body, Vec3 position, Quat rotation, Vec3 velocity, float spin = 0);
+    SceneObject* Place(const Ref<Template>& effect, Vec3 position, Quat rotation = Quat(1, 0, 0, 0));
+
+    Ref<Template> _damageNumber;
+    Emitter _damageEnemyBlood, _damageHeroBlood, _damageNeutralBlood, _heroSparks, _enemySparks, _neutralSparks, _yellowSparks,
+        _whiteSparks, _woodChips, _whiteChips, _glassChips, _barfParticles, _fireSparks, _stinkLines, _sleepZs, _dustBits;
+    Ref<Template> _hitImpactParticle, _fartCloud, _emptyBottle, _dustCloudDot, _sleepLine, _shockWaveLine, _earthquakeDust,
+        _attackIndicator, _whiteRing, _smallWhiteRing;
+    Ref<EffectSoundBank> _earthquakeSound, _shieldSound, _healSound;
+    bool _showDamageNumbers = true;
+};
+
+}  // namespace game

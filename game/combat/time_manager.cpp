@@ -1,0 +1,83 @@
+#include "game/combat/time_manager.h"
+
+#include "engine/core/time.h"
+#include "game/coop/p2p_mode.h"
+#include "game/progression/upgrade_manager.h"
+
+namespace game {
+
+static float Allowed(float scale) { return P2PMode::Active ? std::max(scale, 1.0f) : scale; }
+
+void TimeManager::OnStart() {
+    Time::SetScale(1);
+    Time::SetStep(_lowerTimestepInitiallyTo * fixTime);
+}
+
+void TimeManager::AdjustStep() {
+    if (_adjustFixedDeltaTimeWithTimeScale) Time::SetStep(Time::Scale() * 0.01f * fixTime);
+}
+
+void TimeManager::LerpTimeScaleTo(float scale) {
+    _targetScale = Allowed(scale);
+    if (UpgradeManager::HasInstance()) UpgradeManager::Instance()->FollowTimeScale(scale);
+}
+
+void TimeManager::SnapTimeScaleTo(float scale) {
+    EndStutter();
+    _targetScale = Allowed(scale);
+    Time::SetScale(_targetScale);
+    AdjustStep();
+}
+
+void TimeManager::FreezeTime() {
+    if (P2PMode::Active) return;
+    EndStutter();  // else its end would set play going again
+    if (_targetScale > 0) _scaleBeforeFreeze = _targetScale;
+    _targetScale = 0;
+    Time::SetScale(0);
+}
+
+void TimeManager::UnfreezeTime() {
+    EndStutter();
+    _targetScale = std::exchange(_scaleBeforeFreeze, 1.0f);
+    Time::SetScale(_targetScale);
+    if (UpgradeManager::HasInstance()) UpgradeManager::Instance()->HideOverlay();
+}
+
+// ---- easing
+
+void TimeManager::OnPhysicsStep() {
+    const float now = Time::Scale();
+    if (_stuttering || now == _targetScale) return;
+    const float step = Time::Delta() * fixTime1;
+    const bool rises = _targetScale > now;
+    const float eased = now + (_targetScale - now) * Clamp01(step * (rises ? 3.33f : 5));
+    // After a hit-stop it is back at once.
+    const float least = step * (!rises ? 0.5f : Time::Now() - stutterTime < 0.15 ? 20.333f : 0.333f);
+    const float left = _targetScale - eased;
+    Time::SetScale(std::fabs(left) <= least ? _targetScale : eased + (left >= 0 ? least : -least));
+    AdjustStep();
+}
+
+// ---- hit-stop
+
+void TimeManager::Stutter(float duration) {
+    if (P2PMode::Active || !IsEnabled()) return;
+    stutterTime = Time::Now();
+    if (!_stuttering) _preStutterTimescale = Time::Scale();
+    _stuttering = true;
+    _stutterTimeLeft = duration;
+    Time::SetScale(0);
+}
+
+void TimeManager::OnAfterFrame() {
+    if (!_stuttering) return;
+    _stutterTimeLeft -= Time::UnscaledDelta();
+    if (_stutterTimeLeft <= 0) EndStutter();
+}
+
+void TimeManager::EndStutter() {
+    if (std::exchange(_stuttering, false)) Time::SetScale(_preStutterTimescale);
+}
+
+}  // namespace game

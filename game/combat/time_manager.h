@@ -1,0 +1,43 @@
+// Owns the time scale while people fight: eases it to a wanted scale, freezes play, and stops time for an instant when a
+// heavy hit lands. In a co-op run two devices share the time: there it never slows, freezes or stutters.
+#pragma once
+
+#include "game/foundation/singleton_behaviour.h"
+#include "game/names.h"
+
+namespace game {
+
+class TimeManager : public SingletonBehaviour<TimeManager> {
+    DESIGNED(TimeManager, _adjustFixedDeltaTimeWithTimeScale, _lowerTimestepInitiallyTo, fixTime, fixTime1)
+public:
+    float fixTime = 1;   // of the physics step: it is 0.01 s times this
+    float fixTime1 = 1;  // of the easing, and of timed moves elsewhere
+
+    void LerpTimeScaleTo(float scale);
+    void SnapTimeScaleTo(float scale);
+    void TrySnapTimeScaleTo(float) {}  // whoever slowed time down brings it back
+    void FreezeTime();
+    void UnfreezeTime();  // to the scale that was wanted before
+    void Stutter(float duration = 0.06f);  // real seconds
+    bool IsPaused() const { return _targetScale <= 0.1f; }
+    bool IsSlowMo() const { return _targetScale > 0.3f && _targetScale <= 0.9f; }
+
+    void OnStart() override;
+    void OnPhysicsStep() override;
+    void OnAfterFrame() override;
+
+private:
+    void EndStutter();
+    void AdjustStep();
+
+    float _targetScale = 1;
+    float _scaleBeforeFreeze = 1;
+    double stutterTime = -10;
+    float _stutterTimeLeft = 0;
+    float _preStutterTimescale = 0;
+    bool _stuttering = false;
+    bool _adjustFixedDeltaTimeWithTimeScale = false;
+    float _lowerTimestepInitiallyTo = 0.01f;
+};
+
+}  // namespace game

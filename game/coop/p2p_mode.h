@@ -1,0 +1,29 @@
+// Whether two devices play one run together. Everything here answers for one device until that is so.
+#pragma once
+
+#include "game/combat/health.h"
+
+namespace game {
+
+struct P2PMode {
+    inline static bool Active = false;
+    inline static int LocalPlayerIndex = 0;  // 0 the host, 1 the guest
+    inline static bool ApplyingRemoteDamage = false;
+    inline static bool SpawningPuppet = false;
+    static void ApplyFallbackEnemyHp(Health&) {}
+};
+
+// The mark of a fighter that the other device owns, or mirrors.
+class P2PNetUnit : public Component {
+    DESIGNED(P2PNetUnit)
+public:
+    bool IsPuppet = false;
+};
+
+struct P2PGame {
+    static bool TryForwardDamage(Health&, const Damage&) { return false; }
+    static int OnAuthoritativeDeath(Health&, const Damage&) { return -1; }
+    static void OnLocalHeroDied(Health&) {}
+};
+
+}  // namespace game

@@ -1,0 +1,23 @@
+#include "game/foundation/device_platform.h"
+
+#include "engine/storage/application.h"
+#include "engine/storage/settings.h"
+
+namespace game {
+
+void DevicePlatform::ChooseAtFirstStart() {
+    if (!engine::Application::IsMobile() && !engine::Settings::HasKey(DesktopModeKey)) SetIsDesktopMode(true);
+}
+
+bool DevicePlatform::IsDesktopMode() {
+    if (_desktopMode < 0) _desktopMode = engine::Settings::GetInt(DesktopModeKey) != 0;
+    return _desktopMode == 1;
+}
+
+void DevicePlatform::SetIsDesktopMode(bool value) {
+    _desktopMode = value;
+    engine::Settings::SetInt(DesktopModeKey, _desktopMode);
+    engine::Settings::Save();
+}
+
+}  // namespace game

@@ -1,0 +1,39 @@
+// Small questions about plain values.
+#pragma once
+
+#include <algorithm>
+#include <array>
+#include <span>
+#include <string>
+
+#include "engine/core/random.h"
+#include "game/foundation/containers/comparison.h"
+#include "game/foundation/extensions/string_utils.h"
+
+namespace game {
+class TemporaryRandomState;  // who asks for it includes game/maths/random/temporary_random.h
+}
+
+namespace game::MiscExtensions {
+
+inline float Squared(float f) {
+    return f * f;
+}
+template <class T>
+bool IsBetween(const T& actual, const std::type_identity_t<T>& lower, const std::type_identity_t<T>& upper) {
+    return CompareTo(actual, lower) >= 0 && CompareTo(actual, upper) < 0;
+}
+inline engine::Vec2 GetNormalizedPosition(const engine::Rect& rect, engine::Vec2 position) {  // 0 to 1 inside
+    return {(position.x - rect.x) / rect.width, (position.y - rect.y) / rect.height};
+}
+inline bool AreBytesTheSame(std::span<const uint8_t> bytes, std::span<const uint8_t> otherBytes) {
+    return std::ranges::equal(bytes, otherBytes);
+}
+template <class Scope = TemporaryRandomState>
+[[nodiscard]] Scope UseTemporarily(const engine::Random::State& randomState) {  // chance goes back at the scope's end
+    return Scope(randomState);
+}
+std::string ToStringUnformatted(const std::array<uint8_t, 16>& guid);  // 32 small hexadecimal digits
+bool ContainsCaseInsensitive(std::string_view s, std::string_view substring);
+
+}  // namespace game::MiscExtensions

@@ -1,0 +1,44 @@
+// What stands for a value in a text: the text itself, a number as people write it, the name of an object or of an
+// enumeration's value, or what the value's own ToString says.
+#pragma once
+
+#include <sstream>
+#include <string>
+
+#include "engine/core/designed.h"
+
+namespace game {
+
+std::string TextOfNumber(double number);
+std::string TextOfNumber(float number);  // the shortest that reads back as the same number
+
+// What can be missing (a reference, a pointer) gives `whenMissing` when it is.
+template <class T>
+std::string TextOf(const T& value, const char* whenMissing = "") {
+    if constexpr (std::is_same_v<T, std::nullptr_t>) {
+        return whenMissing;
+    } else if constexpr (std::is_convertible_v<const T&, std::string>) {
+        return value;
+    } else if constexpr (std::is_floating_point_v<T>) {
+        return TextOfNumber(value);
+    } else if constexpr (engine::NamedEnum<T>) {
+        for (const engine::EnumName<T>& known : engine::EnumNames<T>())
+            if (known.value == value) return std::string(known.name);
+        return std::to_string(static_cast<int64_t>(value));
+    } else if constexpr (requires { value.ToString(); }) {
+        return value.ToString();
+    } else if constexpr (requires { value.Name(); }) {
+        return value.Name();
+    } else if constexpr (requires {
+                             *value;
+                             static_cast<bool>(value);
+                         }) {
+        return value ? TextOf(*value) : whenMissing;
+    } else {
+        std::ostringstream text;
+        text << std::boolalpha << value;
+        return text.str();
+    }
+}
+
+}  // namespace game

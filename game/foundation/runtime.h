@@ -1,0 +1,53 @@
+// The engine's callbacks for code that is no component, the platform it runs on, and where it may keep files.
+//
+//   Runtime::UpdateCallback.Add([] { ... });  // in every frame, whatever scene is open
+#pragma once
+
+#include <string>
+
+#include "game/foundation/runtime_event.h"
+
+namespace game {
+
+class Runtime {
+public:
+    // Makes the object that passes the callbacks on. A step of the program's start, before the first scene.
+    static void Initialize();
+
+    inline static RuntimeEvent<> AwakeCallback, StartCallback, OnEnableCallback, OnDisableCallback;
+    inline static RuntimeEvent<> UpdateCallback, LateUpdateCallback, FixedUpdateCallback;
+    inline static RuntimeEvent<bool> OnApplicationFocusCallback, OnApplicationPauseCallback;
+    inline static RuntimeEvent<> OnApplicationQuitCallback;
+    inline static RuntimeEvent<> OnPreCullCallback, OnPreRenderCallback, OnPostRenderCallback;
+    inline static RuntimeEvent<> OnDrawGizmosCallback, OnGUICallback;  // of an authoring tool: never raised here
+
+    static bool IsShuttingDown();
+    static bool StartedInThisSceneFromEditor();  // there is no editor
+
+    // ---- platform
+
+    static bool IsWindows();
+    static bool IsOSX();
+    static bool IsLinux();
+    static bool IsAndroid();
+    static bool IsIOS();
+    static bool IsWebGL();
+    static bool IsEditor() { return false; }
+    static bool IsStandalone() { return IsWindows() || IsOSX() || IsLinux(); }
+    static bool IsMobile();
+    static bool IsConsole() { return false; }
+    static bool IsDebug();
+    static bool IsPlaying() { return true; }
+
+    // ---- folders, made when they are missing
+
+    static std::string GetGeneralStorageDirectory(bool includeCompanyName);
+    static std::string GetSaveDirectory(bool includeCompanyName);
+    static std::string GetConfigDirectory(bool includeCompanyName);
+    static std::string GetLogDirectory(bool includeCompanyName);
+
+private:
+    class RuntimeUpdatePump;
+};
+
+}  // namespace game

@@ -1,0 +1,60 @@
+#include "game/maths/io_utils.h"
+
+#include <array>
+
+#include "engine/core/errors.h"
+#include "engine/storage/files.h"
+
+namespace game::IOUtils {
+
+static constexpr std::array<uint32_t, 256> crcTable = [] {
+    std::array<uint32_t, 256> table{};
+    for (uint32_t i = 0; i < 256; ++i) {
+        table[i] = i;
+        for (int bit = 0; bit < 8; ++bit) table[i] = table[i] >> 1 ^ ((table[i] & 1) != 0 ? 0xEDB88320u : 0);
+    }
+    return table;
+}();
+
+uint32_t GetCRCChecksum(std::span<const uint8_t> bytes) {
+    uint32_t crc = 0xFFFFFFFF;
+    for (const uint8_t byte : bytes) crc = crcTable[(crc ^ byte) & 0xFF] ^ crc >> 8;
+    return ~crc;
+}
+Bytes GetCRCChecksumBytes(std::span<const uint8_t> bytes) {
+    const uint32_t crc = GetCRCChecksum(bytes);
+    Bytes result;
+    for (int i = 0; i < 4; ++i) result.push_back(static_cast<uint8_t>(crc >> 8 * i));
+    return result;
+}
+
+namespace detail {
+
+Bytes Pack(std::string_view typeName, const std::string& record) {
+    Bytes bytes(typeName.begin(), typeName.end());
+    bytes.push_back('\n');
+    bytes.insert(bytes.end(), record.begin(), record.end());
+    return bytes;
+}
+
+std::string Unpack(std::string_view typeName, std::span<const uint8_t> data) {
+    const std::string text(data.begin(), data.end());
+    const size_t end = text.find('\n');
+    if (end == std::string::npos || text.substr(0, end) != typeName)
+        throw engine::InvalidCastError("These bytes hold no " + std::string(typeName));
+    return text.substr(end + 1);
+}
+
+void WriteFile(const std::string& filepath, const Bytes& bytes) {
+    if (!engine::Files::Write(filepath, std::string(bytes.begin(), bytes.end())))
+        throw engine::Error("The file cannot be written: " + filepath);
+}
+
+Bytes ReadFile(const std::string& filepath) {
+    const std::optional<std::string> content = engine::Files::Read(filepath);
+    if (!content) throw engine::Error("The file cannot be read: " + filepath);
+    return {content->begin(), content->end()};
+}
+
+}  // namespace detail
+}  // namespace game::IOUtils

@@ -1,0 +1,10 @@
+// What game/maths offers to designer data.
+#pragma once
+
+namespace engine {
+class Types;
+}
+
+namespace game {
+void ListMathsTypes(engine::Types& types);
+}

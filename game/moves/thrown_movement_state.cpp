@@ -1,0 +1,25 @@
+#include "game/moves/thrown_movement_state.h"
+
+#include "engine/core/time.h"
+#include "game/character/body_forces.h"
+#include "game/character/character_input.h"
+#include "game/character/character_movement.h"
+#include "game/character/character_physics.h"
+
+namespace game {
+
+void ThrownMovementState::EnterState(CharacterMovement& character, CharacterInput& input, CharacterPhysics& physics) {
+    CharacterMovementState::EnterState(character, input, physics);
+    physics.SetLegCorrection(!input.HoldingLeft() && !input.HoldingRight());
+}
+
+void ThrownMovementState::RunState(CharacterMovement& character, CharacterInput& input, CharacterPhysics& physics,
+                                   float time) {
+    character.CalculateFacingDirection();
+    const int held = (input.HoldingRight() ? 1 : 0) - (input.HoldingLeft() ? 1 : 0);
+    ChaseVelocityX(*character.Torso(), static_cast<float>(14 * held - 3 * character.FacingDirection()), Time::Delta() * 24);
+    physics.SetLegCorrection(!input.HoldingLeft() && !input.HoldingRight());
+    if (time > 0.3f) character.ExitState();
+}
+
+}  // namespace game

@@ -1,0 +1,8 @@
+// The engine's names without their namespace, for all game code. What the game calls the same hides the engine's.
+#pragma once
+
+#include "engine/core/component.h"
+
+namespace game {
+using namespace engine;
+}

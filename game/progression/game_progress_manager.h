@@ -1,0 +1,25 @@
+// Keeps the state of the run while scenes come and go. Nothing of it is ever stored.
+#pragma once
+
+#include <array>
+
+#include "game/foundation/singleton_behaviour.h"
+
+namespace game {
+
+struct GameStatePlayerData {
+    int comboCount = 0;  // where in the move list the last level ended
+};
+
+struct GameState {
+    std::array<GameStatePlayerData, 2> playerList;
+    GameStatePlayerData& Player(int number) { return playerList[number == 1 ? 1 : 0]; }
+};
+
+class GameProgressManager : public SingletonBehaviour<GameProgressManager> {
+    DESIGNED(GameProgressManager)
+public:
+    GameState gameState;
+};
+
+}  // namespace game

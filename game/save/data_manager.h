@@ -1,0 +1,231 @@
+// The player's profile: lives as long as the program, and nearly everything reads it or writes to it. Each saved value
+// is a pair of operations; callers never see a key.
+//
+//   data_manager.cpp          its life: first start, migration, sessions, currencies, dates
+//   data_manager_records.cpp  what a run leaves behind, and the resets after it
+#pragma once
+
+#include <functional>
+
+#include "engine/core/event.h"
+#include "engine/core/routine.h"
+#include "engine/render/material.h"
+#include "game/names.h"
+#include "game/save/game_clock.h"
+#include "game/save/meta_records.h"
+#include "game/save/saved_keys.h"
+
+namespace game {
+
+enum class CurrentScence { None, Menu, GamePlay, Pause };
+
+class DataManager : public Component, public PermanentPassives {
+    DESIGNED(DataManager, playerMoves, testMove1, testMove2, testMove3, testMove4, listPassive, listRefun,
+             listBuildingData, listMissionData, listHeroData, CountFloor, customGameData, materialsEnemy, coinEffect,
+             hammerEffect, testfloor)
+public:
+    static constexpr int CallOrder = -1000;  // before anything that reads the profile
+    static constexpr int ChapterCount = 4;
+
+    inline static Ref<DataManager> instance;
+    static const Ref<DataManager>& Instance() { return instance; }
+
+    // ---- as designed
+    std::vector<std::string> playerMoves;                    // keys of the move slots
+    std::string testMove1, testMove2, testMove3, testMove4;  // the moves that everybody begins with
+    std::vector<PassiveUnit> listPassive;
+    std::vector<int> listRefun;  // percent that each refund of the passive tree pays
+    std::vector<BuildingData> listBuildingData;
+    std::vector<MissionData> listMissionData;
+    std::vector<HeroData> listHeroData;
+    int CountFloor = 35;  // levels of a tower
+    CustomGameData customGameData;
+    std::vector<Ref<Material>> materialsEnemy;  // office, later chapters, police: three of each
+
+    // ---- saved
+#define SAVED(Type, Read, Name, key)                 \
+    Type Name() const {                              \
+        return GamePrefs::Get##Read(SavedKeys::key); \
+    }                                                \
+    void Set##Name(Type value) {                     \
+        GamePrefs::Set##Read(SavedKeys::key, value); \
+    }
+    SAVED(int, Int, CurrentHero, currentHero)
+    SAVED(float, Float, CurrentHP, currentHp)  // carried from level to level; 0: full
+    SAVED(int, Int, Music, music)
+    SAVED(int, Int, Sound, sound)
+    SAVED(int, Int, Rate, rate)
+    SAVED(int, Int, LevelHero, levelHero)
+    SAVED(int, Int, MaxXpPoint, maxXpPoint)
+    SAVED(int, Int, HighLestFloor, highestFloor)   // a level, of three floors
+    SAVED(int, Int, EnemiesKilled, enemiesKilled)  // ever, not in this run
+    SAVED(int, Int, EnemiesKillMax, enemiesKillMax)
+    SAVED(int, Int, BossKilled, bossKilled)
+    SAVED(int, Int, BossKillMax, bossKillMax)
+    SAVED(int, Int, CoinBag, coinBag)
+    SAVED(int, Int, CountRefun, countRefund)
+    SAVED(int, Int, CoinRun, coinRun)
+    SAVED(int, Int, Difficult, difficult)
+    SAVED(int, Int, BonusDamageRevival, bonusDamageRevival)
+    SAVED(int, Int, CountEnterElevator, countEnterElevator)
+    SAVED(int, Int, UpdateVersion, updateVersion)
+    SAVED(int, Int, SkipFightOrRollFirstRun, skipFightOrRollFirstRun)
+    SAVED(int, Int, ItemUnstoppableUnlocked, itemUnstoppableUnlocked)
+    SAVED(int, Int, DailyGift, dailyGift)
+    SAVED(int, Int, FreeVideoDailyGift, freeVideoDailyGift)
+    SAVED(int, Int, HammerWork, hammerWork)
+    SAVED(float, Float, TimeWorking, timeWorking)
+    SAVED(int, Int, HealthMaxBonus, healthMaxBonus)
+    SAVED(float, Float, TimeOnline, timeOnline)
+    SAVED(int, Int, LevelPassive, levelPassive)
+#undef SAVED
+    int CurrentChap() const {
+        return GamePrefs::GetInt(SavedKeys::currentChap);
+    }
+    void SetCurrentChap(int chapter);
+    int CurrentLevel() const {
+        return GamePrefs::GetInt(CurrentLevelKey());
+    }  // of this chapter's tower
+    void SetCurrentLevel(int level) {
+        GamePrefs::SetInt(CurrentLevelKey(), level);
+    }
+    int PromotionLevel() const {
+        return GamePrefs::GetInt(SavedKeys::promotionLevel);
+    }
+    void SetPromotionLevel(int level);
+    int Coin() const {
+        return GamePrefs::GetInt(SavedKeys::coin);
+    }
+    void SetCoin(int coins);  // new coins fly into the pocket, in the menu
+    int CoinDefault() const {
+        return Coin();
+    }
+    void SetCoinDefault(int coins);  // without that
+    int NumHammer() const {
+        return GamePrefs::GetInt(SavedKeys::hammer);
+    }
+    void SetNumHammer(int hammers);
+    int HighLestFloorHero() const {
+        return GamePrefs::GetInt(SavedKeys::highestFloorHero);
+    }
+    void SetHighLestFloorHero(int floor);  // only ever up
+    int Roll() const {
+        return GamePrefs::GetInt(SavedKeys::roll);
+    }
+    void SetRoll(int state) {
+        GamePrefs::SetInt(SavedKeys::roll, state & 1);
+    }
+    void ResetSkipFightOrRollFirstRun();
+    int ItemUnstoppableCount() const {
+        return GamePrefs::GetInt(SavedKeys::itemUnstoppableCount);
+    }
+    void SetItemUnstoppableCount(int count) {
+        GamePrefs::SetInt(SavedKeys::itemUnstoppableCount, std::max(0, count));
+    }
+    int RemoveADS() const {
+        return GamePrefs::GetInt(SavedKeys::removeAds);
+    }
+    void SetRemoveADS(int removed);
+    int SessionCount() const {
+        return GamePrefs::GetInt(SavedKeys::sessionCount);
+    }
+
+    std::string GetPlayerMove(int slot) const;  // the lower-case name of a move asset; empty without one
+    void SetPlayerMove(int slot, const std::string& move);
+    void EnsureDefaultMovesForCurrentChap();
+    bool CheatActive() const {
+        return false;
+    }
+    bool VisualChap() const {
+        return CurrentChap() != 0 && CurrentChap() != 3;
+    }  // the two in the middle look alike
+    std::string GetChapterName(int chapter) const;
+    int CurrentBuilding() const;  // the first that is not finished; 100 when all are
+    void CompleteFinishedBuildings();
+
+    // ---- shared by everybody, never saved
+    CurrentScence currentScence = CurrentScence::None;
+    float scaleCamera = 1;
+    float timePlay = 0;          // seconds of this run
+    float timeHappy = 0;         // and since the program began
+    bool delayElevator = false;  // in spite of its name, true means that the way is free
+    bool checkDelayElevator = false;
+    LocalTime DateTimeNow = GameClock::Now();
+    bool DateTimeNowIsDeviceClock = true;
+    LocalTime dateLastTimeGift{}, DateTimeWorking{};
+    bool isUpgrade = false, isInter = false, checkAds = false;
+    int showPopup = 0, delayShowNotInternet = -1;
+
+    // ---- who wants to know, or is asked
+    Ref<SceneObject> rewardAnchor;  // of the menu, while it is there: rewards fly to it
+    Event<int> PromotionLevelChanged;
+    using Answer = std::function<void(UtcTime)>;
+    std::function<void(Answer onUtc, std::function<void()> onFail)> fetchInternetTime;  // none: there is no internet
+
+    int DaysSinceInstall() const;  // -1 when nobody knows
+    static LocalTime ParseSavedDate(const std::string& text, LocalTime fallback);
+    void LoadTimeDailyGift();  // the smallest date when there is none
+    Routine GetInternetTime(std::function<void()> done, std::function<void()> failed = {});
+    void EffectCoin(Ref<SceneObject> parent, int count, Vec3 localPosition, float interval);
+    void EffectHammer(Ref<SceneObject> parent, int count, Vec3 localPosition, float interval);
+    void DelayElevator(float seconds);
+    void ADSFalse() {
+        checkAds = false;
+    }
+    void RequestNoti();
+
+    // ---- a run's records, and the resets after it
+    void CaculatorData(const std::vector<std::string>& moveNames);  // the run's moves into the slots; empty: none there
+    int RecordLevel() const {
+        return GamePrefs::GetInt(RecordKey(SavedKeys::recordLevel));
+    }
+    void SetRecordLevel(int level) {
+        GamePrefs::SetInt(RecordKey(SavedKeys::recordLevel), level);
+    }
+    int ReturnRecordOffer() const {
+        return GamePrefs::GetInt(RecordKey(SavedKeys::returnRecordOffer));
+    }
+    void SetReturnRecordOffer(int offer) {
+        GamePrefs::SetInt(RecordKey(SavedKeys::returnRecordOffer), offer);
+    }
+    void SaveRecordIfBetter();
+    bool CanReturnToRecord() const;
+    void ApplyReturnToRecord();
+    void ClearData(int level, int enemies, int bosses);
+    void ClearDataNew();      // the run is lost
+    void ClearDataEndGame();  // the tower is done: on to the next chapter
+    void SetIndexMax();
+    void SetCustomGameData();
+
+    void OnCreate() override;
+    void OnStart() override;
+    void OnFrame() override;
+
+private:
+    const char* CurrentLevelKey() const {
+        return SavedKeys::currentLevel[Clamp(CurrentChap(), 0, ChapterCount - 1)];
+    }
+    std::string RecordKey(const std::string& name) const;
+    std::string RecordMoveKey(int slot) const {
+        return RecordKey(SavedKeys::recordMove + std::to_string(slot));
+    }
+    std::string PlayerMoveKey(int slot) const;
+    int Slots() const {
+        return static_cast<int>(playerMoves.size());
+    }
+    void SetDefaultMoves();
+
+    void _IsGameStartedForTheFirstTime();
+    void SetFirstStartValues();
+    void Migrate();
+    void CountSession();
+    void Count(size_t mission, int64_t more);  // in the mission at that place of the list; less is not counted
+    void SetBalance(int coins);
+    Routine ElevatorDelay(float seconds);
+    Routine _Effect(Ref<Template> effect, Ref<SceneObject> parent, int count, Vec3 localPosition, float interval);
+
+    Ref<Template> coinEffect, hammerEffect;
+    int testfloor = 0;  // a level to begin at, for testing
+};
+
+}  // namespace game

@@ -1,0 +1,29 @@
+// The one source of "now" for everything that counts days: challenges, gifts, work, notifications. One offset could
+// move them all.
+#pragma once
+
+#include <chrono>
+
+namespace game {
+
+using LocalTime = std::chrono::local_time<std::chrono::milliseconds>;
+using UtcTime = std::chrono::sys_time<std::chrono::milliseconds>;
+
+class GameClock {
+public:
+    static constexpr std::chrono::milliseconds Offset{0};
+
+    static LocalTime Now();
+    static UtcTime UtcNow();
+    static std::chrono::local_days Today();
+    static LocalTime Shift(LocalTime time) {
+        return time + Offset;
+    }  // puts a trusted time from elsewhere on this clock
+    static UtcTime Shift(UtcTime time) { return time + Offset; }
+    static float Realtime() { return static_cast<float>(RealtimeAsDouble()); }  // since the program began; never pauses
+    static double RealtimeAsDouble();
+
+    static LocalTime ToLocal(UtcTime time);
+};
+
+}  // namespace game

@@ -1,0 +1,100 @@
+#include "game/save/game_prefs.h"
+
+#include <map>
+#include <optional>
+#include <variant>
+
+#include "engine/core/log.h"
+#include "game/save/secure_prefs.h"
+
+namespace game {
+
+namespace {
+struct Deleted {};
+using Value = std::variant<Deleted, int, float, std::string>;
+std::optional<std::map<std::string, Value>> _sandbox;  // there exactly while a co-op run is on
+
+bool UseSandbox(const std::string& key) {
+    return _sandbox && key != "coin";
+}
+
+const Value* TryGetSandbox(const std::string& key) {
+    if (!_sandbox) return nullptr;
+    const auto found = _sandbox->find(key);
+    return found == _sandbox->end() ? nullptr : &found->second;
+}
+
+// The overlay first; a value of another kind there hides the stored one as well.
+template <class T, class Read>
+T Get(const std::string& key, const T& otherwise, Read&& read) {
+    const Value* const held = TryGetSandbox(key);
+    if (!held) return read(key, otherwise);
+    const T* const value = std::get_if<T>(held);
+    return value ? *value : otherwise;
+}
+}  // namespace
+
+bool GamePrefs::IsSandboxed() {
+    return _sandbox.has_value();
+}
+void GamePrefs::BeginSandbox() {
+    _sandbox.emplace();
+}
+void GamePrefs::EndSandbox() {
+    _sandbox.reset();
+}
+
+bool GamePrefs::HasKey(const std::string& key) {
+    const Value* const held = TryGetSandbox(key);
+    return held ? !std::holds_alternative<Deleted>(*held) : SecurePrefs::HasKey(key);
+}
+
+int GamePrefs::GetInt(const std::string& key, int otherwise) {
+    return Get<int>(key, otherwise, SecurePrefs::GetInt);
+}
+float GamePrefs::GetFloat(const std::string& key, float otherwise) {
+    return Get<float>(key, otherwise, SecurePrefs::GetFloat);
+}
+std::string GamePrefs::GetString(const std::string& key, const std::string& otherwise) {
+    return Get<std::string>(key, otherwise, SecurePrefs::GetString);
+}
+
+void GamePrefs::SetInt(const std::string& key, int value) {
+    if (UseSandbox(key))
+        (*_sandbox)[key] = value;
+    else
+        SecurePrefs::SetInt(key, value);
+}
+void GamePrefs::SetFloat(const std::string& key, float value) {
+    if (UseSandbox(key))
+        (*_sandbox)[key] = value;
+    else
+        SecurePrefs::SetFloat(key, value);
+}
+void GamePrefs::SetString(const std::string& key, const std::string& value) {
+    if (UseSandbox(key))
+        (*_sandbox)[key] = value;
+    else
+        SecurePrefs::SetString(key, value);
+}
+void GamePrefs::DeleteKey(const std::string& key) {
+    if (UseSandbox(key))
+        (*_sandbox)[key] = Deleted();
+    else
+        SecurePrefs::DeleteKey(key);
+}
+
+void GamePrefs::DeleteAll() {
+    if (_sandbox)
+        engine::Log::Warning("[P2P] GamePrefs.DeleteAll() bi bo qua trong che do P2P.");
+    else
+        SecurePrefs::DeleteAll();
+}
+void GamePrefs::Save() {
+    if (!_sandbox) SecurePrefs::Save();
+}
+void GamePrefs::SavePassThrough() {
+    SecurePrefs::Save();
+}
+
+}  // namespace game

@@ -1,0 +1,136 @@
+#include "game/tower/enemies/enemy_ai.h"
+
+#include "engine/core/random.h"
+#include "engine/core/time.h"
+#include "game/audio/effect_sound_bank_extenstions.h"
+#include "game/character/body_forces.h"
+#include "game/character/character_movement.h"
+#include "game/save/data_manager.h"
+#include "game/tower/unit_manager.h"
+
+namespace game {
+
+void EnemyAI::OnCreate() {
+    _unit = GetComponent<Unit>();
+    _movement = GetComponent<CharacterMovement>();
+}
+
+// ---- whom to fight
+
+void EnemyAI::LookForEnemy() {
+    if (Time::Now() < _lockedUntil || !_unit || !UnitManager::HasInstance()) return;
+    const UnitManager& units = *UnitManager::Instance();
+    Unit* const left = units.FindNearestEnemyUnit(*_unit, -1, sightDistance, 3);
+    Unit* const right = units.FindNearestEnemyUnit(*_unit, 1, sightDistance, 3);
+    const auto away = [&](const Unit* unit) { return unit ? Distance(unit->Position(), _unit->Position()) : Infinity; };
+    _target = away(left) < away(right) ? left : right;
+}
+
+void EnemyAI::AssignNewEnemyTarget(Ref<Unit> newTarget, float duration) {
+    _target = std::move(newTarget);
+    _lockedUntil = Time::Now() + duration;
+}
+void EnemyAI::ClearEnemyTarget() {
+    _target = nullptr;
+    _lockedUntil = 0;
+    _nextLook = Time::Now() + 0.1;
+}
+void EnemyAI::ForgetEnemy() {
+    ClearEnemyTarget();
+    _plan = Plan::Wait;
+}
+void EnemyAI::PauseInput(float duration) {
+    _pausedUntil = Time::Now() + duration;
+    _nextLook = _pausedUntil;
+}
+
+float EnemyAI::GetTargetDistance() const {
+    if (!_unit || _unit->Faction() != FactionType::Enemy || !_target) return 100000;
+    return Distance(_target->Position(), _unit->Position());
+}
+
+void EnemyAI::CheckFacingDirection() {
+    if (_target && _movement) _movement->ForceFacingDirection(SideOf(_target->Position().x - _unit->Position().x));
+}
+
+// ---- what to do about him
+
+void EnemyAI::RunUpdate() {
+    const double now = Time::Now();
+    if (now >= _nextLook || (_target && !_target->IsAlive())) {
+        LookForEnemy();
+        _nextLook = now + 0.4;
+    }
+    if (now >= _planUntil) ChoosePlan();
+}
+
+bool EnemyAI::IsCrowded() const {
+    int nearer = 0;
+    const float own = GetTargetDistance();
+    for (const Ref<Unit>& other : UnitManager::Instance()->allUnits) {
+        if (!other || other == _unit || !other->AI() || other->AI()->_target != _target || !other->IsAlive()) continue;
+        if (Distance(other->Position(), _target->Position()) < own) ++nearer;
+    }
+    return nearer >= 3;
+}
+
+void EnemyAI::ChoosePlan() {
+    const double now = Time::Now();
+    if (!_target || !_target->IsAlive()) {
+        _plan = Plan::Wait;
+        _planUntil = now + 0.3;
+        return;
+    }
+    const float distance = std::fabs(_target->Position().x - _unit->Position().x);
+    const bool waitsItsTurn = distance < 4 && IsCrowded();
+    if (distance > attackDistance) {
+        _plan = waitsItsTurn ? Plan::Wait : Plan::Approach;
+        _planUntil = now + 0.15;
+    } else if (now >= _nextBlow) {
+        _plan = Plan::Strike;
+        _planUntil = now + 0.12;
+        _nextBlow = now + attackDelay + attackSpread * Random::Unit();
+    } else {
+        _plan = waitsItsTurn || (distance < 0.6f * attackDistance && Random::Unit() < 0.35f) ? Plan::BackOff : Plan::Wait;
+        _planUntil = now + 0.2 + 0.25 * Random::Unit();
+    }
+}
+
+void EnemyAI::GetInput(bool& up, bool& down, bool& left, bool& right, bool& primary, bool& melee, bool& jump, bool& facingUp,
+                       bool& facingDown) {
+    up = down = left = right = primary = melee = jump = facingUp = facingDown = false;
+    if (Time::Now() < _pausedUntil || !_target || !_unit || !_unit->IsAlive()) return;
+    const bool isRight = _target->Position().x >= _unit->Position().x;
+    switch (_plan) {
+        case Plan::Wait: CheckFacingDirection(); break;
+        case Plan::Approach: (isRight ? right : left) = true; break;
+        case Plan::BackOff: (isRight ? left : right) = true; break;
+        case Plan::Strike:
+            CheckFacingDirection();
+            primary = true;
+            break;
+    }
+}
+
+Ref<CharacterMovementState> EnemyAI::GetOverriddenAttackState() {
+    return overriddenAttacks.empty() ? nullptr : overriddenAttacks[_nextAttack++ % overriddenAttacks.size()];
+}
+
+// ---- what happens to its fighter
+
+void EnemyAI::Panic() { PauseInput(0.1f + 0.5f * Random::Unit()); }
+void EnemyAI::Hurt() {
+    if (_movement) EffectSoundBankExtenstions::Play(_hurtSound, _movement->Position());
+}
+void EnemyAI::DeathSound() {
+    if (_movement) EffectSoundBankExtenstions::Play(_deathSound, _movement->Position());
+}
+void EnemyAI::Die() {
+    DeathSound();
+    DataManager* const profile = DataManager::instance.Get();
+    if (!profile || !_unit) return;
+    if (_unit->IsBoss()) profile->SetBossKilled(profile->BossKilled() + 1);
+    else profile->SetEnemiesKilled(profile->EnemiesKilled() + 1);
+}
+
+}  // namespace game

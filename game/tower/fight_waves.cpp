@@ -1,0 +1,47 @@
+#include "game/tower/fight_waves.h"
+
+#include "engine/core/random.h"
+#include "engine/core/time.h"
+
+namespace game {
+
+Routine FightWaves::Run() {
+    if (waves.empty() || entrances.empty()) co_return;
+    size_t entrance = 0;
+    for (;; ++_wave) {
+        const FightWave& wave = waves[std::min<size_t>(_wave, waves.size() - 1)];
+        for (const Ref<Template>& kind : wave.enemies) {
+            while (static_cast<int>(_enemies.size()) >= wave.together) {
+                co_await NextFrame();
+                ClearAway();
+            }
+            Send(*kind, *entrances[entrance++ % entrances.size()]);
+            co_await Seconds(delay);
+        }
+        while (!_enemies.empty()) {
+            co_await NextFrame();
+            ClearAway();
+        }
+        co_await Seconds(pause);
+    }
+}
+
+void FightWaves::Send(const Template& kind, const SceneObject& entrance) {
+    SceneObject& enemy = kind.Copy(Placement{.position = entrance.Position()});
+    if (Unit* const unit = enemy.GetComponent<Unit>()) _enemies.emplace_back(unit);
+}
+
+void FightWaves::ClearAway() {
+    std::erase_if(_enemies, [&](const Ref<Unit>& enemy) {
+        if (enemy && enemy->IsAlive()) return false;
+        if (enemy) _fallen.push_back({enemy, Time::Now()});
+        return true;
+    });
+    std::erase_if(_fallen, [&](const Fallen& fallen) {
+        if (Time::Now() - fallen.since < corpseTime) return false;
+        if (fallen.unit) Destroy(&fallen.unit->Owner());
+        return true;
+    });
+}
+
+}  // namespace game

@@ -1,0 +1,44 @@
+// Sends enemies onto a floor, a wave at a time, as long as the hero stands.
+#pragma once
+
+#include "engine/core/asset.h"
+#include "engine/core/routine.h"
+#include "game/names.h"
+#include "game/tower/unit.h"
+
+namespace game {
+
+struct FightWave {
+    DESIGNED(FightWave, enemies, together)
+    std::vector<Ref<Template>> enemies;
+    int together = 3;  // so many fight at a time; the next comes when one has fallen
+};
+
+class FightWaves : public Component {
+    DESIGNED(FightWaves, waves, entrances, delay, pause, corpseTime)
+public:
+    int Wave() const { return _wave; }  // 1 the first
+
+    void OnStart() override { StartRoutine(Run()); }
+
+private:
+    Routine Run();
+    void Send(const Template& kind, const SceneObject& entrance);
+    void ClearAway();  // who fell long ago
+
+    std::vector<FightWave> waves;  // the last one comes again and again
+    std::vector<Ref<SceneObject>> entrances;
+    float delay = 0.8f;  // seconds between two that come
+    float pause = 2;     // and between two waves
+    float corpseTime = 9;
+
+    struct Fallen {
+        Ref<Unit> unit;
+        double since = 0;
+    };
+    std::vector<Ref<Unit>> _enemies;
+    std::vector<Fallen> _fallen;
+    int _wave = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,48 @@
+#include "game/ui/attack_indicator.h"
+
+#include "game/character/character_movement.h"
+#include "game/combat/collision_damager.h"
+#include "game/moves/character_movement_state.h"
+#include "game/tower/unit.h"
+
+namespace game {
+
+void AttackIndicator::Setup(CollisionDamager& damager, Unit& unit, float life) {
+    _damager = &damager;
+    _unit = &unit;
+    _life = _startLife = life;
+    _faction = unit.Faction();
+    _spriteRenderer = GetComponentInChildren<SpriteRenderer>();
+    _trailRenderer = GetComponentInChildren<Trail>();
+    Colour colour = _faction == FactionType::Hero ? _heroColor : _enemyColor;
+    if (_spriteRenderer) _spriteRenderer->colour = colour;
+    if (!_trailRenderer) return;
+    _trailRenderer->colour = colour;
+    colour.a = 0;
+    _trailRenderer->endColour = colour;
+}
+
+void AttackIndicator::Appear() {
+    Owner().SetActive(true);
+    _life = 0;
+    Place();
+    if (!_trailRenderer) return;
+    _trailRenderer->Clear();  // nothing is drawn from where it was last time
+    _trailRenderer->emitting = true;
+}
+
+void AttackIndicator::OnFrame() {
+    if (_trailRenderer && _damager && !_damager->IsEnabled()) _trailRenderer->emitting = false;
+}
+
+void AttackIndicator::Place() {
+    if (!_damager) return;
+    Vec3 offset = Up * 0.666f;
+    if (const CharacterMovement* const movement = _unit ? _unit->Movement() : nullptr)
+        if (const Ref<CharacterMovementState>& state = movement->CurrentMovementState()) offset += state->attackIndicatorOffset;
+    Vec3 place = _damager->Owner().ToWorld(offset);
+    place.z = 0;
+    Owner().SetPosition(place);
+}
+
+}  // namespace game

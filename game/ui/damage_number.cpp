@@ -1,0 +1,54 @@
+#include "game/ui/damage_number.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "engine/core/time.h"
+
+namespace game {
+
+void DamageNumber::Setup(int number, Colour color) {
+    text->SetText(number > 0 ? std::to_string(number) : "+" + std::to_string(-number));
+    text->SetColour(color);
+    if (number > 0) _life *= 1.66f;
+}
+
+void DamageNumber::SetupOnePunch() {
+    if (_bannerFont) text->SetFont(_bannerFont);
+    text->SetText(_nextIsDeath ? "DEATH" : "1Punch 1Kill");
+    _nextIsDeath = !_nextIsDeath;
+    text->SetColour({1, 0.85f, 0.1f, 1});
+    text->SetOutline(0.25f, {140 / 255.0f, 40 / 255.0f, 0, 1});
+    text->SetWraps(false);
+    text->SetAlign(TextAlign::Centre);
+    _baseScale = text->Owner().LocalScale() * OnePunchScale;
+    text->Owner().SetLocalScale(Zero);
+    _isOnePunch = true;
+    _life = OnePunchLife;
+}
+
+void DamageNumber::OnFrame() {
+    const float time = Time::Delta();
+    _life -= time;
+    if (_life <= 0) Destroy(&Owner());
+    if (_isOnePunch)
+        AnimateBanner(time);
+    else
+        Owner().SetPosition(Owner().Position() + Up * (0.4f * time));
+}
+
+void DamageNumber::AnimateBanner(float time) {
+    _onePunchTime += time;
+    const float t = _onePunchTime;
+    const float p = std::clamp(t / 0.3f, 0.0f, 1.0f);
+    const float pop = p < 1 ? (3 * p * p - 2 * p * p * p) * (1 + 0.35f * std::sin(std::numbers::pi_v<float> * p))
+                            : 1 + 0.05f * std::sin(14 * t);
+    text->Owner().SetLocalScale(_baseScale * pop);
+    const float shiver = 3.5f * std::max(0.0f, 0.4f - t) * std::sin(90 * t);
+    Owner().SetPosition(Owner().Position() + Vec3(time * shiver, time * 0.6f, 0));
+    const float flicker = (std::sin(28 * t) + 1) / 2;
+    text->SetColour({1, 0.85f + 0.15f * flicker, 0.1f + 0.5f * flicker, std::clamp(_life / 0.4f, 0.0f, 1.0f)});
+}
+
+}  // namespace game

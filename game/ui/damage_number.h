@@ -1,0 +1,31 @@
+// A number that rises from a hit and vanishes; also the banner of a blow that kills at once.
+#pragma once
+
+#include "engine/ui/text_in_world.h"
+#include "game/names.h"
+
+namespace game {
+
+class DamageNumber : public Component {
+    DESIGNED(DamageNumber, text, _bannerFont)
+public:
+    void Setup(int number, Colour color);  // 0 or less: so much was healed
+    void SetupOnePunch();
+
+    void OnFrame() override;
+
+private:
+    static constexpr float OnePunchLife = 1.8f, OnePunchScale = 1.54f;
+    void AnimateBanner(float time);
+
+    Ref<TextInWorld> text;
+    Ref<Font> _bannerFont;
+
+    inline static bool _nextIsDeath = false;  // the two banners take turns
+    float _life = 1;
+    bool _isOnePunch = false;
+    float _onePunchTime = 0;
+    Vec3 _baseScale = One;
+};
+
+}  // namespace game

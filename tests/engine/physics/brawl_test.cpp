@@ -1,0 +1,73 @@
+#include <gtest/gtest.h>
+
+#include "tests/engine/physics/figure.h"
+
+using namespace engine;
+using tests::Brawl;
+
+namespace {
+
+TEST(Brawl, SixtySecondsOfKnocksBreakNothing) {
+    Brawl brawl({.figures = 30});
+    std::vector<int> openFor(brawl.Joints().size());
+    for (int step = 0; step < 6000; ++step) {
+        if (step % 50 == 0) brawl.Knock(15);
+        brawl.Step();
+        ASSERT_EQ(brawl.Lost(), 0) << "at step " << step;
+        for (size_t i = 0; i < openFor.size(); ++i) {
+            const Joint& joint = *brawl.Joints()[i];
+            const bool isOpen = Distance(joint.WorldAnchor(), joint.WorldConnectedAnchor()) > 0.1f;
+            openFor[i] = isOpen ? openFor[i] + 1 : 0;
+            ASSERT_LE(openFor[i], 10) << joint.Name() << " at step " << step;
+        }
+        for (const std::vector<RigidBody*>& bodies : brawl.Figures())
+            for (const RigidBody* const body : bodies)
+                ASSERT_GT(body->WorldCentreOfMass().y, -0.1f) << body->Name() << " at step " << step;
+    }
+}
+
+TEST(Brawl, GoesTheSameWayTwice) {
+    const auto run = [] {
+        Brawl brawl({.figures = 10, .width = 12, .seed = 7});
+        for (int step = 0; step < 500; ++step) {
+            if (step % 50 == 0) brawl.Knock(15);
+            brawl.Step();
+        }
+        std::vector<Vec3> places;
+        for (const std::vector<RigidBody*>& bodies : brawl.Figures())
+            for (const RigidBody* const body : bodies) places.push_back(body->Owner().Position());
+        return places;
+    };
+    const std::vector<Vec3> once = run();
+    EXPECT_EQ(run(), once);  // to the last bit
+}
+
+// Slow motion shortens the step in the middle of a fight, and lets it grow again.
+TEST(Brawl, StandsWhileTheStepChanges) {
+    Brawl brawl({.figures = 3, .crates = 2});
+    const SceneObject& torso = brawl.Figures().front().front()->Owner();
+    for (const float step : {0.01f, 0.001f, 0.02f, 0.004f, 0.01f}) {
+        Time::SetStep(step);
+        for (int i = 0; i < 100; ++i) {
+            brawl.Step();
+            ASSERT_NEAR(torso.Position().y, 0.82f, 0.02f) << "with steps of " << step;
+            ASSERT_LT(brawl.LargestGap(), 0.002f);
+        }
+    }
+}
+
+TEST(Brawl, WhoWasKnockedStandsAgain) {
+    Brawl brawl({.figures = 8, .crates = 2});
+    for (int step = 0; step < 700; ++step) {
+        if (step < 200 && step % 50 == 0) brawl.Knock(15);
+        brawl.Step();
+    }
+    for (const std::vector<RigidBody*>& bodies : brawl.Figures()) {
+        const SceneObject& torso = bodies.front()->Owner();
+        EXPECT_EQ(torso.GetName(), "Torso");
+        EXPECT_GT(torso.UpAxis().y, 0.95f);
+        EXPECT_NEAR(torso.Position().y, 0.82f, 0.06f);
+    }
+}
+
+}  // namespace

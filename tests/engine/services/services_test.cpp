@@ -1,0 +1,72 @@
+#include <gtest/gtest.h>
+
+#include "engine/services/adverts.h"
+#include "engine/services/consent.h"
+#include "engine/services/device.h"
+#include "engine/services/games_service.h"
+#include "engine/services/notifications.h"
+#include "tests/headless.h"
+
+using namespace engine;
+
+namespace {
+
+const Program withServices{.systems = {MakeServices}};
+
+TEST(Services, EveryQuestionIsAnsweredOnceAndLater) {
+    struct Case {
+        const char* question;
+        std::function<void(std::function<void(bool)>)> ask;
+        bool expected = true;
+    };
+    const auto advert = [](Advert kind) {
+        return [kind](std::function<void(bool)> answer) {
+            Adverts::Get().Show(
+                kind, "test", [=] { answer(true); }, [=] { answer(false); });
+        };
+    };
+    const Case cases[] = {
+        {"a rewarded video", advert(Advert::RewardedVideo)},
+        {"an interstitial, which no desktop has", advert(Advert::Interstitial), false},
+        {"consent", [](auto answer) { Consent::Get().Request(answer); }},
+        {"permission", [](auto answer) { Notifications::Get().AskPermission(answer); }},
+        {"signing in", [](auto answer) { GamesService::Get().SignIn(true, answer); }},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.question);
+        tests::Headless world(withServices);
+        std::vector<bool> answers;
+        c.ask([&](bool answer) { answers.push_back(answer); });
+        EXPECT_TRUE(answers.empty());
+        world.Run(2);
+        EXPECT_EQ(answers, std::vector<bool>{c.expected});
+    }
+}
+
+TEST(Services, NoAnswerComesAfterTheEnd) {
+    int answers = 0;
+    {
+        tests::Headless world(withServices);
+        world.Frame();
+        AnswerAfter(0.1f, [&] { ++answers; });
+    }
+    tests::Headless world(withServices);
+    world.Run(1);
+    EXPECT_EQ(answers, 0);
+}
+
+TEST(Services, ATestPutsItsOwnInPlace) {
+    struct Tablet : Device {
+        std::string Model() override { return "Tablet"; }
+        int MemoryMegabytes() override { return 3000; }
+        int ProcessorCount() override { return 4; }
+    };
+    EXPECT_FALSE(Device::Get().Model().empty());
+    EXPECT_GT(Device::Get().MemoryMegabytes(), 100);
+    Device::Use(std::make_unique<Tablet>());
+    EXPECT_EQ(Device::Get().Model(), "Tablet");
+    Device::Use(nullptr);
+    EXPECT_NE(Device::Get().Model(), "Tablet");
+}
+
+}  // namespace

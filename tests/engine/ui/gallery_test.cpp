@@ -1,0 +1,157 @@
+// Four screens of the game in every shape that a screen can have.
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <set>
+#include <sstream>
+
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "engine/ui/input_field.h"
+#include "engine/ui/text_in_world.h"
+#include "engine/window/window.h"
+#include "tests/engine/ui/sheet.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr const char* screens[] = {"Fight", "Menu", "Promotion", "Revive"};
+constexpr std::pair<const char*, Vec2Int> shapes[] = {
+    {"16 to 9", {960, 540}}, {"4 to 3", {960, 720}}, {"21 to 9", {1260, 540}}, {"upright", {540, 960}}};
+
+std::string Screens() {
+    std::ifstream file("tests/engine/ui/gallery.json");
+    std::stringstream text;
+    text << file.rdbuf();
+    return text.str();
+}
+
+TEST(Gallery, ControlsNeverMeet) {
+    tests::Sheet sheet;
+    const AddedAssets assets(Screens(), "gallery.json");
+    for (const char* const name : screens)
+        for (const auto& [shape, size] : shapes) {
+            SCOPED_TRACE(std::string(name) + ", " + shape);
+            Screen::SetSize(size);
+            const SceneObject& screen = Assets::Get<Template>(name).Copy();
+            sheet.Frame();
+            std::vector<std::pair<std::string, Rect>> controls;
+            for (const Control* const control : screen.GetComponentsInChildren<Control>()) {
+                const std::array<Vec3, 4> corners = control->GetComponent<RectTransform>()->WorldCorners();
+                const Rect rect{corners[0].x, corners[0].y, corners[2].x - corners[0].x, corners[2].y - corners[0].y};
+                EXPECT_TRUE(rect.x >= 0 && rect.y >= 0 && rect.XMax() <= static_cast<float>(size.x) &&
+                            rect.YMax() <= static_cast<float>(size.y))
+                    << control->Name() << " leaves the screen";
+                for (const auto& [other, place] : controls)
+                    EXPECT_FALSE(rect.x < place.XMax() && place.x < rect.XMax() && rect.y < place.YMax() &&
+                                 place.y < rect.YMax())
+                        << control->Name() << " lies on " << other;
+                controls.emplace_back(control->Name(), rect);
+            }
+            EXPECT_FALSE(controls.empty());
+            Destroy(const_cast<SceneObject*>(&screen));
+        }
+    EXPECT_EQ(sheet.TakeErrors(), std::vector<std::string>());
+}
+
+// A board on a wall, turned away from the eye, numbers of hits before it, and a canvas that fills the camera's view.
+void FillWorld() {
+    Camera& camera = tests::Add<Camera>("Camera");
+    camera.isMain = true;
+    camera.background = {0.3f, 0.4f, 0.5f, 1};
+    camera.Owner().SetPosition({0, 0, -10});
+    ui::Canvas& board = tests::Add<ui::Canvas>("Board");
+    board.mode = ui::Canvas::Mode::World;
+    board.Owner().SetPlace({-2, 0, 1}, Euler(0, -40, 0));
+    board.Owner().SetLocalScale(Vec3(0.012f));
+    const auto fill = [](SceneObject& object, const char* label, const char* text, const char* picture) {
+        object.FindChild(label)->GetComponent<Label>()->SetText(text);
+        object.FindBelow("Icon")->GetComponent<ui::Image>()->SetPicture(Assets::Find<Picture>(picture));
+    };
+    fill(Assets::Get<Template>("Promotion Card").Copy(&board.Owner()), "Name", "BOARD", "trophy");
+    for (int i = 0; i < 3; ++i) {
+        TextInWorld& number = tests::Add<TextInWorld>("Number");
+        number.Owner().SetPlace({1 + static_cast<float>(i) * 1.5f, static_cast<float>(i) - 1, 0}, Euler(0, 0, 8));
+        number.SetFontSize(10);
+        number.SetText(i == 2 ? "1Punch 1Kill" : std::to_string(9 + 5 * i));
+        number.SetColour(i == 0 ? Colour() : Colour{1, 0.82f, 0.1f, 1});
+        number.SetOutline(0.25f, {0.07f, 0.08f, 0.2f, 1});
+        number.isOnTop = true;
+    }
+    ui::Canvas& view = tests::Add<ui::Canvas>("View");
+    view.mode = ui::Canvas::Mode::Camera;
+    view.scaling = ui::Canvas::Scaling::Expand;
+    SceneObject& corner = Assets::Get<Template>("Pill").Copy(&view.Owner());
+    corner.GetComponent<RectTransform>()->SetAnchors({{0, 1}, {0, 1}});
+    corner.GetComponent<RectTransform>()->SetPivot({0, 1});
+    corner.GetComponent<RectTransform>()->SetAnchoredPosition({28, -28});
+    fill(corner, "Text", "CAMERA", "display");
+}
+
+// The pause menu while somebody writes his name and another one is about to press.
+void FillSettings(tests::Headless& world) {
+    SceneObject& screen = Assets::Get<Template>("Settings").Copy();
+    InputField& name = *screen.FindBelow("Name")->GetComponent<InputField>();
+    name.SetText("Grimsby & Daught");
+    world.Frame();
+    name.Edit();
+    world.Frame();
+    Input::FeedText("ers");
+    Input::FeedKey(Key::LeftShift, true);
+    Input::FeedKey(Key::LeftArrow, true);
+    world.Frame();
+    Input::FeedKey(Key::LeftArrow, true);  // held
+    world.Frame();
+    EXPECT_EQ(name.Text(), "Grimsby & Daughters");
+    EventSystem::Select(screen.FindBelow("Resume"));
+    name.Edit();
+    const Button* const pressed = screen.FindBelow("Graphics")->GetComponentInChildren<Button>();
+    Input::FeedTouch(0, Vec2(pressed->Owner().Position()), true);
+    world.Frame();
+}
+
+// Pictures to look at. They land in the folder that GALLERY names, then as large as they are played; else in the
+// system's folder for passing files.
+TEST(Gallery, Draws) {
+    const char* const wanted = std::getenv("GALLERY");
+    const std::filesystem::path folder = wanted ? wanted : std::filesystem::temp_directory_path() / "gallery";
+    std::filesystem::create_directories(folder);
+    const Window window({.title = "Gallery", .width = 960, .height = 540, .hidden = true});
+    tests::Headless world({.types = {ListRenderTypes, ListTextTypes, ListUiTypes},
+                           .systems = {MakeInput, MakeUi, MakeDrawing},
+                           .start = {LoadAssets("assets/interface")}});
+    const AddedAssets assets(Screens(), "gallery.json");
+    for (const char* const name : screens)
+        for (const auto& [shape, size] : shapes) {
+            Scenes::Load(0);
+            world.Frame();
+            Screen::SetSize(size * (wanted ? 2 : 1));
+            SceneObject& behind = SceneObject::Create("Behind");
+            behind.AddComponent<ui::Canvas>().sortingOrder = -1;
+            Assets::Get<Template>("Backdrop").Copy(&behind);
+            Assets::Get<Template>(name).Copy();
+            world.Frame();
+            const Image picture = Graphics::Capture();
+            WritePng((folder / (std::string(name) + ", " + shape + ".png")).string(), picture);
+            const std::set<uint32_t> colours(picture.pixels.begin(), picture.pixels.end());
+            EXPECT_GT(colours.size(), 1000u) << name << ", " << shape;
+        }
+    Scenes::Load(0);
+    world.Frame();
+    Screen::SetSize({1280, 720});
+    FillWorld();
+    world.Frame();
+    world.Frame();
+    Graphics::SaveCapture((folder / "World.png").string());
+    Scenes::Load(0);
+    world.Frame();
+    Screen::SetSize({1920, 1080});
+    FillSettings(world);
+    Graphics::SaveCapture((folder / "Settings.png").string());
+    EXPECT_EQ(world.TakeErrors(), std::vector<std::string>());
+}
+
+}  // namespace

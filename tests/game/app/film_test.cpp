@@ -1,0 +1,32 @@
+// Pictures of a scripted fight, to look at: how it moves is in no number. They land in the folder that FILM names.
+//     FILM=/tmp/film FILM_FROM=2 FILM_STEP=0.1 build/play/test_game_app --gtest_filter=Film.*
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <filesystem>
+
+#include "engine/render/graphics.h"
+#include "tests/game/app/played.h"
+
+TEST(Film, OfAFight) {
+    const char* const folder = std::getenv("FILM");
+    if (!folder) GTEST_SKIP() << "set FILM to a folder";
+    const auto number = [](const char* name, float otherwise) {
+        const char* const text = std::getenv(name);
+        return text ? std::strtof(text, nullptr) : otherwise;
+    };
+    std::filesystem::create_directories(folder);
+    tests::Played game("BuildingScene", {.screenshot = "hidden"}, static_cast<int>(number("FILM_SEED", 5)));
+    engine::Graphics::GetSwitches().samples = 0;
+    const float from = number("FILM_FROM", 0), step = number("FILM_STEP", 0.5f);
+    const int pictures = static_cast<int>(number("FILM_COUNT", 12));
+    int frame = 0;
+    for (int i = 0; i < pictures; ++i) {
+        const int until = static_cast<int>((from + static_cast<float>(i) * step) / tests::Played::FrameTime);
+        for (; frame < until; ++frame) game.FightOn();
+        char name[16];
+        std::snprintf(name, sizeof name, "%03d.png", i);
+        engine::Graphics::SaveCapture((std::filesystem::path(folder) / name).string());
+    }
+    for (const std::string& problem : game.problems) std::printf("%s\n", problem.c_str());
+}

@@ -1,0 +1,84 @@
+// The whole game, played by a script through the same keys that a player has.
+#pragma once
+
+#include <vector>
+
+#include "engine/app/app.h"
+#include "engine/core/log.h"
+#include "engine/core/random.h"
+#include "engine/core/scenes.h"
+#include "engine/core/time.h"
+#include "engine/input/input.h"
+#include "game/app/game.h"
+#include "game/character/character_movement.h"
+#include "game/combat/health.h"
+#include "game/tower/unit_manager.h"
+
+namespace tests {
+
+class Played {
+public:
+    static constexpr float FrameTime = 1 / 60.0f;
+
+    explicit Played(const std::string& scene, engine::Options options = {.headless = true}, int seed = 5)
+        : _listener(engine::Log::SetListener([this](engine::LogLevel level, const std::string& text) {
+              if (level == engine::LogLevel::Error || level == engine::LogLevel::Warning) problems.push_back(text);
+          })) {
+        engine::Random::Seed(seed);
+        engine::Program program;
+        engine::AddEngine(program, options);
+        game::AddGame(program);
+        program.start.push_back({engine::Program::Step::BeforeFirstScene, [=] { engine::Scenes::Load(scene); }});
+        _world = std::make_unique<engine::World>(program);
+        _world->Start();
+    }
+    ~Played() {
+        _world.reset();
+        engine::Log::SetListener(std::move(_listener));
+    }
+
+    void Frame() { _world->Frame(FrameTime); }
+    void Run(float seconds) {
+        for (float t = 0; t < seconds - FrameTime / 2; t += FrameTime) Frame();
+    }
+    void Hold(engine::Key key, bool down) {
+        bool& held = _held[key];
+        if (held != down) engine::Input::FeedKey(key, held = down);
+    }
+    void Tap(engine::Key key) {
+        Hold(key, true);
+        Frame();
+        Hold(key, false);
+    }
+
+    game::Unit& Hero() { return *game::UnitManager::Instance()->GetHero(); }
+
+    // One frame of a fight: up to the nearest one, and at him; a jump, a duck or a step back now and then.
+    void FightOn() {
+        game::Unit& hero = Hero();
+        const game::Unit* const enemy = game::UnitManager::Instance()->FindNearestEnemyUnit(hero, 0, hero.Floor());
+        const float way = enemy ? enemy->X() - hero.X() : 0;
+        const bool isNear = enemy && std::fabs(way) < 1.1f;
+        if (--_whimFrames <= 0) {
+            _whim = engine::Random::Range(0, 12);
+            _whimFrames = engine::Random::Range(15, 40);
+        }
+        const bool backsOff = _whim == 1;
+        Hold(engine::Key::A, enemy && (way < 0) != backsOff && (!isNear || backsOff));
+        Hold(engine::Key::D, enemy && (way > 0) != backsOff && (!isNear || backsOff));
+        Hold(engine::Key::W, _whim == 2);
+        Hold(engine::Key::S, _whim == 3);
+        Hold(engine::Key::Space, isNear && _whim > 3 && engine::Time::Frame() % 12 < 4);
+        Frame();
+    }
+
+    std::vector<std::string> problems;  // errors and warnings
+
+private:
+    engine::Log::Listener _listener;
+    std::unique_ptr<engine::World> _world;
+    std::map<engine::Key, bool> _held;
+    int _whim = 0, _whimFrames = 0;
+};
+
+}  // namespace tests
