@@ -1,9 +1,10 @@
 #include "engine/app/app.h"
 
 #include <algorithm>
+#include <charconv>
 #include <chrono>
 #include <cstdio>
-#include <cstdlib>
+#include <cstring>
 #include <ctime>
 #include <filesystem>
 #include <thread>
@@ -37,6 +38,13 @@ static const char* const help =
     "  --screenshot FILE  write the last frame as a PNG\n"
     "  --scene NAME       open this scene first\n";
 
+static bool IsNumber(const char* text, int& number) {
+    if (!text) return false;
+    const char* const end = text + std::strlen(text);
+    const auto [rest, error] = std::from_chars(text, end, number);
+    return error == std::errc() && rest == end;
+}
+
 bool ReadOptions(int argc, char** argv, Options& options) {
     for (int i = 1; i < argc; ++i) {
         const std::string name = argv[i];
@@ -49,13 +57,11 @@ bool ReadOptions(int argc, char** argv, Options& options) {
             return false;
         }
         const char* const value = i + 1 < argc ? argv[++i] : nullptr;
-        char* end = nullptr;
-        const long number = value ? std::strtol(value, &end, 10) : 0;
-        const bool isNumber = value && *value && !*end;
-        if (name == "--frames" && isNumber && number > 0)
-            options.frames = static_cast<int>(number);
-        else if (name == "--seed" && isNumber)
-            options.seed = static_cast<int>(number);
+        int number = 0;
+        if (name == "--frames" && IsNumber(value, number) && number > 0)
+            options.frames = number;
+        else if (name == "--seed" && IsNumber(value, number))
+            options.seed = number;
         else if (name == "--screenshot" && value)
             options.screenshot = value;
         else if (name == "--scene" && value)
@@ -69,7 +75,7 @@ bool ReadOptions(int argc, char** argv, Options& options) {
 }
 
 void AddEngine(Program& program, const Options& options) {
-    const bool isWatched = !options.headless && options.screenshot.empty();
+    const bool isWatched = options.IsWatched();
     const bool isDrawn = isWatched || !options.screenshot.empty();
 
     program.types.insert(program.types.end(), {ListAnimationTypes, ListAudioTypes, ListPathTypes, ListPhysicsTypes,
@@ -99,12 +105,14 @@ Program::Step LoadGameData() {
 
 namespace {
 
+constexpr float UsualFrame = 1 / 60.0f;
+
 // The time from frame to frame, which is at least what the screen's limit asks for.
 class Pace {
 public:
     float NextFrame() {
         if (const int limit = Screen::FrameRate(); limit > 0) {
-            _due = std::max(Clock::now(), _due + std::chrono::duration_cast<Clock::duration>(Seconds(1.0 / limit)));
+            _due = std::max(Clock::now(), _due + Ticks(1.0 / limit));
             std::this_thread::sleep_until(_due);
         }
         const Clock::time_point before = std::exchange(_began, Clock::now());
@@ -114,7 +122,12 @@ public:
 private:
     using Clock = std::chrono::steady_clock;
     using Seconds = std::chrono::duration<double>;
-    Clock::time_point _began = Clock::now(), _due = _began;
+    static Clock::duration Ticks(double seconds) {
+        return std::chrono::duration_cast<Clock::duration>(Seconds(seconds));
+    }
+
+    Clock::time_point _due = Clock::now();
+    Clock::time_point _began = _due - Ticks(UsualFrame);  // the first frame has a length too
 };
 
 void OpenFirstScene(const std::string& name) {
@@ -130,8 +143,6 @@ void OpenFirstScene(const std::string& name) {
 }  // namespace
 
 int Run(Program program, const Options& options) {
-    constexpr float fixedFrame = 1 / 60.0f;
-    const bool isWatched = !options.headless && options.screenshot.empty();
     const int frames = options.frames == 0 && !options.screenshot.empty() ? 60 : options.frames;
     const int errorsBefore = Log::ErrorCount();
 
@@ -141,11 +152,12 @@ int Run(Program program, const Options& options) {
         World world(program);
         world.Start();
         Pace pace;
-        for (int frame = 0; (frames == 0 || frame < frames) && !World::IsQuitting(); ++frame) {
-            world.Frame(isWatched ? pace.NextFrame() : fixedFrame);
+        int frame = 0;
+        for (; (frames == 0 || frame < frames) && !World::IsQuitting(); ++frame) {
+            world.Frame(options.IsWatched() ? pace.NextFrame() : UsualFrame);
             Screen::Present();
         }
-        if (!options.screenshot.empty()) Graphics::SaveCapture(options.screenshot);
+        if (frame > 0 && !options.screenshot.empty()) Graphics::SaveCapture(options.screenshot);
     } catch (const std::exception& error) {  // no screen, for one
         Log::Error(error.what());
     }

@@ -13,6 +13,8 @@ struct Options {
     int seed = 0;            // of the generator of chance; 0: another one each time
     std::string screenshot;  // a PNG of the last frame, without --frames of the 60th; no window is shown
     std::string scene;       // opened in place of the first one
+
+    bool IsWatched() const { return !headless && screenshot.empty(); }  // by a player, who also hears it
 };
 
 // False with a message on the terminal when they make no sense or only help was asked for.

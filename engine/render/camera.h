@@ -61,7 +61,7 @@ private:
     std::shared_ptr<RenderTarget> _target;
 };
 
-// Bloom, colour grade and vignette over all that this object's camera drew.
+// Beside a camera: bloom, colour grade and vignette over the whole picture of the world. Canvases lie above it.
 class FastMobileBloom final : public Component {
     DESIGNED(FastMobileBloom, threshold, intensity, blurSize, blurIterations, contrast, saturation, vignetteIntensity,
              vignettePower)

@@ -42,7 +42,7 @@ class Environment final : public Asset, public Atmosphere {
              rimLight, haze, hazeDepth, asleep, skyTop, skyMiddle, skyBottom, skyline, windowLights, sunDisc,
              sunDiscColour, city)
 public:
-    // What is drawn now. The game may change or blend it at any time; each scene begins with the defaults above.
+    // What is drawn now. The game may change or blend it at any time; it stays through scene switches.
     static Atmosphere& Current();
 };
 

@@ -14,6 +14,7 @@ Graphics::Level GraphicsState::level = Graphics::Level::High;
 Graphics::Switches GraphicsState::switches;
 Graphics::Cost GraphicsState::cost;
 bool GraphicsState::isMeasured = false;
+bool GraphicsState::hasChip = false;
 std::vector<GraphicsState::Line> GraphicsState::lines;
 std::vector<GraphicsState::OneMesh> GraphicsState::meshes;
 
@@ -49,8 +50,7 @@ std::string Graphics::ApiName() {
     return Ask(GL_VERSION);
 }
 bool Graphics::HasChip() {
-    const std::string name = ChipName();
-    return !name.empty() && name.find("llvmpipe") == std::string::npos && name.find("softpipe") == std::string::npos;
+    return GraphicsState::hasChip;
 }
 
 const Graphics::Cost& Graphics::LastCost() {

@@ -39,12 +39,12 @@ public:
     struct Cost {
         int triangles = 0, calls = 0;
         int hidden = 0;                                                           // renderers that no camera saw
-        float milliseconds = 0, shadowMilliseconds = 0, overlayMilliseconds = 0;  // measured only while `measure` is on
+        float milliseconds = 0, shadowMilliseconds = 0, overlayMilliseconds = 0;  // 0 unless they are measured
     };
     static const Cost& LastCost();
     static void SetMeasured(bool on);  // waits for the chip after each stage: only for benchmarks
 
-    static Image Capture();                            // what the last frame drew on the screen
+    static Image Capture();                            // the screen, drawn once more as it is now
     static void SaveCapture(const std::string& file);  // as a PNG
 
     // ---- for one frame

@@ -13,6 +13,7 @@ struct GraphicsState {
     static Graphics::Switches switches;
     static Graphics::Cost cost;
     static bool isMeasured;
+    static bool hasChip;
 
     // ---- for one frame
     struct Line {

@@ -6,20 +6,6 @@
 
 namespace engine {
 
-std::vector<SpriteMask*>& SpriteMask::Open() {
-    static std::vector<SpriteMask*> open;
-    return open;
-}
-SpriteMask::~SpriteMask() {
-    std::erase(Open(), this);
-}
-void SpriteMask::OnEnable() {
-    Open().push_back(this);
-}
-void SpriteMask::OnDisable() {
-    std::erase(Open(), this);
-}
-
 Vec2 SpriteRenderer::ShownSize() const {
     if (draw == Draw::Sliced || !picture) return size;
     return Vec2(picture->Size()) / picture->pixelsPerUnit;
@@ -32,7 +18,7 @@ Bounds SpriteRenderer::WorldBounds() const {
 }
 
 // One way across a picture: the four places where it is cut, in units and as shares of the picture.
-struct Cuts {
+struct SpriteRenderer::Cuts {
     float at[4], in[4];
 
     float InAt(float place) const {
@@ -51,7 +37,7 @@ struct Cuts {
     }
 };
 
-Cuts SpriteRenderer::Cut(int axis) const {
+SpriteRenderer::Cuts SpriteRenderer::CutsAlong(int axis) const {
     const float half = ShownSize()[axis] / 2;
     Cuts cuts{{-half, -half, half, half}, {0, 0, 1, 1}};
     if (picture && draw == Draw::Sliced) {
@@ -62,19 +48,19 @@ Cuts SpriteRenderer::Cut(int axis) const {
     }
     if (axis == 0 ? flipX : flipY)
         for (float& at : cuts.at) at = -at;
-    if (masked) {  // masks are upright, and so is what they cut
-        const SceneObject& mask = SpriteMask::Open().front()->Owner();
+    if (mask) {
+        const SceneObject& frame = mask->Owner();
         const float scale = std::max(std::abs(Owner().LossyScale()[axis]), 1e-6f);
-        const float reach = std::abs(SpriteMask::Open().front()->size[axis] * mask.LossyScale()[axis]) / 2 / scale;
-        const float middle = Owner().ToLocal(mask.Position())[axis];
+        const float reach = std::abs(mask->size[axis] * frame.LossyScale()[axis]) / 2 / scale;
+        const float middle = Owner().ToLocal(frame.Position())[axis];
         cuts.KeepWithin(middle - reach, middle + reach);
     }
     return cuts;
 }
 
 void SpriteRenderer::AddTo(Sight& sight) {
-    if (colour.a <= 0 || (masked && SpriteMask::Open().empty())) return;
-    const Cuts across = Cut(0), up = Cut(1);
+    if (colour.a <= 0) return;
+    const Cuts across = CutsAlong(0), up = CutsAlong(1);
     const Rect part = picture ? picture->TexturePart() : Rect{0, 0, 1, 1};
     _batch.picture = picture.Get();
     _batch.vertices.clear();

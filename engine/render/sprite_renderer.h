@@ -7,15 +7,22 @@
 
 namespace engine {
 
+// An upright rectangle that sprites can be confined to.
+class SpriteMask final : public Component {
+    DESIGNED(SpriteMask, size)
+public:
+    Vec2 size{1, 1};  // units
+};
+
 class SpriteRenderer final : public Renderer {
-    DESIGNED(SpriteRenderer, picture, colour, draw, size, flipX, flipY, masked, sortingOrder)
+    DESIGNED(SpriteRenderer, picture, colour, draw, size, flipX, flipY, mask, sortingOrder)
 public:
     Ref<Picture> picture;
     Colour colour;
     enum class Draw { Simple, Sliced } draw = Draw::Simple;  // sliced: `size` counts, and the borders keep theirs
     Vec2 size{1, 1};                                         // units
     bool flipX = false, flipY = false;
-    bool masked = false;  // only seen inside the scene's sprite masks
+    Ref<SpriteMask> mask;  // only seen inside this one; it must be as upright as the mask
     int sortingOrder = 0;
 
     void SetAlpha(float alpha) { colour.a = alpha; }
@@ -23,26 +30,12 @@ public:
     Bounds WorldBounds() const override;
 
 private:
+    struct Cuts;
     void AddTo(Sight& sight) override;
     Vec2 ShownSize() const;
-    struct Cuts Cut(int axis) const;
+    Cuts CutsAlong(int axis) const;
     FlatBatch _batch;
 };
 ENUM_NAMES(SpriteRenderer::Draw, Simple, Sliced)
-
-// An upright rectangle that masked sprites show through.
-class SpriteMask final : public Component {
-    DESIGNED(SpriteMask, size)
-public:
-    Vec2 size{1, 1};  // units
-
-    ~SpriteMask() override;
-    void OnEnable() override;
-    void OnDisable() override;
-
-private:
-    friend class SpriteRenderer;
-    static std::vector<SpriteMask*>& Open();
-};
 
 }  // namespace engine

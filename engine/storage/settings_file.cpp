@@ -204,7 +204,9 @@ bool SettingsFile::Save(const SettingsMap& settings, const std::string& secret) 
     if (_isLocked) return false;  // told at the start
     std::string problem = disk::MakeFolders(_folder);
     // First of all: what is sealed with a secret that nobody kept could never be read again.
-    if (problem.empty() && !secret.empty() && secret != _keptSecret) problem = KeepSecret(secret);
+    std::error_code error;
+    const bool isKept = secret == _keptSecret && std::filesystem::exists(PathOf(SecretNames[0]), error);
+    if (problem.empty() && !secret.empty() && !isKept) problem = KeepSecret(secret);
     if (problem.empty()) problem = disk::Write(PathOf(Unfinished), Pack(_number + 1, settings));
     if (problem.empty()) problem = disk::Rename(PathOf(Unfinished), PathOf(Next));
     if (problem.empty()) problem = Finish();
@@ -214,7 +216,6 @@ bool SettingsFile::Save(const SettingsMap& settings, const std::string& secret) 
         return false;
     }
     ++_number;
-    std::error_code error;
     if (!std::filesystem::exists(PathOf(Second), error)) return Save(settings, secret);  // two from the beginning
     return true;
 }

@@ -127,6 +127,9 @@ void CollisionDamager::ShowImpact(const Health& victim) const {
     if (!victim.IsAlive()) return;
     if (CameraShake::HasInstance()) CameraShake::Instance()->ShakeRumble(0.26f, 0.5f, 1);
     if (_damageData->causeStutter && TimeManager::HasInstance()) TimeManager::Instance()->Stutter();
+    // Every hit counts, also one that the limb's reach found before its body touched.
+    if (_damageData->isHeroDamage && ComboManager::HasInstance())
+        if (ComboCounter* const counter = ComboManager::Instance()->Counter(Player())) counter->IncreaseComboCount(1);
 }
 
 Damage CollisionDamager::Hit(float amount, Vec3 point, int side) const {
@@ -167,8 +170,6 @@ void CollisionDamager::OnContactBegin(const Contact& contact) {
         const bool isInFront = SideOf(victim->Unit()->Position().x - AttackerX()) == facing;
         if (_damageData->alwaysDamageOnContact || _damageData->canDamageBothDirections || isInFront) {
             ShowImpact(*victim);
-            if (victim->IsAlive() && _damageData->isHeroDamage && ComboManager::HasInstance())
-                if (ComboCounter* const counter = ComboManager::Instance()->Counter(Player())) counter->IncreaseComboCount(1);
             Damage damage = Hit(amount, point, side);
             Strike(*victim, damage, contact.otherBody);
         }

@@ -142,6 +142,7 @@ void Health::ShowWound(const Damage& damage) const {
         BleedFromBullet(damage);
     } else {
         effects.MakeBlood(damage.damagePoint, damage.damageVelocity, 20, _unit->Faction());
+        if (damage.damageType != DamageType::None) effects.MakeHitImpactPuff(damage.damagePoint);  // the blow is seen where it lands
     }
 }
 

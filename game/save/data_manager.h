@@ -77,7 +77,6 @@ public:
     SAVED(float, Float, TimeWorking, timeWorking)
     SAVED(int, Int, HealthMaxBonus, healthMaxBonus)
     SAVED(float, Float, TimeOnline, timeOnline)
-    SAVED(int, Int, LevelPassive, levelPassive)
 #undef SAVED
     int CurrentChap() const {
         return GamePrefs::GetInt(SavedKeys::currentChap);
@@ -126,6 +125,12 @@ public:
         return GamePrefs::GetInt(SavedKeys::removeAds);
     }
     void SetRemoveADS(int removed);
+    int LevelPassive() const {
+        return GamePrefs::GetInt(SavedKeys::levelPassive);
+    }
+    void SetLevelPassive(int level) {  // only ever up
+        GamePrefs::SetInt(SavedKeys::levelPassive, std::max(LevelPassive(), level));
+    }
     int SessionCount() const {
         return GamePrefs::GetInt(SavedKeys::sessionCount);
     }

@@ -5,6 +5,7 @@
 #include <variant>
 
 #include "engine/core/log.h"
+#include "game/save/saved_keys.h"
 #include "game/save/secure_prefs.h"
 
 namespace game {
@@ -15,7 +16,7 @@ using Value = std::variant<Deleted, int, float, std::string>;
 std::optional<std::map<std::string, Value>> _sandbox;  // there exactly while a co-op run is on
 
 bool UseSandbox(const std::string& key) {
-    return _sandbox && key != "coin";
+    return _sandbox && key != SavedKeys::coin;
 }
 
 const Value* TryGetSandbox(const std::string& key) {

@@ -42,7 +42,7 @@ struct SecurePrefs::Store {
         name = derive("names");
     }
 
-    Bytes Seal(const std::string& storageKey, std::span<const uint8_t> blob) const {
+    Bytes ComputeMac(const std::string& storageKey, std::span<const uint8_t> blob) const {
         Bytes sealed(storageKey.begin(), storageKey.end());  // so that a value cannot move to another key
         sealed.insert(sealed.end(), blob.begin(), blob.end());
         Bytes tag = Crypto::HmacSha256(mac, sealed);
@@ -58,7 +58,7 @@ struct SecurePrefs::Store {
         Bytes blob{FormatVersion};
         blob.insert(blob.end(), vector.begin(), vector.end());
         blob.insert(blob.end(), cipher.begin(), cipher.end());
-        const Bytes tag = Seal(storageKey, blob);
+        const Bytes tag = ComputeMac(storageKey, blob);
         blob.insert(blob.end(), tag.begin(), tag.end());
         return Crypto::ToBase64(blob);
     }
@@ -70,7 +70,7 @@ struct SecurePrefs::Store {
             (*blob)[0] != FormatVersion)
             return std::nullopt;
         const std::span<const uint8_t> all = *blob, body = all.first(all.size() - MacSize);
-        if (!Crypto::Equal(Seal(storageKey, body), all.last(MacSize))) return std::nullopt;
+        if (!Crypto::Equal(ComputeMac(storageKey, body), all.last(MacSize))) return std::nullopt;
         std::optional<Bytes> plain =
             Crypto::DecryptAes128(encryption, body.subspan(1, IvSize), body.subspan(1 + IvSize));
         return plain && !plain->empty() ? plain : std::nullopt;

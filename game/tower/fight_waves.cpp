@@ -2,6 +2,7 @@
 
 #include "engine/core/random.h"
 #include "engine/core/time.h"
+#include "game/audio/effect_sound_bank_extenstions.h"
 
 namespace game {
 
@@ -29,6 +30,8 @@ Routine FightWaves::Run() {
 void FightWaves::Send(const Template& kind, const SceneObject& entrance) {
     SceneObject& enemy = kind.Copy(Placement{.position = entrance.Position()});
     if (Unit* const unit = enemy.GetComponent<Unit>()) _enemies.emplace_back(unit);
+    EffectSoundBankExtenstions::Play(arrivalSound, entrance.Position());
+    if (arrival) DestroyAfter(&arrival->Copy(Placement{.position = entrance.Position()}), 2);
 }
 
 void FightWaves::ClearAway() {

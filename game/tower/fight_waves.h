@@ -8,6 +8,8 @@
 
 namespace game {
 
+class EffectSoundBank;
+
 struct FightWave {
     DESIGNED(FightWave, enemies, together)
     std::vector<Ref<Template>> enemies;
@@ -15,7 +17,8 @@ struct FightWave {
 };
 
 class FightWaves : public Component {
-    DESIGNED(FightWaves, waves, entrances, delay, pause, corpseTime)
+    DESIGNED(FightWaves, waves, entrances, delay, pause, corpseTime, arrival,
+             arrivalSound)
 public:
     int Wave() const { return _wave; }  // 1 the first
 
@@ -31,6 +34,8 @@ private:
     float delay = 0.8f;  // seconds between two that come
     float pause = 2;     // and between two waves
     float corpseTime = 9;
+    Ref<Template> arrival;  // is seen where one comes in
+    Ref<EffectSoundBank> arrivalSound;
 
     struct Fallen {
         Ref<Unit> unit;

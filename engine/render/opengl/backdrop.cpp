@@ -18,6 +18,7 @@ Backdrop::Backdrop() {
     }
 }
 
+namespace {
 // The same houses for the same number, whatever else draws from chance.
 class CityChance {
 public:
@@ -30,6 +31,7 @@ public:
 private:
     uint32_t _state;
 };
+}  // namespace
 
 static Vec3 Of(Colour c) {
     return {c.r, c.g, c.b};

@@ -39,11 +39,14 @@ Drawing::Drawing() {
     glBufferData(GL_UNIFORM_BUFFER, sizeof(SceneLight), nullptr, GL_DYNAMIC_DRAW);
     glBindBufferBase(GL_UNIFORM_BUFFER, SceneLight::Place, _light.Name());
     _nothing.Make();
+    const std::string chip = Graphics::ChipName();
+    GraphicsState::hasChip = chip.find("llvmpipe") == std::string::npos && chip.find("softpipe") == std::string::npos;
     Graphics::SetLevel(Graphics::GetLevel());  // only now it is known what draws
 }
 
 Drawing::~Drawing() {
     present = nullptr;
+    GraphicsState::hasChip = false;
 }
 
 double Drawing::Measure() {

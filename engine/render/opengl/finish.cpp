@@ -18,22 +18,27 @@ void Finish::Blur(const Canvas& from, const Canvas& to, Vec2 way, float threshol
 
 void Finish::Draw(const Canvas& picture, const FastMobileBloom& look, unsigned target) {
     glDisable(GL_DEPTH_TEST);
-    const Vec2Int size = picture.Size(), quarter = glm::max(size / 4, Vec2Int(1, 1));
+    const Vec2Int size = picture.Size();
     const bool shines = look.intensity > 0;
     if (shines) {
-        if (!_small || _small->Size() != quarter) {
-            _small = std::make_unique<Canvas>(quarter, Canvas::Content::Colour);
-            _other = std::make_unique<Canvas>(quarter, Canvas::Content::Colour);
+        // What is bright is picked from near enough to catch small lamps; its blur needs far fewer pixels.
+        const Vec2Int quarter = glm::max(size / 4, Vec2Int(1, 1)), eighth = glm::max(size / 8, Vec2Int(1, 1));
+        if (!_bright || _bright->Size() != quarter) {
+            _bright = std::make_unique<Canvas>(quarter, Canvas::Content::Colour);
+            for (std::unique_ptr<Canvas>& blur : _blurs)
+                blur = std::make_unique<Canvas>(eighth, Canvas::Content::Colour);
         }
         _bloom.Use();
         const Vec2 pixel = 1.0f / Vec2(quarter);
-        Blur(picture, *_small, pixel / 4.0f, std::max(look.threshold, 0.001f));
+        Blur(picture, *_bright, pixel / 4.0f, std::max(look.threshold, 0.001f));
+        const Canvas* shown = _bright.get();
         for (int i = 0; i < look.blurIterations; ++i) {
             const float wide = look.blurSize * static_cast<float>(i + 1);
-            Blur(*_small, *_other, {pixel.x * wide, 0}, 0);
-            Blur(*_other, *_small, {0, pixel.y * wide}, 0);
+            Blur(*shown, *_blurs[0], {pixel.x * wide, 0}, 0);
+            Blur(*_blurs[0], *_blurs[1], {0, pixel.y * wide}, 0);
+            shown = _blurs[1].get();
         }
-        Textures::Bind(_small->Texture(), ShaderProgram::BloomUnit);
+        Textures::Bind(shown->Texture(), ShaderProgram::BloomUnit);
     }
     glBindFramebuffer(GL_FRAMEBUFFER, target);
     glViewport(0, 0, size.x, size.y);

@@ -21,7 +21,7 @@ private:
     int _intensity = _finish.Find("intensity"), _contrast = _finish.Find("contrast");
     int _saturation = _finish.Find("saturation"), _vignetteIntensity = _finish.Find("vignetteIntensity");
     int _vignettePower = _finish.Find("vignettePower");
-    std::unique_ptr<Canvas> _small, _other;
+    std::unique_ptr<Canvas> _bright, _blurs[2];
 };
 
 }  // namespace engine

@@ -10,11 +10,12 @@ namespace engine {
 
 // ---- the lists that others hand in
 
-// With a number that is never given twice: another canvas may stand at the same address later.
+namespace {
 struct Listed {
     const FlatList* list;
-    uint64_t number;
+    uint64_t number;  // never given twice: another canvas may stand at the same address later
 };
+}  // namespace
 static std::vector<Listed>& Lists() {
     static std::vector<Listed> lists;
     return lists;

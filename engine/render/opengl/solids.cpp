@@ -1,5 +1,6 @@
 #include "engine/render/opengl/solids.h"
 
+#include "engine/render/graphics.h"
 #include "engine/render/mesh_buffers.h"
 #include "engine/render/opengl/textures.h"
 
@@ -69,6 +70,12 @@ void Solids::DrawShadows() {
     DrawPass(Sight::Pass::Props, /*forShadow*/ true);
 }
 
+// Without a graphics chip the other cores begin on what is there while this one goes on. A chip would only have to put
+// its picture aside and fetch it again.
+static void LetOthersBegin() {
+    if (!Graphics::HasChip()) glFlush();
+}
+
 void Solids::Draw(const Sight& sight) {
     using Pass = Sight::Pass;
     const float lit = sight.storeys.lit, last = sight.storeys.last;
@@ -76,6 +83,7 @@ void Solids::Draw(const Sight& sight) {
     LookFor(Fighters, sight);
     DrawPass(Pass::Fighters);
     DrawPass(Pass::Details);
+    LetOthersBegin();
     const Look& scenery = LookFor(stage, sight);
     if (lit < 1) glUniform1f(scenery.wake, lit);
     DrawPass(Pass::Props);
@@ -86,6 +94,7 @@ void Solids::Draw(const Sight& sight) {
     }
     LookFor(Asleep, sight);
     DrawPass(Pass::Asleep);
+    LetOthersBegin();
     if (sight.specials.empty()) return;
     DrawSpecials(sight, Pass::Fighters, Fighters, 1);
     DrawSpecials(sight, Pass::Details, Fighters, 1);

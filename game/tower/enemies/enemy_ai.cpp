@@ -74,6 +74,13 @@ bool EnemyAI::IsCrowded() const {
     return nearer >= 3;
 }
 
+// How far the two are apart once he has stopped running.
+float EnemyAI::DistanceSoon() const {
+    const float way = _target->Position().x - _unit->Position().x;
+    const float closing = _movement->Torso()->Velocity().x * static_cast<float>(SideOf(way));
+    return std::fabs(way) - 0.1f * closing;
+}
+
 void EnemyAI::ChoosePlan() {
     const double now = Time::Now();
     if (!_target || !_target->IsAlive()) {
@@ -81,7 +88,7 @@ void EnemyAI::ChoosePlan() {
         _planUntil = now + 0.3;
         return;
     }
-    const float distance = std::fabs(_target->Position().x - _unit->Position().x);
+    const float distance = DistanceSoon();
     const bool waitsItsTurn = distance < 4 && IsCrowded();
     if (distance > attackDistance) {
         _plan = waitsItsTurn ? Plan::Wait : Plan::Approach;
@@ -91,8 +98,8 @@ void EnemyAI::ChoosePlan() {
         _planUntil = now + 0.12;
         _nextBlow = now + attackDelay + attackSpread * Random::Unit();
     } else {
-        _plan = waitsItsTurn || (distance < 0.6f * attackDistance && Random::Unit() < 0.35f) ? Plan::BackOff : Plan::Wait;
-        _planUntil = now + 0.2 + 0.25 * Random::Unit();
+        _plan = waitsItsTurn || distance < 0.75f * attackDistance ? Plan::BackOff : Plan::Wait;
+        _planUntil = now + 0.1 + 0.2 * Random::Unit();
     }
 }
 
@@ -103,7 +110,9 @@ void EnemyAI::GetInput(bool& up, bool& down, bool& left, bool& right, bool& prim
     const bool isRight = _target->Position().x >= _unit->Position().x;
     switch (_plan) {
         case Plan::Wait: CheckFacingDirection(); break;
-        case Plan::Approach: (isRight ? right : left) = true; break;
+        case Plan::Approach:
+            if (DistanceSoon() > attackDistance) (isRight ? right : left) = true;  // and not into his arms
+            break;
         case Plan::BackOff: (isRight ? left : right) = true; break;
         case Plan::Strike:
             CheckFacingDirection();

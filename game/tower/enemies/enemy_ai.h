@@ -39,6 +39,7 @@ public:
 private:
     enum class Plan { Wait, Approach, Strike, BackOff };
     void ChoosePlan();
+    float DistanceSoon() const;
     bool IsCrowded() const;  // enough others are at him already
 
     float attackDistance = 1.15f;  // strikes from here on

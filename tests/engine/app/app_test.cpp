@@ -30,6 +30,7 @@ TEST(App, OptionsAreReadOrRefused) {
     for (const std::vector<const char*>& wrong : {std::vector<const char*>{"--frames"},
                                                   {"--frames", "0"},
                                                   {"--frames", "3x"},
+                                                  {"--frames", "4294967296"},
                                                   {"--seed", ""},
                                                   {"--scene"},
                                                   {"--fullscreen"},

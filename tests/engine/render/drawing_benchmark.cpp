@@ -2,6 +2,7 @@
 // stands. The budget without a graphics chip, on 8 free cores, is 16 ms at the low level and 30 ms at the high one.
 #include <benchmark/benchmark.h>
 
+#include <algorithm>
 #include <ctime>
 
 #include "tests/engine/render/stage.h"
@@ -39,12 +40,13 @@ static void DrawFrame(benchmark::State& state) {
     ShowCrowd(stage);
     Graphics::SetMeasured(true);
     stage.Draw(10);
-    double shadows = 0, overlays = 0, drawing = 0;
+    double shadows = 0, overlays = 0;
+    std::vector<double> frames;
     const double all = Milliseconds(CLOCK_PROCESS_CPUTIME_ID), own = Milliseconds(CLOCK_THREAD_CPUTIME_ID);
     for (auto _ : state) {
         stage.Draw();
         const Graphics::Cost& cost = Graphics::LastCost();
-        drawing += cost.milliseconds;
+        frames.push_back(cost.milliseconds);
         shadows += cost.shadowMilliseconds;
         overlays += cost.overlayMilliseconds;
     }
@@ -52,7 +54,9 @@ static void DrawFrame(benchmark::State& state) {
     const double allSpent = Milliseconds(CLOCK_PROCESS_CPUTIME_ID) - all;
     const double ownSpent = Milliseconds(CLOCK_THREAD_CPUTIME_ID) - own;
     const auto mean = [&](double sum) { return benchmark::Counter(sum / static_cast<double>(state.iterations())); };
-    state.counters["draw_ms"] = mean(drawing);
+    std::sort(frames.begin(), frames.end());
+    state.counters["draw_ms"] = frames[frames.size() / 2];
+    state.counters["fastest_ms"] = frames.front();
     state.counters["shadows_ms"] = mean(shadows);
     state.counters["overlay_ms"] = mean(overlays);
     state.counters["cpu_own_ms"] = mean(ownSpent);

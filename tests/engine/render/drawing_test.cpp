@@ -164,12 +164,10 @@ TEST(Drawing, SpritesAreSlicedAndMasked) {
     EXPECT_EQ(drawn.Seen(2, 1), "b");
     EXPECT_EQ(drawn.Seen(3.8f, 0), "");
 
-    sprite.masked = true;
-    drawn.Draw();
-    EXPECT_EQ(drawn.Seen(2, 1), "");  // no mask, nothing to see
     SpriteMask& mask = tests::Add<SpriteMask>();
     mask.size = {20, 2};
     mask.Owner().SetPosition({0, 1, 0});
+    sprite.mask = mask;
     drawn.Draw();
     EXPECT_EQ(drawn.Seen(2, 1), "b");
     EXPECT_EQ(drawn.Seen(-3.2f, 1.9f), "r");

@@ -86,6 +86,7 @@ TEST_F(SettingsTest, OneTypedValueAKey) {
 TEST_F(SettingsTest, SavedByItselfWhenItMatters) {
     Start();
     const auto saved = [this] { return Read(main); };
+    const std::string secret = Settings::Secret();
     Settings::SetInt("coins", 1);
     EXPECT_EQ(saved(), "") << "in memory until it is saved";
     engine::World::SetPaused(true);
@@ -98,6 +99,9 @@ TEST_F(SettingsTest, SavedByItselfWhenItMatters) {
     fs::remove_all(folder);
     Settings::SetInt("coins", 3);
     EXPECT_TRUE(Settings::Save()) << "whoever tidies up while we play";
+    Start();
+    EXPECT_EQ(Settings::Secret(), secret);
+    EXPECT_EQ(Settings::GetInt("coins"), 3);
 }
 
 TEST_F(SettingsTest, NothingIsKeptWithoutAFolder) {

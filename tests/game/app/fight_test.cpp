@@ -15,9 +15,7 @@ TEST(Fight, NobodyIsStuckLostOrWithoutAState) {
     size_t fought = 0;
     for (int frame = 0; frame < 3 * 60 * 60; ++frame) {
         game.FightOn();
-        game::Health& health = *game.Hero().Health();
-        if (health.CurrentHealth() < health.maxHealth / 3) health.ReceiveHealing(health.maxHealth);
-
+        game.KeepHeroAlive();
         std::map<const game::Unit*, double> nowDown;
         for (const Ref<game::Unit>& unit : game::UnitManager::Instance()->allUnits) {
             if (!unit || !unit->IsAlive()) continue;

@@ -5,6 +5,7 @@
 #include <cstdlib>
 #include <filesystem>
 
+#include "engine/render/camera.h"
 #include "engine/render/graphics.h"
 #include "tests/game/app/played.h"
 
@@ -21,12 +22,20 @@ TEST(Film, OfAFight) {
     const float from = number("FILM_FROM", 0), step = number("FILM_STEP", 0.5f);
     const int pictures = static_cast<int>(number("FILM_COUNT", 12));
     int frame = 0;
+    game.Frame();
+    engine::Camera& eye = *engine::Camera::Main();
     for (int i = 0; i < pictures; ++i) {
         const int until = static_cast<int>((from + static_cast<float>(i) * step) / tests::Played::FrameTime);
-        for (; frame < until; ++frame) game.FightOn();
+        for (; frame < until; ++frame) {
+            eye.SetEnabled(frame >= until - 2);  // what nobody looks at is not drawn
+            game.FightOn();
+            game.KeepHeroAlive();
+        }
         char name[16];
         std::snprintf(name, sizeof name, "%03d.png", i);
         engine::Graphics::SaveCapture((std::filesystem::path(folder) / name).string());
+        const engine::Vec3 hero = eye.WorldToScreen(game.Hero().Position());
+        std::printf("%s hero at pixel %.0f %.0f\n", name, hero.x, 720 - hero.y);
     }
     for (const std::string& problem : game.problems) std::printf("%s\n", problem.c_str());
 }

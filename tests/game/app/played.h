@@ -64,12 +64,20 @@ public:
             _whimFrames = engine::Random::Range(15, 40);
         }
         const bool backsOff = _whim == 1;
-        Hold(engine::Key::A, enemy && (way < 0) != backsOff && (!isNear || backsOff));
-        Hold(engine::Key::D, enemy && (way > 0) != backsOff && (!isNear || backsOff));
+        const bool looksAway = hero.Movement()->FacingDirection() * way < 0;
+        const bool walks = enemy && (!isNear || backsOff || looksAway);
+        Hold(engine::Key::A, walks && (way < 0) != backsOff);
+        Hold(engine::Key::D, walks && (way > 0) != backsOff);
         Hold(engine::Key::W, _whim == 2);
         Hold(engine::Key::S, _whim == 3);
         Hold(engine::Key::Space, isNear && _whim > 3 && engine::Time::Frame() % 12 < 4);
         Frame();
+    }
+
+    // He would lose some fights, and be out of them.
+    void KeepHeroAlive() {
+        game::Health& health = *Hero().Health();
+        if (health.CurrentHealth() < health.maxHealth / 3) health.ReceiveHealing(health.maxHealth);
     }
 
     std::vector<std::string> problems;  // errors and warnings

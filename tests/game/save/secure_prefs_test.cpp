@@ -259,4 +259,24 @@ TEST_F(SecurePrefsTest, NoDamageLooksLikeAFirstStart) {
     testing::internal::GetCapturedStderr();
 }
 
+TEST_F(SecurePrefsTest, ALostSecretWipesNothing) {
+    Start();
+    Profile().SetCoin(500);
+    Quit();
+    const std::string secret = Read(folder / "secret");
+    for (const char* const name : {"secret", "secret.second"}) fs::remove(folder / name);
+    Start();
+    EXPECT_EQ(Profile().Coin(), 100) << "a new profile";
+    EXPECT_EQ(World().TakeErrors().size(), 2u);
+    Start();
+    EXPECT_EQ(Profile().SessionCount(), 2);
+    EXPECT_TRUE(World().TakeErrors().empty());
+    Quit();
+    Write(folder / "secret", secret);  // found again, and put back with the settings of then
+    fs::remove(folder / "secret.second");
+    fs::rename(folder / "settings.damaged1", folder / "settings");
+    Start();
+    EXPECT_EQ(Profile().Coin(), 500);
+}
+
 }  // namespace

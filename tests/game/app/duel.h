@@ -1,0 +1,50 @@
+// The hero and one enemy in an otherwise empty office. Both stand there until a test has one of them do something.
+#pragma once
+
+#include "engine/assets/assets.h"
+#include "game/character/character_physics.h"
+#include "game/tower/enemies/enemy_ai.h"
+#include "game/tower/fight_waves.h"
+#include "tests/game/app/played.h"
+
+namespace tests {
+
+class Duel : public Played {
+public:
+    explicit Duel(engine::Options options = {.headless = true}) : Played("BuildingScene", std::move(options)) {
+        Frame();
+        Destroy(&engine::Scenes::Find<game::FightWaves>()->Owner());
+        for (const engine::Ref<game::Unit>& unit : game::UnitManager::Instance()->allUnits)
+            if (unit != &Hero()) Destroy(&unit->Owner());
+        Frame();
+    }
+
+    // Side +1: the hero looks right at him. The last enemy goes.
+    void Meet(const std::string& enemy, int side, float apart) {
+        if (_enemy) Destroy(&_enemy->Owner());
+        Frame();
+        const float half = 0.5f * apart * static_cast<float>(side);
+        game::CharacterMovement& hero = *Hero().Movement();
+        hero.CancelStun();
+        hero.PlayMovementState(hero.idleState, /*forceInterrupt*/ true);
+        hero.CharacterPhysics()->TeleportToWorldPosition({-half, 0.85f, 0});
+        Hero().Health()->ReceiveHealing(1000);
+        _enemy = engine::Assets::Get<engine::Template>(enemy)
+                     .Copy(engine::Placement{.position = {half, 0, 0}})
+                     .GetComponent<game::Unit>();
+        _enemy->AI()->PauseInput(1000);
+        hero.ForceFacingDirection(side);
+        _enemy->Movement()->ForceFacingDirection(-side);
+        Run(0.8f);
+    }
+    game::Unit& Enemy() { return *_enemy; }
+
+    static void Play(game::Unit& fighter, const std::string& move) {
+        fighter.Movement()->PlayMovementState(engine::Assets::Get<game::CharacterMovementState>(move), /*forceInterrupt*/ true);
+    }
+
+private:
+    engine::Ref<game::Unit> _enemy;
+};
+
+}  // namespace tests

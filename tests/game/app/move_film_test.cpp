@@ -1,0 +1,95 @@
+// Strips of pictures of single moves, against somebody who only stands there: whether a blow lands where it seems to is in
+// no number. A strip shows one move, first towards the right, then towards the left; they land in the folder that MOVES names.
+//     MOVES=/tmp/moves MOVES_ONLY="Uppercut,Spin Kick" build/play/test_game_app --gtest_filter=MoveFilm.*
+//     MOVES_OF=Boss                  what this enemy does to the hero, in place of what the hero does to a worker
+//     MOVES_APART=1 MOVES_STEP=0.05 MOVES_COUNT=14
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <filesystem>
+#include <sstream>
+
+#include "engine/render/camera.h"
+#include "engine/render/graphics.h"
+#include "game/progression/move_list_object.h"
+#include "tests/game/app/duel.h"
+
+using namespace engine;
+
+namespace {
+std::string Setting(const char* name, const std::string& otherwise) {
+    const char* const text = std::getenv(name);
+    return text ? text : otherwise;
+}
+float Number(const char* name, float otherwise) { return std::stof(Setting(name, std::to_string(otherwise))); }
+
+// What the camera sees around the middle of the floor, put into a cell of a larger picture.
+class Strip {
+public:
+    Strip(int columns, int rows) : _columns(columns) {
+        const Vec3 low = Camera::Main()->WorldToScreen({-2.1f, -0.25f, 0}), high = Camera::Main()->WorldToScreen({2.1f, 2.5f, 0});
+        _from = Vec2Int(low);
+        _cell = Vec2Int(high) - _from;
+        _image.size = {_cell.x * columns, _cell.y * rows};
+        _image.pixels.resize(static_cast<size_t>(_image.size.x) * static_cast<size_t>(_image.size.y));
+    }
+    void Add() {
+        const Image screen = Graphics::Capture();
+        const int left = _count % _columns * _cell.x, top = _count / _columns * _cell.y;
+        for (int y = 0; y < _cell.y; ++y)
+            for (int x = 0; x < _cell.x; ++x)
+                At(_image, left + x, top + y) = At(screen, _from.x + x, screen.size.y - _from.y - _cell.y + y);
+        ++_count;
+    }
+    void Write(const std::filesystem::path& file) const { WritePng(file.string(), _image); }
+
+private:
+    template <class Picture>
+    static auto& At(Picture& image, int x, int y) {
+        return image.pixels[static_cast<size_t>(y) * static_cast<size_t>(image.size.x) + static_cast<size_t>(x)];
+    }
+    Vec2Int _from, _cell;
+    Image _image;
+    int _columns, _count = 0;
+};
+
+std::vector<std::string> MovesOf(const game::Unit& fighter, size_t howMany) {
+    std::vector<std::string> moves;
+    std::istringstream wanted(Setting("MOVES_ONLY", ""));
+    for (std::string move; std::getline(wanted, move, ',');) moves.push_back(move);
+    if (!moves.empty()) return moves;
+    if (const auto* const list = fighter.GetComponent<game::MoveListObject>()) {
+        for (const auto& move : list->moves) moves.push_back(move->characterMovementState->Name());
+        return moves;
+    }
+    while (moves.size() < howMany) moves.push_back(fighter.AI()->GetOverriddenAttackState()->Name());
+    return moves;
+}
+}  // namespace
+
+TEST(MoveFilm, OneAfterTheOther) {
+    const std::filesystem::path folder = Setting("MOVES", "");
+    if (folder.empty()) GTEST_SKIP() << "set MOVES to a folder";
+    std::filesystem::create_directories(folder);
+    tests::Duel duel({.screenshot = "hidden"});
+    const std::string striker = Setting("MOVES_OF", "Hero");
+    const bool isHero = striker == "Hero";
+    const std::string enemy = isHero ? "Office Worker" : striker;
+    const int count = static_cast<int>(Number("MOVES_COUNT", 14));
+    const float apart = Number("MOVES_APART", 1), step = Number("MOVES_STEP", 0.05f);
+
+    duel.Meet(enemy, 1, apart);
+    for (const std::string& move : MovesOf(isHero ? duel.Hero() : duel.Enemy(), 6)) {
+        Strip strip(count / 2, 4);
+        for (const int side : {1, -1}) {
+            duel.Meet(enemy, isHero ? side : -side, apart);
+            duel.Play(isHero ? duel.Hero() : duel.Enemy(), move);
+            for (int i = 0; i < count; ++i) {
+                duel.Run(step);
+                strip.Add();
+            }
+        }
+        strip.Write(folder / (move + ".png"));
+    }
+    EXPECT_EQ(duel.problems, std::vector<std::string>());
+}
