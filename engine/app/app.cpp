@@ -81,6 +81,7 @@ void AddEngine(Program& program, const Options& options) {
     program.types.insert(program.types.end(), {ListAnimationTypes, ListAudioTypes, ListPathTypes, ListPhysicsTypes,
                                                ListRenderTypes, ListTextTypes, ListUiTypes});
     program.start.push_back({Program::Step::BeforeAnyScene, Screen::Reset});
+    program.start.push_back({Program::Step::BeforeAnyScene, Graphics::Reset});
 
     const auto add = [&](std::function<std::unique_ptr<System>()> make) { program.systems.push_back(std::move(make)); };
     add([=] { return MakeSettings(isWatched ? Files::Folder() : ""); });  // the first, so that it is the last to end

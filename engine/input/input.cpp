@@ -127,6 +127,7 @@ const std::optional<Rect>& Input::TypingField() {
     return state.typingField;
 }
 void Input::FeedText(std::string text) {
+    state.fedComposition.clear();  // this is what came of it
     AddStroke({.text = std::move(text)});
 }
 void Input::FeedComposition(std::string text) {

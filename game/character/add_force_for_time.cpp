@@ -28,7 +28,9 @@ void AddForceForTime::SetLocalOffset(Vec3 position) {
     useLocalOffset = true;
 }
 
-void AddForceForTime::OnStart() { _body = GetComponent<RigidBody>(); }
+void AddForceForTime::OnStart() {
+    _body = GetComponent<RigidBody>();
+}
 
 void AddForceForTime::OnPhysicsStep() {
     const float step = Time::Delta();
@@ -41,8 +43,10 @@ void AddForceForTime::OnPhysicsStep() {
     if (!_body) return;
     const Vec3 push = (useLocalDirection ? Owner().DirectionToWorld(force) : force) * step;
     const ForceMode mode = useVelocityChange ? ForceMode::VelocityChange : ForceMode::Impulse;
-    if (useLocalOffset) _body->AddForceAtLocal(push, localOffset, mode);
-    else _body->AddForce(push, mode);
+    if (useLocalOffset)
+        _body->AddForceAtLocal(push, localOffset, mode);
+    else
+        _body->AddForce(push, mode);
 }
 
 }  // namespace game

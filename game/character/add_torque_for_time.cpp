@@ -5,7 +5,8 @@
 
 namespace game {
 
-AddTorqueForTime& AddTorqueForTime::AddTorque(SceneObject& object, SnapAxis axis, float torque, float time, float delay) {
+AddTorqueForTime& AddTorqueForTime::AddTorque(SceneObject& object, SnapAxis axis, float torque, float time,
+                                              float delay) {
     AddTorqueForTime& turn = object.AddComponent<AddTorqueForTime>();
     turn.axis = axis;
     turn.torque = torque;

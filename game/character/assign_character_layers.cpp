@@ -14,8 +14,10 @@ void AssignCharacterLayers::OnStart() {
         SceneObject& object = collider->Owner();
         if (object.Tag() == "Ignore") continue;
         _allColliders.emplace_back(collider);
-        if (object.Layer() == Layers::CollideWithOneWayPlatform) _footColliders.emplace_back(collider);
-        else object.SetLayer(_unitLayer);
+        if (object.Layer() == Layers::CollideWithOneWayPlatform)
+            _footColliders.emplace_back(collider);
+        else
+            object.SetLayer(_unitLayer);
     }
 }
 
@@ -55,6 +57,8 @@ void AssignCharacterLayers::MoveToCorpseLayer() {
         if (body) body->SetSolverIterations(6);  // a corpse may be sloppy
 }
 
-void AssignCharacterLayers::FadeOutOfExistence() { Put(_allColliders, Layers::Ground); }
+void AssignCharacterLayers::FadeOutOfExistence() {
+    Put(_allColliders, Layers::Ground);
+}
 
 }  // namespace game

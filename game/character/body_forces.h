@@ -15,7 +15,9 @@ inline void TurnAxisTowards(RigidBody& body, Vec3 localLever, Vec3 impulse) {
 }
 
 // The share of the way that a value goes towards its target in this step; at most all of it.
-inline float StepShare(float strength, float step) { return Clamp01(strength * step); }
+inline float StepShare(float strength, float step) {
+    return Clamp01(strength * step);
+}
 
 inline void ChaseVelocityX(RigidBody& body, float target, float share) {
     Vec3 v = body.Velocity();
@@ -32,10 +34,14 @@ inline void ChaseVelocity(RigidBody& body, Vec3 target, float share) {
 }
 
 // What is left of a speed that loses `strength` of itself a second. Never below 0: in a long step it would turn round.
-inline float Braked(float strength, float step) { return std::max(0.0f, 1 - strength * step); }
+inline float Braked(float strength, float step) {
+    return std::max(0.0f, 1 - strength * step);
+}
 
 // +1 for 0 and more, else -1.
-inline int SideOf(float x) { return x >= 0 ? 1 : -1; }
+inline int SideOf(float x) {
+    return x >= 0 ? 1 : -1;
+}
 
 // What the torso and the two parts of the spine keep of their speed.
 void BrakeTrunk(const CharacterMovement& character, float torso, float spine);

@@ -72,13 +72,13 @@ void CharacterMovement::OnStart() {
     }
     if (_input) _input->SetToPlayingInXYPlane(!_moveOnXZPlane);
     CalculateFloor();
-    // The plane of the fight is everybody's: in depth fighters would slip past each other.
-    if (IsHero()) ConstrainHeroTorso();
-    else if (!_moveOnXZPlane) SetTorsoConstraints(Freeze::PositionZ);
+    ConstrainTorso();
     _alivePlaneZ = _physics->BodyPosition().z;
 }
 
-void CharacterMovement::OnDestroy() { Destroy(_currentMovementState); }
+void CharacterMovement::OnDestroy() {
+    Destroy(_currentMovementState);
+}
 
 // ---- every frame
 
@@ -146,12 +146,18 @@ void CharacterMovement::LeaveStun() {
 }
 
 void CharacterMovement::PlayDefaultIdle() {
-    if (IsStunned()) PlayMovementState(idleStateStunned, false);
-    else if (_input->HoldingDown()) PlayMovementState(duckingState, false);
-    else if (IgnoresDamageWhenIdle()) PlayMovementState(idleStateInvulnerable, false);
-    else if (idleInjuredState && NormalizedHealth() < 0.41f) PlayMovementState(idleInjuredState, false);
-    else if (IsAwareOfTarget()) PlayMovementState(idleStateAware, false);
-    else PlayMovementState(idleState, false);
+    if (IsStunned())
+        PlayMovementState(idleStateStunned, false);
+    else if (_input->HoldingDown())
+        PlayMovementState(duckingState, false);
+    else if (IgnoresDamageWhenIdle())
+        PlayMovementState(idleStateInvulnerable, false);
+    else if (idleInjuredState && NormalizedHealth() < 0.41f)
+        PlayMovementState(idleInjuredState, false);
+    else if (IsAwareOfTarget())
+        PlayMovementState(idleStateAware, false);
+    else
+        PlayMovementState(idleState, false);
 }
 
 void CharacterMovement::ChooseOrCountIdleTime(float seconds) {
@@ -201,6 +207,14 @@ void CharacterMovement::SetTorsoConstraints(int constraints) {
     if (_rigidbody) _rigidbody->SetConstraints(constraints);
 }
 
+// The plane of the fight is everybody's: in depth fighters would slip past each other.
+void CharacterMovement::ConstrainTorso() {
+    if (IsHero())
+        ConstrainHeroTorso();
+    else if (!_moveOnXZPlane)
+        SetTorsoConstraints(Freeze::PositionZ);
+}
+
 void CharacterMovement::ConstrainHeroTorso() {
     SceneObject& torso = _rigidbody->Owner();
     if (torso.UpAxis().y < 0.9f) {
@@ -214,8 +228,8 @@ void CharacterMovement::ConstrainHeroTorso() {
 
 // ---- playing states
 
-// A state may end or replace itself from inside its own calls. The copy that is left goes at the end of the step, so that
-// its running code can finish.
+// A state may end or replace itself from inside its own calls. The copy that is left goes at the end of the step, so
+// that its running code can finish.
 bool CharacterMovement::PlayMovementState(const State& movementState, bool forceInterrupt, int comboIndex) {
     if (_currentMovementState) {
         if (Plays(movementState) && !_currentMovementState->canInterruptWithSameState) return false;
@@ -260,9 +274,11 @@ void CharacterMovement::ExitState() {
         if (_currentMovementState != leaving) return;  // something new began while it was left
         _currentMovementState = nullptr;
     }
-    if (!_nextQueuedState && IsHero()) TryAutoAttack();
-    if (const State next = std::exchange(_nextQueuedState, nullptr)) PlayMovementState(next, /*forceInterrupt*/ true);
-    else CalculateState();
+    if (!_nextQueuedState && IsHero() && IsAlive()) TryAutoAttack();
+    if (const State next = std::exchange(_nextQueuedState, nullptr))
+        PlayMovementState(next, /*forceInterrupt*/ true);
+    else
+        CalculateState();
 }
 
 void CharacterMovement::PlayMovementStateIdle() {
@@ -272,9 +288,14 @@ void CharacterMovement::PlayMovementStateIdle() {
 
 void CharacterMovement::PlayIdleState() {
     if (_input->HoldingDown() && PlayMovementState(duckingState, false)) return;
-    if (IgnoresDamageWhenIdle()) PlayMovementState(idleStateInvulnerable, true);
-    else if (idleInjuredState && NormalizedHealth() < 0.41f) PlayMovementState(idleInjuredState, true);
-    else if (!IsAwareOfTarget() || !PlayMovementState(idleStateAware, false)) PlayMovementState(idleState, true);
+    if (IgnoresDamageWhenIdle())
+        PlayMovementState(idleStateInvulnerable, true);
+    else if (idleInjuredState && NormalizedHealth() < 0.41f)
+        PlayMovementState(idleInjuredState, true);
+    else if (!IsAwareOfTarget() || !PlayMovementState(idleStateAware, false)) {
+        if (IsHero()) Log::Debug(" play idle state ");
+        PlayMovementState(idleState, true);
+    }
 }
 
 void CharacterMovement::ReleaseControlOnMovementState() {
@@ -285,7 +306,9 @@ void CharacterMovement::PerformAction(const AnimationMessageData* data) {
     if (const State state = _currentMovementState) state->PerformAction(*this, *_physics, _moveListIndex, data);
 }
 
-bool CharacterMovement::IsDodging() const { return _currentMovementState && _currentMovementState->IsDodging(); }
+bool CharacterMovement::IsDodging() const {
+    return _currentMovementState && _currentMovementState->IsDodging();
+}
 bool CharacterMovement::CannotBeInterruptedByDamage() const {
     return _currentMovementState && _currentMovementState->CannotBeInterruptedByDamage();
 }
@@ -301,15 +324,36 @@ bool CharacterMovement::Plays(const State& asset) const {
 
 // ---- who it is
 
-bool CharacterMovement::IsHero() const { return _unit && _unit->Faction() == FactionType::Hero; }
-bool CharacterMovement::IsEnemy() const { return _unit && _unit->Faction() == FactionType::Enemy; }
-bool CharacterMovement::IsAlive() const { return !_health || _health->IsAlive(); }
-float CharacterMovement::NormalizedHealth() const { return _health ? _health->NormalizedHealth() : 1; }
-bool CharacterMovement::IsImmuneToControlEffects() const { return _health && _health->IsDamageImmune(); }
-float CharacterMovement::DamageBonus() const { return _health ? _health->damageBonus : 0; }
-float CharacterMovement::RunSpeed() const { return NormalizedHealth() > 0.5f ? _movementSpeed : _movementInjuredSpeed; }
-Vec3 CharacterMovement::Position() const { return _rigidbody->Owner().Position() + Up * 0.1f; }
-Vec3 CharacterMovement::GetFollowPosition() const { return _rigidbody->Owner().Position() + Up * 0.3f; }
+bool CharacterMovement::IsHero() const {
+    return _unit && _unit->Faction() == FactionType::Hero;
+}
+bool CharacterMovement::IsEnemy() const {
+    return _unit && _unit->Faction() == FactionType::Enemy;
+}
+bool CharacterMovement::IsAlive() const {
+    return !_health || _health->IsAlive();
+}
+float CharacterMovement::NormalizedHealth() const {
+    return _health ? _health->NormalizedHealth() : 1;
+}
+bool CharacterMovement::IsImmuneToControlEffects() const {
+    return _health && _health->IsDamageImmune();
+}
+float CharacterMovement::DamageBonus() const {
+    return _health ? _health->damageBonus : 0;
+}
+float CharacterMovement::RunSpeed() const {
+    return NormalizedHealth() > 0.5f ? _movementSpeed : _movementInjuredSpeed;
+}
+Vec3 CharacterMovement::Position() const {
+    return _rigidbody->Owner().Position() + Up * 0.1f;
+}
+Vec3 CharacterMovement::GetFollowPosition() const {
+    return _rigidbody->Owner().Position() + Up * 0.3f;
+}
+Joint* CharacterMovement::c_head() const {
+    return _head->GetComponent<Joint>();
+}
 
 bool CharacterMovement::IsAwareOfTarget() const {
     if (!idleStateAware || !_ai || !_ai->IsEnabled() || !_ai->TargetUnit()) return false;
@@ -323,17 +367,25 @@ bool CharacterMovement::IgnoresDamageWhenIdle() const {
 }
 
 void CharacterMovement::CalculateFacingDirection() {
-    if (_input->HoldingLeft()) _facingDirection = -1;
-    else if (_input->HoldingRight()) _facingDirection = 1;
+    if (_input->HoldingLeft())
+        _facingDirection = -1;
+    else if (_input->HoldingRight())
+        _facingDirection = 1;
 }
 
 void CharacterMovement::ChangeExitStunMoves(const std::vector<State>& newMoves) {
     exitStunStates = exitStunStatesLowHealth = newMoves;
 }
 
-static int FloorAt(float height) { return FloorToInt(height / 4); }  // also below 0
+static int FloorAt(float height) {
+    return FloorToInt(height / 4);
+}  // also below 0
 
-void CharacterMovement::CalculateFloor() { _floor = FloorAt(_rigidbody->WorldCentreOfMass().y); }
-void CharacterMovement::ForceCalculateFloor() { _floor = FloorAt(_rigidbody->Owner().Position().y); }
+void CharacterMovement::CalculateFloor() {
+    _floor = FloorAt(_rigidbody->WorldCentreOfMass().y);
+}
+void CharacterMovement::ForceCalculateFloor() {
+    _floor = FloorAt(_rigidbody->Owner().Position().y);
+}
 
 }  // namespace game

@@ -1,5 +1,6 @@
-// The controller of one fighter: the hero, an enemy, a boss, an office worker. It owns the one movement state that plays
-// and is the only way to play, queue or end one. Between moves it chooses by itself: stand, run, jump, fall, land.
+// The controller of one fighter: the hero, an enemy, a boss, an office worker. It owns the one movement state that
+// plays and is the only way to play, queue or end one. Between moves it chooses by itself: stand, run, jump, fall,
+// land.
 //
 //   character_movement.cpp         creation, the frame and the physics step, playing states, stun, queries
 //   character_movement_choice.cpp  what it does by itself, and its feeling for ground, walls and ladders
@@ -12,6 +13,7 @@
 
 #include "engine/core/routine.h"
 #include "engine/physics/collider.h"
+#include "engine/physics/joint.h"
 #include "engine/physics/rigid_body.h"
 #include "game/character/snap_axis.h"
 #include "game/names.h"
@@ -43,26 +45,26 @@ struct Damage;
 
 class CharacterMovement : public Component {
     DESIGNED(CharacterMovement, _rigidbody, _head, _leftShoulder, _rightShoulder, _leftArm, _rightArm, _leftThigh,
-             _rightThigh, _leftLeg, _rightLeg, _spine1, _spine2, _leftFootEnd, _rightFootEnd, _leftFistEnd, _rightFistEnd,
-             _leftFistDamager, _rightFistDamager, _leftFootDamager, _rightFootDamager, _headDamager, _jumpSound,
-             _movementSpeed, _movementInjuredSpeed, _jumpSpeed, _extraHeight, _groinSize, _stunOnDamageTaken,
-             _facingDirection, _stunTimeM, _headIsVulnerable, _moveOnXZPlane, _resistMultipleStaggerings,
-             _resistMultipleStunnings, _cannotBeStunnedWhileAttacking, _lessClumsy, _lessClumsyDelay,
-             _releaseZConstraintsOnDeath, idleState, idleInjuredState, idleStateAware, idleStateStunned,
-             idleStateInvulnerable, duckingState, runState, runInjuredState, runNinjaState, runInXZDepthState,
-             turnAroundState, jumpDownState, jumpDownForwardState, airSwimmingState, landState, rollForwardState,
-             climbLadderState, jumpUpState, climbLedgeState, attackState, sitOnChairState, slipForwardsState,
-             slipBackwardsState, tumblingState, tumblePanic, standingPanic, groinPainState, headHurtState, staggeredState,
-             staggeredHeadHurt, slapSpin, slapParade, stunnedState, strangledState, electrocuteState, onFireState,
-             headacheState, fallOverState, fallOverHeadacheState, confusedState, confusedStateUpwards, revulsedState,
-             vomitState, getUpState, exitStunStates, exitStunStatesLowHealth, breakOutOfStunState, deathState,
-             deathFartState, deathStateFear)
+             _rightThigh, _leftLeg, _rightLeg, _spine1, _spine2, _leftFootEnd, _rightFootEnd, _leftFistEnd,
+             _rightFistEnd, _leftFistDamager, _rightFistDamager, _leftFootDamager, _rightFootDamager, _headDamager,
+             _jumpSound, _movementSpeed, _movementInjuredSpeed, _jumpSpeed, _extraHeight, _groinSize,
+             _stunOnDamageTaken, _facingDirection, _stunTimeM, _headIsVulnerable, _moveOnXZPlane,
+             _resistMultipleStaggerings, _resistMultipleStunnings, _cannotBeStunnedWhileAttacking, _lessClumsy,
+             _lessClumsyDelay, _releaseZConstraintsOnDeath, idleState, idleInjuredState, idleStateAware,
+             idleStateStunned, idleStateInvulnerable, duckingState, runState, runInjuredState, runNinjaState,
+             runInXZDepthState, turnAroundState, jumpDownState, jumpDownForwardState, airSwimmingState, landState,
+             rollForwardState, climbLadderState, jumpUpState, climbLedgeState, attackState, sitOnChairState,
+             slipForwardsState, slipBackwardsState, tumblingState, tumblePanic, standingPanic, groinPainState,
+             headHurtState, staggeredState, staggeredHeadHurt, slapSpin, slapParade, stunnedState, strangledState,
+             electrocuteState, onFireState, headacheState, fallOverState, fallOverHeadacheState, confusedState,
+             confusedStateUpwards, revulsedState, vomitState, getUpState, exitStunStates, exitStunStatesLowHealth,
+             breakOutOfStunState, deathState, deathFartState, deathStateFear)
 
     using State = Ref<CharacterMovementState>;
     using Body = Ref<RigidBody>;
 
     // ---- the body, as the template is built
-    Body _rigidbody;  // the torso
+    Body _rigidbody;                                                 // the torso
     Body _head, _leftShoulder, _rightShoulder, _leftArm, _rightArm;  // an arm is the forearm with its fist
     Body _leftThigh, _rightThigh, _leftLeg, _rightLeg, _spine1, _spine2;
     Ref<SceneObject> _leftFootEnd, _rightFootEnd, _leftFistEnd, _rightFistEnd;
@@ -73,13 +75,13 @@ class CharacterMovement : public Component {
     float _movementSpeed = 10;
     float _movementInjuredSpeed = 4;  // at half health or less
     float _jumpSpeed = 20;
-    float _extraHeight = 0;           // tall fighters look farther down for the ground
+    float _extraHeight = 0;  // tall fighters look farther down for the ground
     float _groinSize = 0.36f;
     float _stunOnDamageTaken = 0.3f;
-    int _facingDirection = 1;         // +1 right, -1 left
+    int _facingDirection = 1;  // +1 right, -1 left
     float _stunTimeM = 1;
     bool _headIsVulnerable = true;
-    bool _moveOnXZPlane = false;      // walks into the depth instead of along the fighting line
+    bool _moveOnXZPlane = false;  // walks into the depth instead of along the fighting line
     bool _resistMultipleStaggerings = false;
     bool _resistMultipleStunnings = false;
     bool _cannotBeStunnedWhileAttacking = false;
@@ -90,7 +92,8 @@ class CharacterMovement : public Component {
     // ---- what it plays; all but idleState may be left out
     State idleState, idleInjuredState, idleStateAware, idleStateStunned, idleStateInvulnerable, duckingState;
     State runState, runInjuredState, runNinjaState, runInXZDepthState, turnAroundState, jumpDownState,
-        jumpDownForwardState, airSwimmingState, landState, rollForwardState, climbLadderState, jumpUpState, climbLedgeState;
+        jumpDownForwardState, airSwimmingState, landState, rollForwardState, climbLadderState, jumpUpState,
+        climbLedgeState;
     State attackState, sitOnChairState, slipForwardsState, slipBackwardsState;
     State tumblingState, tumblePanic, standingPanic, groinPainState, headHurtState, staggeredState, staggeredHeadHurt,
         slapSpin, slapParade, stunnedState, strangledState, electrocuteState, onFireState, headacheState, fallOverState,
@@ -162,6 +165,7 @@ public:
     float DamageBonus() const;
     Vec3 Position() const;
     Vec3 GetFollowPosition() const;
+    Joint* c_head() const;  // that holds the head
 
     void ForceFacingDirection(int facing) { _facingDirection = facing; }
     void CalculateFacingDirection();
@@ -177,8 +181,9 @@ public:
 
     // The whole set of Freeze bits of the torso, as clips set it.
     void SetTorsoConstraints(int constraints);
-    // A hero's torso turns only about the vertical and stays in the fighting plane. One that lies keeps its turns until it
-    // has come up: to snap it upright would tear its joints.
+    void ConstrainTorso();  // as a living fighter's is
+    // A hero's torso turns only about the vertical and stays in the fighting plane. One that lies keeps its turns until
+    // it has come up: to snap it upright would tear its joints.
     void ConstrainHeroTorso();
 
     // ---- by itself, and its feeling for the world
@@ -300,7 +305,7 @@ private:
     bool TryClimbLadder();
     bool TryClimbLadderAt(Vec3 point, float radius);
     void ChooseInAir();
-    State ChooseRun(bool& rolls) const;
+    State ChooseRun() const;
     State ChooseStand();
 
     // moves

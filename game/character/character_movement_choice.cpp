@@ -30,7 +30,7 @@ void CharacterMovement::CalculateState() {
         return;
     }
     // The feet are still close to the ground: the choice would stand the fighter up and have him jump a second time.
-    if (Time::Now() - _lastJumpTime < 0.1) return;
+    if (_currentMovementState && Time::Now() - _lastJumpTime < 0.1) return;
     if (!_moveOnXZPlane && TryClimbLadder()) return;
     if (HasUpwardVelocity(5) || IsInAir(1.2f)) {
         ChooseInAir();
@@ -40,16 +40,15 @@ void CharacterMovement::CalculateState() {
     const bool isGrounded = !IsInAir(0.7f) || _rigidbody->Velocity().y < -10 || !_currentMovementState;
     if (!isGrounded) return;  // between these heights everything stays as it is
 
-    const bool isMoving =
-        _input->HoldingLeft() || _input->HoldingRight() || (_moveOnXZPlane && (_input->HoldingUp() || _input->HoldingDown()));
-    bool rolls = false;
-    const State chosen = isMoving ? ChooseRun(rolls) : ChooseStand();
-    if (!rolls && chosen) PlayMovementState(chosen, false);
+    const bool isMoving = _input->HoldingLeft() || _input->HoldingRight() ||
+                          (_moveOnXZPlane && (_input->HoldingUp() || _input->HoldingDown()));
+    if (const State chosen = isMoving ? ChooseRun() : ChooseStand()) PlayMovementState(chosen, false);
     _timeInAir = 0;
 }
 
 bool CharacterMovement::TryClimbLadder() {
-    if (_input->HoldingUp() && !HasUpwardVelocity(0.6f * RunSpeed())) {
+    // Who has just left a ladder and plays nothing yet does not grab it again.
+    if (_input->HoldingUp() && _currentMovementState && !HasUpwardVelocity(0.6f * RunSpeed())) {
         Vec3 above = _rigidbody->Owner().ToWorld(Up);
         above.z = 0.6f;
         if (TryClimbLadderAt(above, 0.2f)) return true;
@@ -74,23 +73,24 @@ void CharacterMovement::ChooseInAir() {
     const Vec3 v = _rigidbody->Velocity();
     const float pace = 0.3f * _movementSpeed;
     const bool isForward = (_input->HoldingRight() && v.x > pace) || (_input->HoldingLeft() && v.x < -pace);
-    if (IsHero() && !_rigidbody->UseGravity()) PlayMovementState(airSwimmingState, false);
-    else if (v.y > 0.5f) PlayMovementState(jumpUpState, false);
-    else if (jumpDownState) PlayMovementState(jumpDownForwardState && isForward ? jumpDownForwardState : jumpDownState, false);
+    if (IsHero() && !_rigidbody->UseGravity())
+        PlayMovementState(airSwimmingState, false);
+    else if (v.y > 0.5f)
+        PlayMovementState(jumpUpState, false);
+    else if (jumpDownState)
+        PlayMovementState(jumpDownForwardState && isForward ? jumpDownForwardState : jumpDownState, false);
 }
 
-CharacterMovement::State CharacterMovement::ChooseRun(bool& rolls) const {
+CharacterMovement::State CharacterMovement::ChooseRun() const {
     if (_timeInAir > 0.3f && _rigidbody->Velocity().y < -20 && rollForwardState) return rollForwardState;
-    if (Plays(rollForwardState)) {
-        rolls = true;
-        return nullptr;
-    }
+    if (Plays(rollForwardState)) return nullptr;  // and rolls on
     const int torsoSide = _rigidbody->Owner().ForwardAxis().x >= 0 ? 1 : -1;
     if (turnAroundState && _facingDirection != torsoSide) return turnAroundState;
     if (runInjuredState && NormalizedHealth() <= 0.5f) return runInjuredState;
     if (IsStunned()) return idleStateStunned;
     if (_moveOnXZPlane) return runInXZDepthState;
-    if (IsHero() && runNinjaState && PassiveManager::HasInstance() && PassiveManager::Instance()->HasNinjaRun(_playerNumber))
+    if (IsHero() && runNinjaState && PassiveManager::HasInstance() &&
+        PassiveManager::Instance()->HasNinjaRun(_playerNumber))
         return runNinjaState;
     return runState;
 }
@@ -98,7 +98,8 @@ CharacterMovement::State CharacterMovement::ChooseRun(bool& rolls) const {
 CharacterMovement::State CharacterMovement::ChooseStand() {
     if (_timeInAir > 0.5f) _landImpactTime = 0.33f;
     if (_landImpactTime > 0) {
-        const bool isClumsy = !IsHero() && PassiveManager::HasInstance() && PassiveManager::Instance()->EnemiesAreClumsy() &&
+        const bool isClumsy = !IsHero() && PassiveManager::HasInstance() &&
+                              PassiveManager::Instance()->EnemiesAreClumsy() &&
                               (!_lessClumsy || Time::Now() - _lastClumsyTime > _lessClumsyDelay);
         if (!isClumsy) return landState;
         _lastClumsyTime = Time::Now();
@@ -118,8 +119,10 @@ void CharacterMovement::ClumsyMissedEnemyAttack(bool forcePlayNow) {
     const bool leansForward = (lean >= 0 ? 1 : -1) == _facingDirection;
     const State& slip = leansForward && slipForwardsState ? slipForwardsState : slipBackwardsState;
     if (!slip) return;
-    if (forcePlayNow) PlayMovementState(slip, /*forceInterrupt*/ true);
-    else _nextQueuedState = slip;
+    if (forcePlayNow)
+        PlayMovementState(slip, /*forceInterrupt*/ true);
+    else
+        _nextQueuedState = slip;
 }
 
 // ---- ground, walls, ladders
@@ -128,7 +131,8 @@ LayerMask CharacterMovement::GroundMask() const {
     LayerMask mask = LayerMasks::Ground;
     if (IsHero()) mask = mask | LayerMasks::Enemy;  // a hero may stand on enemies
     // Who holds one of these wants to drop or rise through.
-    if (!_input->HoldingDown() && !_input->HoldingJump() && !_input->HoldingUp()) mask = mask | LayerMasks::OneWayPlatform;
+    if (!_input->HoldingDown() && !_input->HoldingJump() && !_input->HoldingUp())
+        mask = mask | LayerMasks::OneWayPlatform;
     return mask;
 }
 
@@ -141,7 +145,8 @@ bool CharacterMovement::IsTouchingGround() const {
     const Vec3 from = _rigidbody->WorldCentreOfMass();
     const float distance = _extraHeight + 0.7f;
     const LayerMask ground = LayerMasks::Ground | LayerMasks::OneWayPlatform;
-    return Physics::SphereCast(from, 0.01f, -Up, distance, ground) || Physics::SphereCast(from, 0.5f, -Up, distance, ground);
+    return Physics::SphereCast(from, 0.01f, -Up, distance, ground) ||
+           Physics::SphereCast(from, 0.5f, -Up, distance, ground);
 }
 
 float CharacterMovement::GetHeightOffGround(float xOffset) const {
@@ -165,8 +170,12 @@ bool CharacterMovement::IsOverLadder(float yOffset) {
 static bool IsLadderAt(Vec3 point) {
     return !Physics::OverlapSphere(point, 0.2f, LayerMasks::Ladder, Triggers::Include).empty();
 }
-bool CharacterMovement::NoLadderBelow() const { return !IsLadderAt(_rigidbody->WorldCentreOfMass() - Up * 1.2f); }
-bool CharacterMovement::NoLadderAbove() const { return !IsLadderAt(_rigidbody->WorldCentreOfMass() + Up * 1.3f); }
+bool CharacterMovement::NoLadderBelow() const {
+    return !IsLadderAt(_rigidbody->WorldCentreOfMass() - Up * 1.2f);
+}
+bool CharacterMovement::NoLadderAbove() const {
+    return !IsLadderAt(_rigidbody->WorldCentreOfMass() + Up * 1.3f);
+}
 
 bool CharacterMovement::HasHandNearGround() const {
     const auto isNear = [](const Ref<SceneObject>& fist) {
@@ -182,21 +191,31 @@ bool CharacterMovement::AreHandsTouchingGround() const {
     return touches(_leftFistEnd) || touches(_rightFistEnd);
 }
 
-bool CharacterMovement::HasUpwardVelocity(float amount) const { return _rigidbody->Velocity().y >= amount; }
+bool CharacterMovement::HasUpwardVelocity(float amount) const {
+    return _rigidbody->Velocity().y >= amount;
+}
 
 // ---- which kind of state plays
 
 bool CharacterMovement::IsRunning() const {
     return Plays(runState) || Plays(runInjuredState) || Plays(runNinjaState) || Plays(runInXZDepthState);
 }
-bool CharacterMovement::IsJumping() const { return Plays(jumpUpState) || Plays(jumpDownState); }
-bool CharacterMovement::IsJumpingUp() const { return Plays(jumpUpState); }
+bool CharacterMovement::IsJumping() const {
+    return Plays(jumpUpState) || Plays(jumpDownState);
+}
+bool CharacterMovement::IsJumpingUp() const {
+    return Plays(jumpUpState);
+}
 bool CharacterMovement::IsIdle() const {
     return Plays(idleState) || Plays(idleStateAware) || Plays(duckingState) || Plays(idleStateStunned) ||
            Plays(idleInjuredState) || Plays(idleStateInvulnerable);
 }
-bool CharacterMovement::IsClimbingLadder() const { return Plays(climbLadderState); }
-bool CharacterMovement::IsAirSwimming() const { return Plays(airSwimmingState); }
+bool CharacterMovement::IsClimbingLadder() const {
+    return Plays(climbLadderState);
+}
+bool CharacterMovement::IsAirSwimming() const {
+    return Plays(airSwimmingState);
+}
 bool CharacterMovement::IsBusyWorking() const {
     return _currentMovementState && _currentMovementStateTimer > 0.4f && _currentMovementState->IsWorking();
 }

@@ -2,7 +2,6 @@
 #include "engine/core/log.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
-#include "engine/physics/joint.h"
 #include "engine/physics/physics.h"
 #include "game/character/assign_character_layers.h"
 #include "game/character/character_movement.h"
@@ -37,7 +36,8 @@ void CharacterMovement::Die(Damage& damage) {
     if (!IsHero()) DisableDamagers();
     if (_characterColors) _characterColors->Fade();
     if (damage.damageType != DamageType::OutOfBounds)
-        Knock(damage.damageVelocity, damage.damagePoint, damage.explosionForce, damage.data ? damage.data->spinForce : 0);
+        Knock(damage.damageVelocity, damage.damagePoint, damage.explosionForce,
+              damage.data ? damage.data->spinForce : 0);
     if (_ai) _ai->Die();
     _nextQueuedState = nullptr;
 }
@@ -72,7 +72,7 @@ void CharacterMovement::Revive() {
     _physics->SetHoldUprightForce(1);
     _physics->SetFacingForceM(1);
     _physics->SnapBodyToZ(_alivePlaneZ);
-    if (IsHero()) ConstrainHeroTorso();
+    ConstrainTorso();
     PlayIdleState();
 }
 
@@ -146,13 +146,16 @@ void CharacterMovement::KeepOnFightingPlane() {
     _health->TakeDamage(end);
 }
 
-static int FloorOf(const Ref<RigidBody>& body) { return FloorToInt(body->WorldCentreOfMass().y / 4); }
+static int FloorOf(const Ref<RigidBody>& body) {
+    return FloorToInt(body->WorldCentreOfMass().y / 4);
+}
 static bool IsInsideGround(Vec3 point, float radius) {
     return !Physics::OverlapSphere(point, radius, LayerMasks::Ground).empty();
 }
 
 bool CharacterMovement::SomeBodyPartsAreOnDifferentFloors() const {
-    for (const Body& body : {_leftArm, _rightArm, _leftShoulder, _rightShoulder, _leftLeg, _leftThigh, _rightLeg, _rightThigh, _head})
+    for (const Body& body :
+         {_leftArm, _rightArm, _leftShoulder, _rightShoulder, _leftLeg, _leftThigh, _rightLeg, _rightThigh, _head})
         if (body && FloorOf(body) != _floor) return true;
     return false;
 }
@@ -238,7 +241,7 @@ void CharacterMovement::UndoSkippedEnemy() {
 void CharacterMovement::MakeHeadBig() {
     SceneObject& head = _head->Owner();
     head.SetLocalScale(head.LocalScale() * 1.3f);
-    if (Joint* const joint = _head->GetComponent<Joint>()) {
+    if (Joint* const joint = c_head()) {
         joint->SetAnchor((joint->Anchor() + Vec3(0, 0.12f, 0)) * 0.5f);
         joint->SetConnectedAnchor(joint->ConnectedAnchor() - Vec3(0, 0.09f, 0));
     }

@@ -27,16 +27,22 @@ void CharacterMovement::Hurt(Damage& damage, bool mustStun) {
     if (damage.damageType == DamageType::Slap) mustStun = !IsAlive() || isFresh || mustStun;
 
     if (IsAlive() && !ReactToGroinHit(damage)) {
-        if (mustStun && _stunInvulnerabilityTime < 1.5f) ReactWithStun(damage);
+        if (mustStun && _stunInvulnerabilityTime < 1.5f)
+            ReactWithStun(damage);
         else if (!(IsEnemy() && !mustStun && ReactAsEnemy(damage))) {
             switch (damage.damageType) {
                 case DamageType::Strangle:
                     Log::Debug("Strangle? 2");
                     PlayMovementState(strangledState, CanBeInterruptedByDamage());
                     break;
-                case DamageType::Fire: SetOnFire(); break;
-                case DamageType::Electric: Electrocute(damage); break;
-                default: Stagger(damage);
+                case DamageType::Fire:
+                    SetOnFire();
+                    break;
+                case DamageType::Electric:
+                    Electrocute(damage);
+                    break;
+                default:
+                    Stagger(damage);
             }
         }
     }
@@ -53,7 +59,7 @@ bool CharacterMovement::IsGroinHit(const Damage& damage, Vec3 groinDiff, float g
     if (!IsEnemy() || damage.damageType == DamageType::Electric || damage.damageType == DamageType::Slap ||
         _stunInvulnerabilityTime >= 1.5f)
         return false;
-    if (groinDistance < _groinSize && std::fabs(groinDiff.y) < groinDistance * 0.1f) return true;
+    if (groinDistance < _groinSize && std::fabs(groinDiff.y) < _groinSize * 0.1f) return true;
     return damage.damageType == DamageType::Melee && groinDistance < 1.4f * _groinSize && groinDiff.y < _groinSize &&
            damage.damageVelocity.y > 0.3f * Length(damage.damageVelocity);
 }
@@ -79,8 +85,12 @@ bool CharacterMovement::ReactToGroinHit(Damage& damage) {
 void CharacterMovement::ReactWithStun(Damage& damage) {
     const bool forced = CanBeInterruptedByDamage();
     switch (damage.damageType) {
-        case DamageType::Electric: Electrocute(damage); return;
-        case DamageType::Fire: SetOnFire(); return;
+        case DamageType::Electric:
+            Electrocute(damage);
+            return;
+        case DamageType::Fire:
+            SetOnFire();
+            return;
         case DamageType::Panic:
         case DamageType::Force:
             PlayMovementState(tumblePanic, forced);
@@ -103,7 +113,8 @@ void CharacterMovement::ReactWithStun(Damage& damage) {
             Log::Debug("Strangle?");
             PlayMovementState(strangledState, forced);
             break;
-        default: PlayMovementState(stunnedState, forced);
+        default:
+            PlayMovementState(stunnedState, forced);
     }
     if (IsEnemy()) DisableDamagers();
     TellBrainHurt();
@@ -111,12 +122,20 @@ void CharacterMovement::ReactWithStun(Damage& damage) {
 
 bool CharacterMovement::ReactAsEnemy(Damage& damage) {
     switch (damage.damageType) {
-        case DamageType::Electric: Electrocute(damage); return true;
-        case DamageType::Fire: SetOnFire(); return true;
-        case DamageType::Slap: Stagger(damage); return true;
-        default: break;
+        case DamageType::Electric:
+            Electrocute(damage);
+            return true;
+        case DamageType::Fire:
+            SetOnFire();
+            return true;
+        case DamageType::Slap:
+            Stagger(damage);
+            return true;
+        default:
+            break;
     }
-    if (_stunInvulnerabilityTime >= 1.5f || !_headIsVulnerable || !damage.damagedRigidbody || damage.damagedRigidbody != _head)
+    if (_stunInvulnerabilityTime >= 1.5f || !_headIsVulnerable || !damage.damagedRigidbody ||
+        damage.damagedRigidbody != _head)
         return false;
     const bool isHard = std::fabs(damage.damageVelocity.x) > 2;
     PlayMovementState(isHard && staggeredHeadHurt ? staggeredHeadHurt : headHurtState, CanBeInterruptedByDamage());
@@ -137,8 +156,10 @@ void CharacterMovement::Stagger(Damage& damage) {
     if (isResisted) {
         damage.damageVelocity = {damage.damageVelocity.x * 0.66f, 0, damage.damageVelocity.z};
     } else {
-        if (damage.damageVelocity.y < 4) PlayMovementState(staggeredState, CanBeInterruptedByDamage());
-        else PlayMovementState(tumblingState, false);
+        if (damage.damageVelocity.y < 4)
+            PlayMovementState(staggeredState, CanBeInterruptedByDamage());
+        else
+            PlayMovementState(tumblingState, false);
         if (IsEnemy()) DisableDamagers();
     }
     if (damage.damageAmount > 0) TellBrainHurt();
@@ -170,12 +191,14 @@ void CharacterMovement::PlaySlapParade(const Damage& damage) {
 void CharacterMovement::Push(const Damage& damage) {
     switch (damage.damageType) {
         case DamageType::None:
-        case DamageType::OutOfBounds: return;
+        case DamageType::OutOfBounds:
+            return;
         case DamageType::Panic:
             if (!IsTouchingGround()) AddTorqueForTime::AddTorque(_rigidbody->Owner(), SnapAxis::X, -30, 0.34f, 0);
             return;
         default:
-            Knock(damage.damageVelocity, damage.damagePoint, damage.explosionForce, damage.data ? damage.data->spinForce : 0);
+            Knock(damage.damageVelocity, damage.damagePoint, damage.explosionForce,
+                  damage.data ? damage.data->spinForce : 0);
     }
 }
 
@@ -236,7 +259,9 @@ void CharacterMovement::CausePainfulHeadache(game::Unit* sourceUnit) {
     CauseHeadache();
 }
 
-void CharacterMovement::CauseElectrocution() { PlayForcedMovementState(electrocuteState, /*forceInterrupt*/ true); }
+void CharacterMovement::CauseElectrocution() {
+    PlayForcedMovementState(electrocuteState, /*forceInterrupt*/ true);
+}
 
 void CharacterMovement::ReleaseElectricity() {
     const Ref<DamageData> shock = std::exchange(_electricDamage, nullptr);
@@ -264,8 +289,10 @@ void CharacterMovement::BecomeConfused() {
     if (confusedState) PlayMovementState(confusedState, false);
 }
 void CharacterMovement::BecomeConfusedUpward() {
-    if (confusedStateUpwards) PlayMovementState(confusedStateUpwards, false);
-    else BecomeConfused();
+    if (confusedStateUpwards)
+        PlayMovementState(confusedStateUpwards, false);
+    else
+        BecomeConfused();
 }
 
 void CharacterMovement::TryDislodgeClimbingEnemies(Vec3 position, bool canKnockStandingEnemies) {
@@ -287,25 +314,32 @@ void CharacterMovement::TryGetUp() {
 
 // ---- the whole body
 
-void CharacterMovement::AddTorque(float torque, SnapAxis axis, float duration) { StartRoutine(Spin(torque, axis, duration)); }
+void CharacterMovement::AddTorque(float torque, SnapAxis axis, float duration) {
+    StartRoutine(Spin(torque, axis, duration));
+}
 
 Routine CharacterMovement::Spin(float torque, SnapAxis axis, float duration) {
     const Vec3 about = axis == SnapAxis::X ? Right : axis == SnapAxis::Z ? Forward : Up;
-    while (duration > 0 && Time::Delta() > 0) {
-        duration -= Time::Delta();
-        for (const Body& body : _allRigidbodies)
-            if (body) body->AddTorque(about * (torque * Time::Delta()), ForceMode::Impulse);
+    while (duration > 0) {
         co_await EndOfFrame();
+        const float seconds = Time::Delta();
+        if (seconds <= 0) co_return;
+        duration -= seconds;
+        for (const Body& body : _allRigidbodies)
+            if (body) body->AddTorque(about * (torque * seconds), ForceMode::Impulse);
     }
 }
 
-void CharacterMovement::StopMovement() { SlowMovement(1); }
+void CharacterMovement::StopMovement() {
+    SlowMovement(1);
+}
 
 void CharacterMovement::SlowMovement(float deltaTime) {
+    const float kept = Braked(1, deltaTime);
     for (const Body& body : _allRigidbodies) {
         if (!body) continue;
-        body->SetVelocity(body->Velocity() * (1 - deltaTime));
-        body->SetAngularVelocity(body->AngularVelocity() * (1 - deltaTime));
+        body->SetVelocity(body->Velocity() * kept);
+        body->SetAngularVelocity(body->AngularVelocity() * kept);
     }
 }
 

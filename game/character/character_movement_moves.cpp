@@ -29,7 +29,9 @@ namespace game {
 
 // ---- jumps
 
-int CharacterMovement::HeldSide() const { return (_input->HoldingRight() ? 1 : 0) - (_input->HoldingLeft() ? 1 : 0); }
+int CharacterMovement::HeldSide() const {
+    return (_input->HoldingRight() ? 1 : 0) - (_input->HoldingLeft() ? 1 : 0);
+}
 
 void CharacterMovement::TryJump() {
     const bool isGrounded = IsTouchingGround();
@@ -120,7 +122,8 @@ bool CharacterMovement::TryJumpOverObject(bool& grappleOverObject) {
     const Vec3 along(static_cast<float>(side), 0, 0);
     const Vec3 centre = _rigidbody->WorldCentreOfMass();
     const LayerMask things = LayerMasks::Default | LayerMasks::Ground;
-    if (!Physics::Raycast(centre, along, 1, things) || Physics::Raycast(centre + Up * 1.1f, along, 1.7f, things)) return false;
+    if (!Physics::Raycast(centre, along, 1, things) || Physics::Raycast(centre + Up * 1.1f, along, 1.7f, things))
+        return false;
     grappleOverObject = true;
     return true;
 }
@@ -212,9 +215,15 @@ void CharacterMovement::PlaySwishSound() {
 
 // ---- the combo
 
-void CharacterMovement::HasDealtDamageTo(const game::Health*) { _lastDamageDealtTime = Time::Now(); }
-void CharacterMovement::CameCloseToDealingDamageTo(const game::Health*) { _lastNearlyDamageDealtTime = Time::Now(); }
-void CharacterMovement::ProtectCombo() { _lastDamageDealtTime = Time::Now() + 0.05; }
+void CharacterMovement::HasDealtDamageTo(const game::Health*) {
+    _lastDamageDealtTime = Time::Now();
+}
+void CharacterMovement::CameCloseToDealingDamageTo(const game::Health*) {
+    _lastNearlyDamageDealtTime = Time::Now();
+}
+void CharacterMovement::ProtectCombo() {
+    _lastDamageDealtTime = Time::Now() + 0.05;
+}
 
 void CharacterMovement::ConsiderEndingCombo(float moveDuration) {
     if (Time::Now() - _lastDamageDealtTime <= moveDuration + 0.04f) return;
@@ -229,11 +238,14 @@ void CharacterMovement::ConsiderEndingCombo(float moveDuration) {
 
 Routine CharacterMovement::EndComboUnlessHit(double moveStart) {
     co_await Seconds(0.22f);  // a late hit still counts
-    if (_lastDamageDealtTime >= moveStart || moveStart <= _lastNearlyDamageDealtTime || !ComboManager::HasInstance()) co_return;
-    if (UnitManager::HasInstance() && UnitManager::Instance()->NumberOfEnemiesOnFloor(_floor, 1, FactionType::Hero) == 0)
+    if (_lastDamageDealtTime >= moveStart || moveStart <= _lastNearlyDamageDealtTime || !ComboManager::HasInstance())
+        co_return;
+    if (UnitManager::HasInstance() &&
+        UnitManager::Instance()->NumberOfEnemiesOnFloor(_floor, 1, FactionType::Hero) == 0)
         co_return;  // nobody was there to be hit
     ++_missedAttacks;
-    if (_missedAttacks <= 1 && PassiveManager::HasInstance() && PassiveManager::Instance()->CanMissOneMove(_playerNumber))
+    if (_missedAttacks <= 1 && PassiveManager::HasInstance() &&
+        PassiveManager::Instance()->CanMissOneMove(_playerNumber))
         co_return;
     if (ComboCounter* const counter = ComboManager::Instance()->Counter(_playerNumber)) counter->ResetComboCount(*this);
 }
@@ -279,11 +291,14 @@ void CharacterMovement::ConsiderCollecting(ICollectible& collectible) {
         nearbyCollectibles.push_back(reference);
     }
     DataManager* const profile = DataManager::instance.Get();
-    const bool ridesOn = collectible.ReadyForCollection() && profile && profile->currentScence == CurrentScence::GamePlay &&
-                         _currentFloorHolder && _currentFloorHolder->AlwaysUsesElevator();
+    const bool ridesOn = collectible.ReadyForCollection() && profile &&
+                         profile->currentScence == CurrentScence::GamePlay && _currentFloorHolder &&
+                         _currentFloorHolder->AlwaysUsesElevator();
     if (!collectible.ImmediatelyCollect() && !ridesOn) return;
-    if (collectible.Bonus() || !profile || profile->delayElevator) collectible.Collect(*this);
-    else profile->DelayElevator(1);
+    if (collectible.Bonus() || !profile || profile->delayElevator)
+        collectible.Collect(*this);
+    else
+        profile->DelayElevator(1);
 }
 
 template <class Call>
@@ -292,7 +307,8 @@ static std::vector<ICollectible*> EachInRange(Vec3 centre, float radius, Call&& 
     for (Collider* const collider :
          Physics::OverlapSphere({centre.x, centre.y, 0.5f}, radius, LayerMasks::Collectible, Triggers::Include)) {
         ICollectible* const collectible = collider->GetComponentInParents<ICollectible>();
-        if (!collectible || collectible->CollectRange() <= std::fabs(centre.x - collider->Owner().Position().x)) continue;
+        if (!collectible || collectible->CollectRange() <= std::fabs(centre.x - collider->Owner().Position().x))
+            continue;
         found.push_back(collectible);
         if (!call(*collectible)) break;
     }

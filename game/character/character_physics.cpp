@@ -58,7 +58,8 @@ void CharacterPhysics::CollectColliders() {
             if (record.isLeft) _leftArmColliders.emplace_back(collider);
             if (record.isRight) _rightArmColliders.emplace_back(collider);
         }
-    if (!_legColliders.empty()) _regularFrictionMaterial = _legColliders.front()->Material();
+    for (const Ref<Collider>& collider : _legColliders)  // often only the soles have one
+        if (!_regularFrictionMaterial) _regularFrictionMaterial = collider->Material();
 }
 
 void CharacterPhysics::FindSupports() {
@@ -137,7 +138,9 @@ void CharacterPhysics::SetFacingSimpleFlip(bool on) {
     if (_facingAnimation) _facingAnimation->simpleFlip = on;
 }
 
-bool CharacterPhysics::SnapFacingDirection() { return _facingAnimation && _facingAnimation->SnapFacing(); }
+bool CharacterPhysics::SnapFacingDirection() {
+    return _facingAnimation && _facingAnimation->SnapFacing();
+}
 
 void CharacterPhysics::SetLegCorrection(bool on) {
     if (_legCorrection) _legCorrection->SetEnabled(on);
@@ -177,7 +180,9 @@ void CharacterPhysics::Switch(const Colliders& colliders, bool on) {
         if (collider) collider->SetEnabled(on);
 }
 
-void CharacterPhysics::SetFeetToLowFriction(float time) { StartRoutine(LowFriction(time)); }
+void CharacterPhysics::SetFeetToLowFriction(float time) {
+    StartRoutine(LowFriction(time));
+}
 
 Routine CharacterPhysics::LowFriction(float time) {
     const auto give = [this](const Ref<FrictionMaterial>& material) {
@@ -229,9 +234,13 @@ void CharacterPhysics::TeleportToPosition(Quat /*rotation*/, Vec3 pos, bool stop
     TeleportToWorldPosition(pos, stopMotion);
 }
 
-void CharacterPhysics::UnfreezeRigidbodiesAfterTeleport() { _teleportUnfreezeTimer = 0.05f; }
+void CharacterPhysics::UnfreezeRigidbodiesAfterTeleport() {
+    _teleportUnfreezeTimer = 0.05f;
+}
 
-void CharacterPhysics::SnapBodyToZ(float targetZ) { TeleportPosition({0, 0, targetZ - BodyPosition().z}); }
+void CharacterPhysics::SnapBodyToZ(float targetZ) {
+    TeleportPosition({0, 0, targetZ - BodyPosition().z});
+}
 
 void CharacterPhysics::SnapBodyToZImmediate(float targetZ) {
     Owner().SetPosition(Owner().Position() + Vec3(0, 0, targetZ - BodyPosition().z));

@@ -1,5 +1,6 @@
-// The body of a fighter: a figure of loose limbs whose joints pull them towards a hidden animated skeleton. How hard they
-// pull is the fighter's strength, and that is kept here, with everything that moves, freezes or supports the whole body.
+// The body of a fighter: a figure of loose limbs whose joints pull them towards a hidden animated skeleton. How hard
+// they pull is the fighter's strength, and that is kept here, with everything that moves, freezes or supports the whole
+// body.
 #pragma once
 
 #include "engine/animation/animator.h"

@@ -14,7 +14,8 @@ public:
     static ControlHero* Instance() { return _instance.Get(); }  // of the newest scene; none without touch controls
     inline static bool IsMenuFreeRoam = false;                  // the hero may walk about in the menu
 
-    int attackPress = 0, upPress = 0, downPress = 0, rightPress = 0, leftPress = 0;  // +1 pressed, -1 released, 0 nothing new
+    int attackPress = 0, upPress = 0, downPress = 0, rightPress = 0,
+        leftPress = 0;  // +1 pressed, -1 released, 0 nothing new
 
     void AttackDown() { attackPress = 1; }
     void AttackUp() { attackPress = -1; }
@@ -26,7 +27,7 @@ public:
     void LeftUp() { Press(leftPress, effectL, false); }
     void RightDown() { Press(rightPress, effectR, true); }
     void RightUp() { Press(rightPress, effectR, false); }
-    void ChangeJoy();  // lets go of everything
+    void ChangeJoy();                        // lets go of everything
     void ControlJoyStick(float x, float y);  // where the knob is, in canvas units from its centre
     void RestartScene();
 

@@ -4,7 +4,9 @@
 
 namespace game {
 
-void EnemyInput::OnCreate() { _ai = GetComponent<EnemyAI>(); }
+void EnemyInput::OnCreate() {
+    _ai = GetComponent<EnemyAI>();
+}
 
 void EnemyInput::OnFrame() {
     CharacterInput::OnFrame();

@@ -13,8 +13,10 @@ SceneObject* FindBone(const SceneObject& root, const std::string& name) {
 void FollowAnimation::OnCreate() {
     joint = GetComponent<Joint>();
     if (followDummy) followJoint = FindBone(*followDummy, Name());
-    if (followJoint) originalRotation = followJoint->LocalRotation();
-    else Log::Error("No bone is called like this body: it keeps its rest pose", this);
+    if (followJoint)
+        originalRotation = followJoint->LocalRotation();
+    else
+        Log::Error("No bone is called like this body: it keeps its rest pose", this);
 }
 
 void FollowAnimation::OnPhysicsStep() {

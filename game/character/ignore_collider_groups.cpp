@@ -12,7 +12,8 @@ void IgnoreColliderGroups::IgnoreColliders(std::span<Collider* const> group1, st
 }
 
 void IgnoreColliderGroups::IgnoreColliders(const SceneObject& group1, const SceneObject& group2, bool ignore) {
-    IgnoreColliders(group1.GetComponentsInChildren<Collider>(true), group2.GetComponentsInChildren<Collider>(true), ignore);
+    IgnoreColliders(group1.GetComponentsInChildren<Collider>(true), group2.GetComponentsInChildren<Collider>(true),
+                    ignore);
 }
 
 void IgnoreColliderGroups::Set(bool ignore) {

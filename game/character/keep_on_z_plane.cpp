@@ -5,7 +5,9 @@
 
 namespace game {
 
-void KeepOnZPlane::OnStart() { _rigidbody = GetComponent<RigidBody>(); }
+void KeepOnZPlane::OnStart() {
+    _rigidbody = GetComponent<RigidBody>();
+}
 
 void KeepOnZPlane::OnPhysicsStep() {
     if (!_rigidbody) return;

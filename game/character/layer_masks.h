@@ -39,10 +39,10 @@ enum Layer : int {
 namespace LayerMasks {
 using engine::LayerMask;
 inline constexpr LayerMask ALL_LAYERS = LayerMask::All(), NO_LAYERS{};
-inline constexpr LayerMask Default = LayerMask::Of(Layers::Default), TransparentFX = LayerMask::Of(Layers::TransparentFX),
-                           Water = LayerMask::Of(Layers::Water), UI = LayerMask::Of(Layers::UI),
-                           Ground = LayerMask::Of(Layers::Ground), Player = LayerMask::Of(Layers::Player),
-                           Enemy = LayerMask::Of(Layers::Enemy),
+inline constexpr LayerMask Default = LayerMask::Of(Layers::Default),
+                           TransparentFX = LayerMask::Of(Layers::TransparentFX), Water = LayerMask::Of(Layers::Water),
+                           UI = LayerMask::Of(Layers::UI), Ground = LayerMask::Of(Layers::Ground),
+                           Player = LayerMask::Of(Layers::Player), Enemy = LayerMask::Of(Layers::Enemy),
                            PlayerProjectile = LayerMask::Of(Layers::PlayerProjectile),
                            EnemyProjectile = LayerMask::Of(Layers::EnemyProjectile),
                            Effects = LayerMask::Of(Layers::Effects), Ladder = LayerMask::Of(Layers::Ladder),

@@ -6,7 +6,9 @@
 
 namespace game {
 
-void LegCorrection::OnCreate() { _originalLegStanceWidth = _legStanceWidth; }
+void LegCorrection::OnCreate() {
+    _originalLegStanceWidth = _legStanceWidth;
+}
 
 void LegCorrection::OnEnable() {
     _movement = GetComponent<CharacterMovement>();

@@ -5,7 +5,9 @@
 
 namespace game {
 
-void LockTorsoHeight::OnStart() { _rigidbody = GetComponent<RigidBody>(); }
+void LockTorsoHeight::OnStart() {
+    _rigidbody = GetComponent<RigidBody>();
+}
 
 void LockTorsoHeight::Lock(int axes, float time) {
     if (!_rigidbody) return;
@@ -15,7 +17,9 @@ void LockTorsoHeight::Lock(int axes, float time) {
     _rigidbody->SetConstraints(_rigidbody->Constraints() | axes);
 }
 
-void LockTorsoHeight::LockForTime(float time) { Lock(Freeze::PositionY, time); }
+void LockTorsoHeight::LockForTime(float time) {
+    Lock(Freeze::PositionY, time);
+}
 
 void LockTorsoHeight::LockForTime(const AnimationMessageData& messageData) {
     int axes = 0;

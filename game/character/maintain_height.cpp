@@ -10,7 +10,8 @@ namespace game {
 void MaintainHeight::OnCreate() {
     originalMaintainHeight = height;
     const Unit* const unit = GetComponentInParents<Unit>();
-    _layerMask = unit && unit->Faction() == FactionType::Hero ? LayerMasks::Ground | LayerMasks::Enemy : LayerMasks::Ground;
+    _layerMask =
+        unit && unit->Faction() == FactionType::Hero ? LayerMasks::Ground | LayerMasks::Enemy : LayerMasks::Ground;
 }
 
 void MaintainHeight::OnStart() {

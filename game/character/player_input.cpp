@@ -20,7 +20,9 @@ bool PlayerInput::AnyPlayerPressesSecondaryFire() {
                        [](const Ref<PlayerInput>& input) { return input && input->PressSecondary(); });
 }
 
-bool PlayerInput::PressRescue() const { return Input::WasPressed(Key::PageUp) && !Input::IsHeld(Key::LeftControl); }
+bool PlayerInput::PressRescue() const {
+    return Input::WasPressed(Key::PageUp) && !Input::IsHeld(Key::LeftControl);
+}
 
 void PlayerInput::OnCreate() {
     if (!P2PMode::SpawningPuppet) _playerInputs.clear();
@@ -42,11 +44,17 @@ void PlayerInput::OnDestroy() {
     std::erase_if(_playerInputs, [this](const Ref<PlayerInput>& input) { return !input || input == this; });
 }
 
-void PlayerInput::ReleaseAll() { submit = jump = melee = primary = secondary = left = right = up = down = false; }
+bool PlayerInput::IsInMenu() {
+    const DataManager* const profile = DataManager::instance.Get();
+    return profile && profile->currentScence == CurrentScence::Menu;
+}
+
+void PlayerInput::ReleaseAll() {
+    submit = jump = melee = primary = secondary = left = right = up = down = false;
+}
 
 void PlayerInput::OnFrame() {
-    const DataManager* const profile = DataManager::instance.Get();
-    if (profile && profile->currentScence == CurrentScence::Menu && !ControlHero::IsMenuFreeRoam) return;
+    if (IsInMenu() && !ControlHero::IsMenuFreeRoam) return;
     if (!isControl) {
         ReleaseAll();
         return;
@@ -112,16 +120,16 @@ PlayerInput::Layout PlayerInput::KeyboardLayout() const {
 }
 
 namespace {
-// Keys that press buttons together; a touch flag of +1 presses them, -1 lets go.
+// Keys that press buttons together; a touch flag of +1 presses them, -1 lets go. In a frame with both, letting go is
+// last.
 void Follow(std::initializer_list<Key> keys, std::initializer_list<bool*> buttons, int* touch = nullptr) {
-    bool pressed = touch && *touch == 1, released = touch && *touch == -1;
-    for (const Key key : keys) {
-        pressed |= Input::WasPressed(key);
-        released |= Input::WasReleased(key);
-    }
-    if (pressed || released)
-        for (bool* const button : buttons) *button = pressed;
-    if (touch && (pressed || released)) *touch = 0;
+    const auto set = [&](bool down, bool (*changed)(Key)) {
+        if (!(touch && *touch == (down ? 1 : -1)) && std::none_of(keys.begin(), keys.end(), changed)) return;
+        for (bool* const button : buttons) *button = down;
+        if (touch) *touch = 0;
+    };
+    set(true, Input::WasPressed);
+    set(false, Input::WasReleased);
 }
 }  // namespace
 
@@ -137,7 +145,7 @@ void PlayerInput::ReadKeyboard() {
             Follow({Key::S}, {&down});
             Follow({Key::Space}, {&primary, &submit});
             Follow({Key::Q}, {&secondary});
-            Follow({Key::E}, {&melee, &submit});
+            if (!IsInMenu() || !Input::WasPressed(Key::E)) Follow({Key::E}, {&melee, &submit});
             break;
         case Layout::Alone: {
             ControlHero* const touch = ControlHero::Instance();

@@ -1,5 +1,6 @@
-// The buttons of a hero, pressed by a game controller, the keyboard and the touch controls at once; the last to change a
-// button wins. Buttons change only when a key or stick does, so what was held through an attack stays released after it.
+// The buttons of a hero, pressed by a game controller, the keyboard and the touch controls at once; the last to change
+// a button wins. Buttons change only when a key or stick does, so what was held through an attack stays released after
+// it.
 #pragma once
 
 #include "engine/input/input.h"
@@ -29,6 +30,7 @@ public:
 private:
     enum class Layout { FirstOfTwo, Alone, SecondOfTwo };
     Layout KeyboardLayout() const;
+    static bool IsInMenu();
     void ReleaseAll();
     void ReadController();
     void ReadKeyboard();

@@ -3,12 +3,12 @@
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "game/audio/effect_sound_bank_extenstions.h"
+#include "game/tower/unit_manager.h"
 
 namespace game {
 
 Routine FightWaves::Run() {
     if (waves.empty() || entrances.empty()) co_return;
-    size_t entrance = 0;
     for (;; ++_wave) {
         const FightWave& wave = waves[std::min<size_t>(_wave, waves.size() - 1)];
         for (const Ref<Template>& kind : wave.enemies) {
@@ -16,7 +16,7 @@ Routine FightWaves::Run() {
                 co_await NextFrame();
                 ClearAway();
             }
-            Send(*kind, *entrances[entrance++ % entrances.size()]);
+            Send(*kind, NextEntrance());
             co_await Seconds(delay);
         }
         while (!_enemies.empty()) {
@@ -25,6 +25,16 @@ Routine FightWaves::Run() {
         }
         co_await Seconds(pause);
     }
+}
+
+// In turn, but nobody comes out of the hero.
+const SceneObject& FightWaves::NextEntrance() {
+    const Unit* const hero = UnitManager::Instance()->GetHero();
+    for (size_t i = 0; hero && i < entrances.size() && std::fabs(entrances[_entrance]->Position().x - hero->X()) < 3; ++i)
+        _entrance = (_entrance + 1) % entrances.size();
+    const SceneObject& next = *entrances[_entrance];
+    _entrance = (_entrance + 1) % entrances.size();
+    return next;
 }
 
 void FightWaves::Send(const Template& kind, const SceneObject& entrance) {

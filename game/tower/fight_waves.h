@@ -26,6 +26,7 @@ public:
 
 private:
     Routine Run();
+    const SceneObject& NextEntrance();
     void Send(const Template& kind, const SceneObject& entrance);
     void ClearAway();  // who fell long ago
 
@@ -44,6 +45,7 @@ private:
     std::vector<Ref<Unit>> _enemies;
     std::vector<Fallen> _fallen;
     int _wave = 0;
+    size_t _entrance = 0;
 };
 
 }  // namespace game

@@ -76,6 +76,15 @@ TEST_F(Running, AnotherSceneFirst) {
     EXPECT_EQ(seen, "second ");
 }
 
+TEST_F(Running, APictureNeedsNoScreen) {
+    const std::filesystem::path file = std::filesystem::temp_directory_path() / "tower_app_test.png";
+    std::filesystem::remove(file);
+    EXPECT_EQ(Run({.frames = 2, .screenshot = file}), 0);
+    EXPECT_GT(std::filesystem::file_size(file), 100u);
+    std::filesystem::remove(file);
+    EXPECT_EQ(Run({.frames = 2, .screenshot = "/no/such/folder/x.png"}), 1);
+}
+
 TEST_F(Running, AMissingSceneEndsIt) {
     EXPECT_EQ(Run({.scene = "Third"}), 1);
     EXPECT_EQ(seen, "");

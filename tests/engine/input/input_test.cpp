@@ -79,6 +79,17 @@ TEST_F(InputTest, TypingKeepsItsOrder) {
     EXPECT_TRUE(Input::Typed().empty());
 }
 
+TEST_F(InputTest, ACompositionLastsUntilItsText) {
+    Input::FeedComposition("ni");
+    Input::BeginFrame();
+    Input::BeginFrame();
+    EXPECT_EQ(Input::Composition(), "ni");
+    Input::FeedText("你");
+    Input::BeginFrame();
+    EXPECT_EQ(Input::Composition(), "");
+    EXPECT_EQ(Input::Typed().at(0).text, "你");
+}
+
 TEST_F(InputTest, AQuickClickStaysWhereItWasMade) {
     Input::FeedMouse({10, 20});
     Input::BeginFrame();

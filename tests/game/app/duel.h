@@ -19,28 +19,32 @@ public:
         Frame();
     }
 
-    // Side +1: the hero looks right at him. The last enemy goes.
+    // Side +1: the hero looks right at him. The enemy before him goes.
     void Meet(const std::string& enemy, int side, float apart) {
         if (_enemy) Destroy(&_enemy->Owner());
         Frame();
         const float half = 0.5f * apart * static_cast<float>(side);
         game::CharacterMovement& hero = *Hero().Movement();
-        hero.CancelStun();
-        hero.PlayMovementState(hero.idleState, /*forceInterrupt*/ true);
-        hero.CharacterPhysics()->TeleportToWorldPosition({-half, 0.85f, 0});
         Hero().Health()->ReceiveHealing(1000);
+        hero.CharacterPhysics()->TeleportToWorldPosition({-half, 0.85f, 0});
+        hero.ForceFacingDirection(side);
+        hero.CancelStun();
+        hero.DisableDamagers();
+        hero.StopMovement();
+        hero.PlayMovementStateIdle();
+        hero.CharacterPhysics()->SetLegCorrection(true, -half);  // or his feet would want to go back
         _enemy = engine::Assets::Get<engine::Template>(enemy)
                      .Copy(engine::Placement{.position = {half, 0, 0}})
                      .GetComponent<game::Unit>();
         _enemy->AI()->PauseInput(1000);
-        hero.ForceFacingDirection(side);
         _enemy->Movement()->ForceFacingDirection(-side);
         Run(0.8f);
     }
     game::Unit& Enemy() { return *_enemy; }
 
     static void Play(game::Unit& fighter, const std::string& move) {
-        fighter.Movement()->PlayMovementState(engine::Assets::Get<game::CharacterMovementState>(move), /*forceInterrupt*/ true);
+        fighter.Movement()->PlayMovementState(engine::Assets::Get<game::CharacterMovementState>(move),
+                                              /*forceInterrupt*/ true);
     }
 
 private:

@@ -7,6 +7,7 @@
 
 #include "engine/render/camera.h"
 #include "engine/render/graphics.h"
+#include "game/moves/character_movement_state.h"
 #include "tests/game/app/played.h"
 
 TEST(Film, OfAFight) {
@@ -35,6 +36,10 @@ TEST(Film, OfAFight) {
         std::snprintf(name, sizeof name, "%03d.png", i);
         engine::Graphics::SaveCapture((std::filesystem::path(folder) / name).string());
         const engine::Vec3 hero = eye.WorldToScreen(game.Hero().Position());
+        if (std::getenv("FILM_WHO"))
+            for (const engine::Ref<game::Unit>& unit : game::UnitManager::Instance()->allUnits)
+                std::printf("  %s (%.1f, %.1f) %s\n", unit->Owner().GetName().c_str(), unit->X(), unit->Position().y,
+                            unit->Movement()->CurrentMovementState()->prefab->GetName().c_str());
         std::printf("%s hero at pixel %.0f %.0f\n", name, hero.x, 720 - hero.y);
     }
     for (const std::string& problem : game.problems) std::printf("%s\n", problem.c_str());

@@ -1,5 +1,6 @@
-// Strips of pictures of single moves, against somebody who only stands there: whether a blow lands where it seems to is in
-// no number. A strip shows one move, first towards the right, then towards the left; they land in the folder that MOVES names.
+// Strips of pictures of single moves, against somebody who only stands there: whether a blow lands where it seems to is
+// in no number. A strip shows one move, first towards the right, then towards the left; they land in the folder that
+// MOVES names.
 //     MOVES=/tmp/moves MOVES_ONLY="Uppercut,Spin Kick" build/play/test_game_app --gtest_filter=MoveFilm.*
 //     MOVES_OF=Boss                  what this enemy does to the hero, in place of what the hero does to a worker
 //     MOVES_APART=1 MOVES_STEP=0.05 MOVES_COUNT=14
@@ -21,34 +22,32 @@ std::string Setting(const char* name, const std::string& otherwise) {
     const char* const text = std::getenv(name);
     return text ? text : otherwise;
 }
-float Number(const char* name, float otherwise) { return std::stof(Setting(name, std::to_string(otherwise))); }
+float Number(const char* name, float otherwise) {
+    return std::stof(Setting(name, std::to_string(otherwise)));
+}
 
-// What the camera sees around the middle of the floor, put into a cell of a larger picture.
+// What the camera sees around a place, put into a cell of a larger picture.
 class Strip {
 public:
     Strip(int columns, int rows) : _columns(columns) {
-        const Vec3 low = Camera::Main()->WorldToScreen({-2.1f, -0.25f, 0}), high = Camera::Main()->WorldToScreen({2.1f, 2.5f, 0});
-        _from = Vec2Int(low);
-        _cell = Vec2Int(high) - _from;
-        _image.size = {_cell.x * columns, _cell.y * rows};
+        _image.size = {Cell.x * columns, Cell.y * rows};
         _image.pixels.resize(static_cast<size_t>(_image.size.x) * static_cast<size_t>(_image.size.y));
     }
-    void Add() {
+    void Add(float x) {
         const Image screen = Graphics::Capture();
-        const int left = _count % _columns * _cell.x, top = _count / _columns * _cell.y;
-        for (int y = 0; y < _cell.y; ++y)
-            for (int x = 0; x < _cell.x; ++x)
-                At(_image, left + x, top + y) = At(screen, _from.x + x, screen.size.y - _from.y - _cell.y + y);
+        const Vec3 middle = Camera::Main()->WorldToScreen({x, 1.15f, 0});
+        const int left = Clamp(static_cast<int>(middle.x) - Cell.x / 2, 0, screen.size.x - Cell.x);
+        const int top = Clamp(screen.size.y - static_cast<int>(middle.y) - Cell.y / 2, 0, screen.size.y - Cell.y);
+        const int column = _count % _columns * Cell.x, row = _count / _columns * Cell.y;
+        for (int y = 0; y < Cell.y; ++y)
+            std::copy_n(screen.pixels.begin() + screen.size.x * (top + y) + left, Cell.x,
+                        _image.pixels.begin() + _image.size.x * (row + y) + column);
         ++_count;
     }
     void Write(const std::filesystem::path& file) const { WritePng(file.string(), _image); }
 
 private:
-    template <class Picture>
-    static auto& At(Picture& image, int x, int y) {
-        return image.pixels[static_cast<size_t>(y) * static_cast<size_t>(image.size.x) + static_cast<size_t>(x)];
-    }
-    Vec2Int _from, _cell;
+    static constexpr Vec2Int Cell{360, 236};
     Image _image;
     int _columns, _count = 0;
 };
@@ -72,6 +71,7 @@ TEST(MoveFilm, OneAfterTheOther) {
     if (folder.empty()) GTEST_SKIP() << "set MOVES to a folder";
     std::filesystem::create_directories(folder);
     tests::Duel duel({.screenshot = "hidden"});
+    Graphics::SetLevel(Graphics::Level::Low);  // many pictures, and none for its beauty
     const std::string striker = Setting("MOVES_OF", "Hero");
     const bool isHero = striker == "Hero";
     const std::string enemy = isHero ? "Office Worker" : striker;
@@ -83,10 +83,11 @@ TEST(MoveFilm, OneAfterTheOther) {
         Strip strip(count / 2, 4);
         for (const int side : {1, -1}) {
             duel.Meet(enemy, isHero ? side : -side, apart);
-            duel.Play(isHero ? duel.Hero() : duel.Enemy(), move);
+            game::Unit& fighter = isHero ? duel.Hero() : duel.Enemy();
+            duel.Play(fighter, move);
             for (int i = 0; i < count; ++i) {
                 duel.Run(step);
-                strip.Add();
+                strip.Add(fighter.X() + 0.6f * static_cast<float>(side));
             }
         }
         strip.Write(folder / (move + ".png"));

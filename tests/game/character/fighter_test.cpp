@@ -1,0 +1,378 @@
+// What fighters do, with the real ones: the hero and an enemy in an office.
+#include <gtest/gtest.h>
+
+#include "engine/physics/physics.h"
+#include "game/character/assign_character_layers.h"
+#include "game/character/lock_torso_height.h"
+#include "game/character/maintain_height.h"
+#include "game/combat/damage_data.h"
+#include "game/progression/move_list_object.h"
+#include "tests/game/app/duel.h"
+
+using namespace engine;
+using game::CharacterMovement;
+using game::DamageType;
+
+namespace {
+
+std::string Playing(const game::Unit& fighter) {
+    const Ref<game::CharacterMovementState>& state = fighter.Movement()->CurrentMovementState();
+    return state ? state->prefab->Name() : "nothing";
+}
+
+}  // namespace
+
+TEST(Fighter, ChoosesWhatToDoByItself) {
+    struct Case {
+        const char* rule;
+        std::vector<Key> held;
+        float health;  // share
+        const char* plays;
+    };
+    const Case cases[] = {
+        {"stands", {}, 1, "Idle"},
+        {"runs", {Key::D}, 1, "Run"},
+        {"ducks", {Key::S}, 1, "Ducking"},
+        {"runs rather than ducks", {Key::S, Key::A}, 1, "Run"},
+        {"at half its health it runs badly", {Key::D}, 0.5f, "Run Injured"},
+        {"but stands well", {}, 0.5f, "Idle"},
+        {"until it has less than 0.41", {}, 0.4f, "Idle Injured"},
+    };
+    tests::Duel duel;
+    game::Unit& hero = duel.Hero();
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.rule);
+        hero.Health()->SetCurrentHealth(c.health * hero.Health()->maxHealth);
+        duel.Run(0.3f);
+        for (const Key key : c.held) duel.Hold(key, true);
+        duel.Run(0.4f);
+        EXPECT_EQ(Playing(hero), c.plays);
+        for (const Key key : c.held) duel.Hold(key, false);
+    }
+}
+
+TEST(Fighter, JumpsHigherTheLongerTheKeyIsHeld) {
+    struct Case {
+        float held;
+        float lowest, highest;  // of its hips at the top
+        const char* plays;      // each once: a jump that is chosen again sounds again
+    };
+    const Case cases[] = {
+        {0.03f, 1.6f, 2.2f, "Jump Up, Jump Down, Idle, "},
+        {0.5f, 2.4f, 2.9f, "Jump Up, Jump Down, Land, Idle, "},
+    };
+    tests::Duel duel;
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.held);
+        duel.Run(1);
+        float top = 0;
+        std::string course, last;
+        duel.Hold(Key::W, true);
+        for (float t = 0; t < 1.5f; t += tests::Duel::FrameTime) {
+            if (t >= c.held) duel.Hold(Key::W, false);
+            duel.Frame();
+            top = std::max(top, duel.Hero().Position().y);
+            if (const std::string now = Playing(duel.Hero()); now != last) course += (last = now) + ", ";
+        }
+        EXPECT_EQ(course, c.plays);
+        EXPECT_GT(top, c.lowest);
+        EXPECT_LT(top, c.highest);
+    }
+}
+
+TEST(Fighter, InTheAirJumpsOnlyOffOthers) {
+    tests::Duel duel;
+    for (const float apart : {3.0f, 0.3f}) {
+        duel.Meet("Office Worker", 1, apart);
+        duel.Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition({duel.Enemy().X() - apart, 2.6f, 0});
+        duel.Run(0.1f);
+        const float health = duel.Enemy().Health()->CurrentHealth();
+        duel.Hero().Movement()->TryJump();
+        EXPECT_EQ(duel.Hero().Movement()->HasUpwardVelocity(5), apart < 1);
+        EXPECT_EQ(duel.Enemy().Health()->CurrentHealth(), health) << "it is no blow";
+    }
+}
+
+TEST(Fighter, TakesEveryHitInItsOwnWay) {
+    struct Case {
+        const char* rule;
+        DamageType type = DamageType::Melee;
+        Vec3 push{1, 0, 0};
+        float height = 0.5f;  // of the point above the hips
+        bool isHead = false;
+        bool mustStun = false;
+        float invulnerable = 0;  // against stuns
+        const char* plays = "";
+        bool isStunned = true;
+    };
+    const Case cases[] = {
+        {.rule = "a blow: staggers", .plays = "Staggered"},
+        {.rule = "thrown up: tumbles", .push = {1, 5, 0}, .plays = "Tumbling"},
+        {.rule = "a heavy one: stunned", .mustStun = true, .plays = "Stunned"},
+        {.rule = "to the head", .isHead = true, .plays = "Head Hurt"},
+        {.rule = "from below, where it hurts", .push = {0, 1, 0}, .height = -0.2f, .plays = "Groin Pain"},
+        {.rule = "as low, but no upward blow", .height = -0.2f, .plays = "Staggered"},
+        {.rule = "a slap: spins", .type = DamageType::Slap, .plays = "Slap Spin"},
+        {.rule = "fire", .type = DamageType::Fire, .plays = "On Fire"},
+        {.rule = "a shock", .type = DamageType::Electric, .plays = "Electrocute"},
+        {.rule = "a hand at the throat", .type = DamageType::Strangle, .plays = "Strangled"},
+        {.rule = "panic", .type = DamageType::Panic, .mustStun = true, .plays = "Tumble Panic"},
+        {.rule = "just up again: shrugs a blow off", .invulnerable = 1, .plays = "Idle", .isStunned = false},
+        {.rule = "but not a heavy one", .mustStun = true, .invulnerable = 1, .plays = "Stunned", .isStunned = false},
+        {.rule = "unless it is still quite safe",
+         .mustStun = true,
+         .invulnerable = 2,
+         .plays = "Idle",
+         .isStunned = false},
+    };
+    tests::Duel duel;
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.rule);
+        duel.Meet("Office Worker", 1, 6);
+        CharacterMovement& victim = *duel.Enemy().Movement();
+        victim.SetStunInvulnerabilityTime(c.invulnerable);
+        game::Damage hit(duel.Hero(), 1, c.type);
+        hit.damageVelocity = c.push;
+        hit.damagePoint = duel.Enemy().Position() + Vec3(-0.3f, c.height, 0);
+        hit.damagedRigidbody = c.isHead ? victim.Head() : victim.Torso();
+        victim.Hurt(hit, c.mustStun);
+        EXPECT_EQ(Playing(duel.Enemy()), c.plays);
+        EXPECT_EQ(victim.IsStunned(), c.isStunned);
+    }
+
+    duel.Meet("Office Worker", 1, 6);
+    duel.Enemy().Health()->SetUnstoppable(1);
+    game::Damage hit(duel.Hero(), 1, DamageType::Slap);
+    hit.damageVelocity = {20, 5, 0};
+    hit.damagePoint = duel.Enemy().Position();
+    duel.Enemy().Movement()->Hurt(hit, /*mustStun*/ true);
+    EXPECT_EQ(Playing(duel.Enemy()), "Idle");
+    EXPECT_LT(Length(duel.Enemy().Movement()->Torso()->Velocity()), 1) << "the unstoppable are not even pushed";
+}
+
+TEST(Fighter, IsNotLiftedByItsHipsWhereItShouldNotBe) {
+    tests::Duel duel;
+    duel.Meet("Big Worker", 1, 1);
+    duel.Hold(Key::D, true);
+    for (int frame = 0; frame < 60; ++frame) {
+        duel.Frame();
+        ASSERT_LT(duel.Hero().Position().y, 1.1f) << "up over whom he runs into";
+    }
+    duel.Hold(Key::D, false);
+
+    duel.Play(duel.Enemy(), "Tumbling");
+    duel.Enemy().Movement()->SetStunTime(0.3f);
+    duel.Run(0.5f);
+    EXPECT_FALSE(duel.Enemy().Movement()->IsStunned());
+    EXPECT_EQ(Playing(duel.Enemy()), "Tumbling");
+    EXPECT_FALSE(duel.Enemy().Movement()->Torso()->GetComponent<game::MaintainHeight>()->IsEnabled())
+        << "the end of a stun would stand who still tumbles on his head";
+}
+
+TEST(Fighter, ReturnsToTheFightingPlane) {
+    struct Case {
+        const char* rule;
+        float depth;
+        bool hasTarget;
+        float depthSoon;
+    };
+    const Case cases[] = {
+        {"one who fights nobody is left alone", 1, false, 1},
+        {"one who fights is brought back", 1, true, 0},
+        {"far off everybody is", 2.3f, false, 0},
+    };
+    tests::Duel duel;
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.rule);
+        duel.Meet("Office Worker", 1, 6);
+        duel.Enemy().AI()->ClearEnemyTarget();
+        duel.Enemy().AI()->PauseInput(1000);
+        if (c.hasTarget) duel.Enemy().AI()->AssignNewEnemyTarget(duel.Hero(), 10);
+        game::CharacterPhysics& body = *duel.Enemy().Movement()->CharacterPhysics();
+        body.TeleportPosition({0, 0, c.depth - body.BodyPosition().z});
+        duel.Run(0.25f);
+        EXPECT_NEAR(body.BodyPosition().z, c.depth, 0.01f);
+        duel.Run(0.15f);
+        EXPECT_NEAR(body.BodyPosition().z, c.depthSoon, 0.01f);
+    }
+}
+
+TEST(Fighter, HasItsTorsoAsBeforeAfterALock) {
+    tests::Duel duel;
+    CharacterMovement& hero = *duel.Hero().Movement();
+    const int usual = Freeze::PositionZ | Freeze::RotationX | Freeze::RotationZ;
+    hero.LockTorsoHeight()->LockForTime(0.2f);
+    EXPECT_EQ(hero.Torso()->Constraints(), usual | Freeze::PositionY);
+    duel.Run(0.25f);
+    EXPECT_EQ(hero.Torso()->Constraints(), usual) << "or he would tip over";
+}
+
+TEST(Fighter, GetsItsGripBack) {
+    tests::Duel duel;
+    const Collider& sole = *duel.Hero().Owner().FindChild("Left Leg/Foot")->GetComponent<Collider>();
+    const Ref<FrictionMaterial> usual = sole.Material();
+    duel.Hero().Movement()->CharacterPhysics()->SetFeetToLowFriction(0.2f);
+    EXPECT_NE(sole.Material(), usual);
+    duel.Run(0.25f);
+    EXPECT_EQ(sole.Material(), usual);
+}
+
+TEST(Fighter, KeptStunnedBreaksFree) {
+    tests::Duel duel;
+    duel.Meet("Office Worker", 1, 6);
+    duel.Enemy().Movement()->SetStunTime(100);
+    duel.Run(1.9f);
+    EXPECT_TRUE(duel.Enemy().Movement()->IsStunned());
+    duel.Run(0.2f);
+    EXPECT_FALSE(duel.Enemy().Movement()->IsStunned());
+    EXPECT_EQ(Playing(duel.Enemy()), "Break Out Of Stun");
+}
+
+TEST(Fighter, LiesStillWhenDeadAndIsGoneSoon) {
+    tests::Duel duel;
+    duel.Meet("Office Worker", 1, 6);
+    const Ref<game::Unit> enemy = duel.Enemy();
+    game::Damage last(duel.Hero(), 100, DamageType::Melee);
+    last.damageVelocity = {2, 1, 0};
+    last.damagePoint = enemy->Position() + Vec3(-0.2f, 0.5f, 0);
+    enemy->Health()->TakeDamage(last);
+    EXPECT_EQ(Playing(*enemy), "Death");
+    duel.Run(1.4f);
+    EXPECT_FALSE(enemy->Movement()->Torso()->IsKinematic());
+    duel.Run(2);
+    EXPECT_EQ(Playing(*enemy), "Death");
+    EXPECT_LT(enemy->Position().y, 0.45f);
+    for (const Ref<RigidBody>& body : enemy->Movement()->AllBodies()) EXPECT_TRUE(body->IsKinematic()) << body->Name();
+    EXPECT_EQ(enemy->Movement()->Torso()->Owner().Layer(), game::Layers::Corpse);
+    duel.Run(2);
+    EXPECT_FALSE(enemy);
+    EXPECT_EQ(duel.problems, std::vector<std::string>());
+}
+
+TEST(Fighter, ComesBackAsHeWas) {
+    tests::Duel duel;
+    game::Unit& hero = duel.Hero();
+    game::Damage last(nullptr, 1000, DamageType::Melee);
+    last.damageVelocity = {2, 1, 0};
+    last.damagePoint = hero.Position() + Vec3(-0.2f, 0.5f, 0);
+    hero.Health()->TakeDamage(last);
+    duel.Run(3);
+    EXPECT_LT(hero.Position().y, 0.45f);
+
+    // A move that follows by itself does not wake the dead.
+    game::CharacterMovementState& next = *hero.GetComponent<game::MoveListObject>()->moves[0]->characterMovementState;
+    next.autoPlayInCombo = true;
+    hero.Movement()->ExitState();
+    EXPECT_EQ(Playing(hero), "Death");
+    next.autoPlayInCombo = false;
+
+    hero.Health()->RevivalHero();
+    duel.Run(3);
+    EXPECT_EQ(Playing(hero), "Idle");
+    EXPECT_NEAR(hero.Position().y, 0.82f, 0.06f);
+    EXPECT_NEAR(hero.Position().z, 0, 0.05f);
+    EXPECT_EQ(hero.Movement()->Torso()->Constraints(), Freeze::PositionZ | Freeze::RotationX | Freeze::RotationZ);
+    EXPECT_EQ(hero.Movement()->Torso()->Owner().Layer(), game::Layers::Player);
+    duel.Hold(Key::D, true);
+    duel.Run(0.3f);
+    EXPECT_EQ(Playing(hero), "Run");
+}
+
+TEST(Fighter, IsStiffForAMomentAfterATeleport) {
+    tests::Duel duel;
+    game::CharacterPhysics& body = *duel.Hero().Movement()->CharacterPhysics();
+    const RigidBody& hand = *duel.Hero().Movement()->LeftHand();
+    duel.Run(1);
+    const Vec3 there = body.BodyPosition() + Vec3(3, 0, 0);
+    body.TeleportToWorldPosition(there);
+    EXPECT_LT(Distance(body.BodyPosition(), there), 1e-4f);
+    duel.Run(0.03f);
+    EXPECT_TRUE(hand.IsKinematic());
+    EXPECT_FALSE(body.HasStuckKinematicBodies());
+    duel.Run(0.05f);
+    EXPECT_FALSE(hand.IsKinematic());
+    EXPECT_LT(Length(hand.Velocity()), 2);
+
+    body.TeleportPosition({-1, 0, 0});
+    body.FreezeBodies();
+    duel.Run(0.2f);
+    EXPECT_TRUE(hand.IsKinematic()) << "frozen meanwhile: the teleport's end does not wake it";
+    EXPECT_FALSE(body.HasStuckKinematicBodies());
+    body.UnfreezeJoints();
+    EXPECT_FALSE(hand.IsKinematic());
+}
+
+TEST(Fighter, DodgesOnALayerOfItsOwn) {
+    tests::Duel duel;
+    const SceneObject& torso = duel.Hero().Movement()->Torso()->Owner();
+    const SceneObject& foot = *duel.Hero().Owner().FindChild("Left Leg/Foot");
+    const auto layers = [&] { return std::pair(torso.Layer(), foot.Layer()); };
+    const std::pair<int, int> usual(game::Layers::Player, game::Layers::CollideWithOneWayPlatform);
+    EXPECT_EQ(layers(), usual);
+    duel.Hero().GetComponent<game::AssignCharacterLayers>()->StartDodging(0.5f);
+    duel.Run(0.4f);
+    EXPECT_EQ(layers(), std::pair(+game::Layers::Dodging, +game::Layers::Dodging));
+    duel.Run(0.15f);
+    EXPECT_EQ(layers(), usual);
+}
+
+TEST(Fighter, IsAsStrongAsItsLimbsAreTold) {
+    struct Case {
+        const char* limb;
+        float strength;
+    };
+    const Case cases[] = {{"Left Arm", 0.5f * 3},
+                          {"Right Shoulder", 0.5f * 3},
+                          {"Left Thigh", 0.8f},
+                          {"Spine 1", 3},
+                          {"Head", 3 * 0.25f}};
+    tests::Duel duel;
+    game::CharacterPhysics& body = *duel.Hero().Movement()->CharacterPhysics();
+    body.SetArmsJointForces(0.5f);
+    body.SetLegJointForces(0.8f);
+    body.SetSpineJointForces(1);
+    body.SetHeadJointForces(1);
+    body.drunkStrengthM = 3;  // of no leg
+    body.ReduceHeadJointForcesPermanently(0.5f);
+    body.ReduceHeadJointForcesPermanently(0.5f);
+    body.OnPhysicsStep();
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.limb);
+        const auto spring = [&](const SceneObject& fighter) {
+            return fighter.FindChild(c.limb)->GetComponent<Joint>()->AngularDrive().spring;
+        };
+        EXPECT_FLOAT_EQ(spring(duel.Hero().Owner()), c.strength * spring(Assets::Get<Template>("Hero").Root()));
+    }
+}
+
+TEST(Fighter, GoesThroughItsMovesAndTheirAmmunition) {
+    tests::Duel duel;
+    game::MoveListObject& list = *duel.Hero().GetComponent<game::MoveListObject>();
+    CharacterMovement& hero = *duel.Hero().Movement();
+    list.moves.resize(3);  // a blow, one that needs ammunition, and a gun
+    for (const int i : {1, 2}) list.moves[i]->maxAmmo = list.moves[i]->currentAmmo = 1;
+    list.moves[2]->isGun = true;
+    const auto attack = [&] {
+        hero.TryAttack(/*forcedInterrupt*/ true);
+        return hero.CurrentMovementStateComboIndex();
+    };
+    EXPECT_EQ(attack(), 0);
+    EXPECT_EQ(attack(), 1);
+    EXPECT_EQ(list.moves[1]->currentAmmo, 0) << "spent as it starts";
+    EXPECT_EQ(attack(), 2);
+    EXPECT_EQ(list.moves[2]->currentAmmo, 1) << "a gun spends with each shot";
+    hero.TryUseAmmo();
+    EXPECT_EQ(list.moves[2]->currentAmmo, 0);
+    EXPECT_EQ(attack(), 0);
+    EXPECT_EQ(hero.GetCurrentMoveListIndex(), 0) << "the empty ones are skipped";
+
+    list.moves.erase(list.moves.begin());
+    const int before = hero.MoveIndex();
+    const std::string played = Playing(duel.Hero());
+    attack();
+    EXPECT_EQ(Playing(duel.Hero()), played) << "nothing is left to play";
+    EXPECT_EQ(hero.MoveIndex(), before + 2);
+    list.moves.clear();
+    attack();
+    EXPECT_EQ(hero.GetCurrentMoveListIndex(), 0);
+}
