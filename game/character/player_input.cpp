@@ -120,8 +120,7 @@ PlayerInput::Layout PlayerInput::KeyboardLayout() const {
 }
 
 namespace {
-// Keys that press buttons together; a touch flag of +1 presses them, -1 lets go. In a frame with both, letting go is
-// last.
+// Keys that press buttons together; a touch flag of +1 presses them, -1 lets go. Of both in one frame, letting go wins.
 void Follow(std::initializer_list<Key> keys, std::initializer_list<bool*> buttons, int* touch = nullptr) {
     const auto set = [&](bool down, bool (*changed)(Key)) {
         if (!(touch && *touch == (down ? 1 : -1)) && std::none_of(keys.begin(), keys.end(), changed)) return;

@@ -6,7 +6,9 @@
 
 namespace game {
 
-void CameraShake::OnStart() { rumbleShakeCounter = Random::Range(0.0f, 130.0f); }
+void CameraShake::OnStart() {
+    rumbleShakeCounter = Random::Range(0.0f, 130.0f);
+}
 
 Vec3 CameraShake::ViewCentre() const {
     const Vec3 here = Owner().Position();

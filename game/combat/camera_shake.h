@@ -1,5 +1,5 @@
-// Shakes the camera on its rig, to give hits their weight: a rumble in all directions and a bounce up and down. Weaker with
-// distance; runs on real time, so that slow motion does not slow it.
+// Shakes the camera on its rig, to give hits their weight: a rumble in all directions and a bounce up and down. Weaker
+// with distance; runs on real time, so that slow motion does not slow it.
 #pragma once
 
 #include "game/foundation/singleton_behaviour.h"
@@ -25,8 +25,8 @@ private:
     Vec3 ViewCentre() const;
     void ApplyOffset();
 
-    float yDistance = 0.5f;       // of the bounce at full strength
-    float perlinDistance = 0.36f; // of the rumble
+    float yDistance = 0.5f;        // of the bounce at full strength
+    float perlinDistance = 0.36f;  // of the rumble
     float defaultYShakeSpeed = 30, defaultPerlinShakeSpeed = 22;
 
     // Strengths only ever rise; the time left shapes every shake.

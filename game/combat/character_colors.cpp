@@ -16,9 +16,10 @@ static const Colour deadLight{0.16f, 0.165f, 0.185f, 1};
 
 void CharacterColors::OnCreate() {
     _unit = GetComponent<Unit>();
-    if (_unit) _color = _unit->Faction() == FactionType::Enemy     ? _enemyColor
-                        : _unit->Faction() == FactionType::Neutral ? _neutralColor
-                                                                   : _heroColor;
+    if (_unit)
+        _color = _unit->Faction() == FactionType::Enemy     ? _enemyColor
+                 : _unit->Faction() == FactionType::Neutral ? _neutralColor
+                                                            : _heroColor;
     for (SpriteRenderer* const sprite : GetComponentsInChildren<SpriteRenderer>(true)) sprite->colour = _color;
     if (!_unit || !_unit->IsBoss()) ChooseEnemyMaterials();
 }
@@ -36,20 +37,27 @@ void CharacterColors::ChooseEnemyMaterials() {
 
 void CharacterColors::OnStart() {
     if (_unit) AssignColors(*_unit);
-    for (MeshRenderer* const renderer : GetComponentsInChildren<MeshRenderer>(true)) meshRenderers.emplace_back(renderer);
+    for (MeshRenderer* const renderer : GetComponentsInChildren<MeshRenderer>(true))
+        meshRenderers.emplace_back(renderer);
     EachMesh([this](MeshRenderer& renderer, Role) { Dress(renderer); });
 }
 
 void CharacterColors::AssignColors(const Unit& unit) {
-    const auto wear = [this](Colour colour, const Ref<Material>& body, const Ref<Material>& tie, const Ref<Material>& weapon) {
+    const auto wear = [this](Colour colour, const Ref<Material>& body, const Ref<Material>& tie,
+                             const Ref<Material>& weapon) {
         _color = colour;
         const Ref<Material> set[] = {body, tie, weapon};
         for (size_t i = 0; i < 3; ++i) _looks[i] = {set[i], set[i] ? set[i]->Emission() : Colour{1, 0, 0, 1}};
     };
     switch (unit.Faction()) {
-        case FactionType::Neutral: wear(_neutralColor, _neutralMaterial, _neutralTieMaterial, _neutralWeaponMaterial); break;
-        case FactionType::Enemy: wear(_enemyColor, _enemyMaterial, _enemyTieMaterial, _enemyWeaponMaterial); break;
-        default: wear(_heroColor, _heroMaterial, _heroTieMaterial, _heroWeaponMaterial);
+        case FactionType::Neutral:
+            wear(_neutralColor, _neutralMaterial, _neutralTieMaterial, _neutralWeaponMaterial);
+            break;
+        case FactionType::Enemy:
+            wear(_enemyColor, _enemyMaterial, _enemyTieMaterial, _enemyWeaponMaterial);
+            break;
+        default:
+            wear(_heroColor, _heroMaterial, _heroTieMaterial, _heroWeaponMaterial);
     }
 }
 
@@ -120,9 +128,10 @@ void CharacterColors::GrowBrighter() {
 }
 
 void CharacterColors::FadeFlash(float seconds) {
-    const ComboCounter* const combo = _unit && _unit->Faction() == FactionType::Hero && _unit->PlayerInput() && ComboManager::HasInstance()
-                                          ? ComboManager::Instance()->Counter(_unit->PlayerInput()->_playerNumber)
-                                          : nullptr;
+    const ComboCounter* const combo =
+        _unit && _unit->Faction() == FactionType::Hero && _unit->PlayerInput() && ComboManager::HasInstance()
+            ? ComboManager::Instance()->Counter(_unit->PlayerInput()->_playerNumber)
+            : nullptr;
     _flashCounter -= seconds;
     if (combo && combo->GetDamageMultiplier() >= 2) {  // stays at half its strength for as long as the combo lasts
         _flashCounter = Clamp(_flashCounter, 0.5f * _flashDuration, _flashDuration);
@@ -131,6 +140,9 @@ void CharacterColors::FadeFlash(float seconds) {
         GlowBody(flashLight, Clamp01(_flashCounter / _flashDuration));
     } else {
         ClearEmission();
+        EachMesh([this](MeshRenderer& renderer, Role role) {
+            if (role != Role::Weapon) Dress(renderer);
+        });
     }
 }
 

@@ -1,6 +1,6 @@
-// The look of a fighter's side, and what shows on it: a white flash when hit, a blue glow while the combo doubles his blows,
-// darkening after death, a blink after a revival. The tags of his meshes say what they are: none is the body, "Decoration"
-// the tie, "Weapon" a weapon; "Ignore" keeps its looks.
+// The look of a fighter's side, and what shows on it: a white flash when hit, a blue glow while the combo doubles his
+// blows, darkening after death, a blink after a revival. The tags of his meshes say what they are: none is the body,
+// "Decoration" the tie, "Weapon" a weapon; "Ignore" keeps its looks.
 #pragma once
 
 #include "engine/render/mesh_renderer.h"
@@ -11,9 +11,10 @@ namespace game {
 class Unit;
 
 class CharacterColors : public Component {
-    DESIGNED(CharacterColors, _enemyColor, _heroColor, _neutralColor, _heroMaterial, _heroTieMaterial, _heroWeaponMaterial,
-             _neutralMaterial, _neutralTieMaterial, _neutralWeaponMaterial, _enemyMaterial, _enemyTieMaterial,
-             _enemyWeaponMaterial, damageNumberColor, _flashDuration, _invulnerableBlinkInterval, enemyPolice)
+    DESIGNED(CharacterColors, _enemyColor, _heroColor, _neutralColor, _heroMaterial, _heroTieMaterial,
+             _heroWeaponMaterial, _neutralMaterial, _neutralTieMaterial, _neutralWeaponMaterial, _enemyMaterial,
+             _enemyTieMaterial, _enemyWeaponMaterial, damageNumberColor, _flashDuration, _invulnerableBlinkInterval,
+             enemyPolice)
 public:
     Colour damageNumberColor;  // of the damage that he deals
     bool enemyPolice = false;  // wears the uniform in the second and third chapters

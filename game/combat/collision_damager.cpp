@@ -61,7 +61,9 @@ int CollisionDamager::Player() const {
     return _damageData->isHeroDamage && _movement->PlayerInput() ? _movement->PlayerInput()->_playerNumber : 0;
 }
 
-float CollisionDamager::AttackerX() const { return _movement->Torso()->Owner().Position().x; }
+float CollisionDamager::AttackerX() const {
+    return _movement->Torso()->Owner().Position().x;
+}
 
 bool CollisionDamager::IsLastVelocityFastAndTrue() const {
     if (!_damageData || Length(_lastVelocity) <= 2) return false;
@@ -102,10 +104,12 @@ void CollisionDamager::FindVictims() {
     const Vec3 end = Owner().ToWorld(_localOffset);
     const Found<Collider*> near =
         Physics::OverlapSphere(end, _damageData->range, isHero ? LayerMasks::Enemy : LayerMasks::Player);
-    if (std::any_of(near.begin(), near.end(), [this](const Collider* other) { return IsCounteredBy(*other); })) return Disable();
+    if (std::any_of(near.begin(), near.end(), [this](const Collider* other) { return IsCounteredBy(*other); }))
+        return Disable();
     for (Collider* const collider : near) {
         Health* const health = collider->GetComponentInParents<Health>();
-        if (!health || !health->Unit() || health->Unit()->Faction() == _unit->Faction() || HasAlreadyHit(*health)) continue;
+        if (!health || !health->Unit() || health->Unit()->Faction() == _unit->Faction() || HasAlreadyHit(*health))
+            continue;
         TryDamageEnemy(end, *collider, *health);
     }
 }
@@ -114,8 +118,10 @@ void CollisionDamager::TryDamageEnemy(Vec3 point, Collider& collider, Health& he
     const int facing = _movement->FacingDirection();
     int side = SideOf(point.x - AttackerX()) == facing ? facing : -facing;
     const float victimX = health.Unit()->Position().x;
-    if (_damageData->canDamageBothDirections) side = SideOf(victimX - _movement->Torso()->WorldCentreOfMass().x);
-    else if (side != facing || SideOf(victimX - AttackerX()) != facing) return;
+    if (_damageData->canDamageBothDirections)
+        side = SideOf(victimX - _movement->Torso()->WorldCentreOfMass().x);
+    else if (side != facing || SideOf(victimX - AttackerX()) != facing)
+        return;
     ShowImpact(health);
     Damage damage = Hit(_damageData->GetDamage(_movement->DamageBonus(), Player()), point, side);
     Strike(health, damage, collider.Body());
@@ -127,9 +133,11 @@ void CollisionDamager::ShowImpact(const Health& victim) const {
     if (!victim.IsAlive()) return;
     if (CameraShake::HasInstance()) CameraShake::Instance()->ShakeRumble(0.26f, 0.5f, 1);
     if (_damageData->causeStutter && TimeManager::HasInstance()) TimeManager::Instance()->Stutter();
-    // Every hit counts, also one that the limb's reach found before its body touched.
-    if (_damageData->isHeroDamage && ComboManager::HasInstance())
-        if (ComboCounter* const counter = ComboManager::Instance()->Counter(Player())) counter->IncreaseComboCount(1);
+}
+
+void CollisionDamager::CountForCombo(const Health& victim) const {
+    if (!victim.IsAlive() || !_damageData->isHeroDamage || !ComboManager::HasInstance()) return;
+    if (ComboCounter* const counter = ComboManager::Instance()->Counter(Player())) counter->IncreaseComboCount(1);
 }
 
 Damage CollisionDamager::Hit(float amount, Vec3 point, int side) const {
@@ -170,6 +178,7 @@ void CollisionDamager::OnContactBegin(const Contact& contact) {
         const bool isInFront = SideOf(victim->Unit()->Position().x - AttackerX()) == facing;
         if (_damageData->alwaysDamageOnContact || _damageData->canDamageBothDirections || isInFront) {
             ShowImpact(*victim);
+            CountForCombo(*victim);
             Damage damage = Hit(amount, point, side);
             Strike(*victim, damage, contact.otherBody);
         }

@@ -2,8 +2,8 @@
 // victims around the end of the limb and by touching them, each at most once.
 #pragma once
 
-#include "engine/physics/contact.h"
 #include "engine/physics/collider.h"
+#include "engine/physics/contact.h"
 #include "engine/physics/rigid_body.h"
 #include "engine/render/mesh_renderer.h"
 #include "game/names.h"
@@ -42,13 +42,14 @@ private:
     float AttackerX() const;
     Damage Hit(float amount, Vec3 point, int side) const;
     void ShowImpact(const Health& victim) const;
+    void CountForCombo(const Health& victim) const;
     void Strike(Health& victim, Damage& damage, RigidBody* hitBody);
     bool IsCounteredBy(const Collider& collider) const;
 
     Ref<FrictionMaterial> _lowFrictionMaterial;
     Ref<Collider> endCollider;
     float _minVelocity = 1;
-    Vec3 _localOffset{0, 0.33f, 0};  // of the limb's end
+    Vec3 _localOffset{0, 0.33f, 0};                   // of the limb's end
     Ref<Material> _normalMaterial, _hilightMaterial;  // while disarmed and armed
     Ref<MeshRenderer> _renderer;
 

@@ -19,9 +19,13 @@ void ComboCounter::OnStart() {
     _textPosition = Owner().LocalPosition();
 }
 
-void ComboCounter::IncreaseComboCount(int amount) { _comboCount += amount; }
+void ComboCounter::IncreaseComboCount(int amount) {
+    _comboCount += amount;
+}
 
-void ComboCounter::SetDoubleDamageForTime(float seconds) { _doubleDamageUntilTime = Time::Now() + seconds; }
+void ComboCounter::SetDoubleDamageForTime(float seconds) {
+    _doubleDamageUntilTime = Time::Now() + seconds;
+}
 
 int ComboCounter::GetDamageMultiplier() const {
     return _doubleDamageUntilMove >= _currentCombo || Time::Now() < _doubleDamageUntilTime ? 2 : 1;
@@ -33,8 +37,10 @@ void ComboCounter::UpdateCombo(int combo) {
 
 void ComboCounter::OnFrame() {
     if (_currentCombo != _comboCount) {
-        if (_comboCount > _currentCombo) _flashTime = 0.2f;
-        else ResetDamageMultiplier();
+        if (_comboCount > _currentCombo)
+            _flashTime = 0.2f;
+        else
+            ResetDamageMultiplier();
         _currentCombo = _comboCount;
         UpdateCombo(_currentCombo);
         SetLevel(Clamp(FloorToInt(comboMultiplier * static_cast<float>(_currentCombo)), 0, 4));
@@ -48,7 +54,8 @@ void ComboCounter::SetLevel(int level) {
     const size_t index = static_cast<size_t>(level);
     if (index < comboLevelColors.size()) _color = comboLevelColors[index];
     _flashTime = 0.2f;
-    if (level > 0 && index <= _comboLevelUpSounds.size()) EffectSoundBankExtenstions::Play(_comboLevelUpSounds[index - 1]);
+    if (level > 0 && index <= _comboLevelUpSounds.size())
+        EffectSoundBankExtenstions::Play(_comboLevelUpSounds[index - 1]);
 }
 
 void ComboCounter::ShowFlash() {

@@ -10,13 +10,13 @@ class DamageData;
 class Unit;
 
 enum class DamageType {
-    None,         // pushes nobody
+    None,  // pushes nobody
     Melee,
     OutOfBounds,  // nothing absorbs it
     Bullet,
-    Electric,     // no health is lost until the shocked one lands
+    Electric,  // no health is lost until the shocked one lands
     Panic,
-    Force,        // always a heavy hit, never a bloody one
+    Force,  // always a heavy hit, never a bloody one
     Slap,
     Fire,
     Strangle,
@@ -28,9 +28,10 @@ enum class DamageSourceType { None, Arm, Leg, Projectile, Weapon, Head };
 ENUM_NAMES(DamageSourceType, None, Arm, Leg, Projectile, Weapon, Head)
 
 struct Damage {
-    Damage(Ref<Unit> from, float amount, DamageType type) : owner(std::move(from)), damageAmount(amount), damageType(type) {}
+    Damage(Ref<Unit> from, float amount, DamageType type)
+        : owner(std::move(from)), damageAmount(amount), damageType(type) {}
 
-    Ref<Unit> owner;  // none for falls and hazards
+    Ref<Unit> owner;         // none for falls and hazards
     float damageAmount = 0;  // below 0 it heals
     DamageType damageType = DamageType::None;
     Ref<RigidBody> damagedRigidbody;

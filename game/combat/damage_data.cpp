@@ -7,7 +7,8 @@
 namespace game {
 
 static int ComboLevel(int playerNumber) {
-    const ComboCounter* const counter = ComboManager::HasInstance() ? ComboManager::Instance()->Counter(playerNumber) : nullptr;
+    const ComboCounter* const counter =
+        ComboManager::HasInstance() ? ComboManager::Instance()->Counter(playerNumber) : nullptr;
     return counter ? counter->ComboLevel() : 0;
 }
 
@@ -15,23 +16,32 @@ int DamageData::GetExtraDamage(int) const {  // all local players share one prof
     const DataManager* const profile = DataManager::instance.Get();
     if (!profile) return 0;
     switch (sourceType) {
-        case DamageSourceType::Arm: return profile->increasePunchDamage;
-        case DamageSourceType::Leg: return profile->increaseKickDamage;
-        case DamageSourceType::Head: return profile->increaseHeadDamage;
-        default: return 0;
+        case DamageSourceType::Arm:
+            return profile->increasePunchDamage;
+        case DamageSourceType::Leg:
+            return profile->increaseKickDamage;
+        case DamageSourceType::Head:
+            return profile->increaseHeadDamage;
+        default:
+            return 0;
     }
 }
 
-int DamageData::GetExtraComboDamage(int playerNumber) const { return isHeroDamage ? ComboLevel(playerNumber) : 0; }
+int DamageData::GetExtraComboDamage(int playerNumber) const {
+    return isHeroDamage ? ComboLevel(playerNumber) : 0;
+}
 
-int DamageData::GetHeroDamage(int playerNumber) { return ComboLevel(playerNumber) + 1; }
+int DamageData::GetHeroDamage(int playerNumber) {
+    return ComboLevel(playerNumber) + 1;
+}
 
 float DamageData::GetDamage(float i, int playerNumber) const {
     if (BaseDamage(i) == 0 || !ComboManager::HasInstance()) return BaseDamage(i);  // harmless stays harmless
     const int upgrade = isHeroDamage && PassiveManager::HasInstance() ? GetExtraDamage() : 0;
     const ComboCounter* const counter = isHeroDamage ? ComboManager::Instance()->Counter(playerNumber) : nullptr;
     const int multiplier = counter ? counter->GetDamageMultiplier() : 1;
-    return (static_cast<float>(upgrade + GetExtraComboDamage(playerNumber)) + BaseDamage(i)) * static_cast<float>(multiplier);
+    return (static_cast<float>(upgrade + GetExtraComboDamage(playerNumber)) + BaseDamage(i)) *
+           static_cast<float>(multiplier);
 }
 
 Vec3 DamageData::GetExtraForce(int facingDirection, int direction, int playerNumber) const {

@@ -1,5 +1,5 @@
-// An attack preset: what every dealer of damage, a fist or a bullet or a floor-wide shock, hits with. Amount and push of a
-// hit are worked out here and nowhere else.
+// An attack preset: what every dealer of damage, a fist or a bullet or a floor-wide shock, hits with. Amount and push
+// of a hit are worked out here and nowhere else.
 #pragma once
 
 #include "game/combat/damage.h"
@@ -10,29 +10,29 @@ namespace game {
 class EffectSoundBank;
 
 class DamageData : public ScriptableEnum {
-    DESIGNED(DamageData, isHeroDamage, causeStutter, sourceType, damageType, baseDamage, range, velocitySpeedM, explosionForce,
-             spinForce, stun, extraForce, swishSound, dealDamageToBodySound, reduceFriction, canBeOverridenByCounterDamage,
-             canDamageBothDirections, alwaysDamageFacingDirection, alwaysDamageOnContact, special,
-             endDamagerWhenTravellingWrongDirection, scaleExtraForceWithExtraDamage)
+    DESIGNED(DamageData, isHeroDamage, causeStutter, sourceType, damageType, baseDamage, range, velocitySpeedM,
+             explosionForce, spinForce, stun, extraForce, swishSound, dealDamageToBodySound, reduceFriction,
+             canBeOverridenByCounterDamage, canDamageBothDirections, alwaysDamageFacingDirection, alwaysDamageOnContact,
+             special, endDamagerWhenTravellingWrongDirection, scaleExtraForceWithExtraDamage)
 public:
     bool isHeroDamage = true;   // grows with the combo and the hero's upgrades
     bool causeStutter = false;  // time stops for an instant when it lands
     DamageSourceType sourceType = DamageSourceType::None;
     DamageType damageType = DamageType::Melee;
     float baseDamage = 1;
-    float range = 0.25f;         // how far from the limb's end it reaches
-    float velocitySpeedM = 1;    // the share of the limb's speed that the victim is given
+    float range = 0.25f;       // how far from the limb's end it reaches
+    float velocitySpeedM = 1;  // the share of the limb's speed that the victim is given
     float explosionForce = 0;
     float spinForce = 0;
     bool stun = false;
-    Vec3 extraForce = Right;     // forwards and up; heroes push at least twice as hard
+    Vec3 extraForce = Right;  // forwards and up; heroes push at least twice as hard
     Ref<EffectSoundBank> swishSound, dealDamageToBodySound;
     bool reduceFriction = false;                 // a sweep slides along the floor
     bool canBeOverridenByCounterDamage = false;  // gives way to an armed limb that it meets
     bool canDamageBothDirections = false;
-    bool alwaysDamageFacingDirection = false;    // pushes forwards, whichever side it hit
+    bool alwaysDamageFacingDirection = false;  // pushes forwards, whichever side it hit
     bool alwaysDamageOnContact = false;
-    bool special = false;                        // a slap that sends the victim on a parade
+    bool special = false;  // a slap that sends the victim on a parade
     bool endDamagerWhenTravellingWrongDirection = false;
     bool scaleExtraForceWithExtraDamage = false;
 
@@ -46,8 +46,10 @@ public:
     float BaseDamage(float i) const { return baseDamage + i; }
 
     static const auto& AllDamageDatas() { return CachedValues<DamageData>(); }
-#define PRESET(Name, asset) \
-    static DamageData& Name() { return Cached<DamageData, asset>(); }
+#define PRESET(Name, asset)                 \
+    static DamageData& Name() {             \
+        return Cached<DamageData, asset>(); \
+    }
     PRESET(AirShockwaveDamage, "AirShockwave Damage")
     PRESET(AirShockwaveDamageSpecial, "AirShockwave Damage Special")
     PRESET(AxeDamage, "Axe Damage")

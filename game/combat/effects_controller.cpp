@@ -12,7 +12,9 @@
 
 namespace game {
 
-static float R() { return Random::Unit(); }
+static float R() {
+    return Random::Unit();
+}
 
 static Vec3 Spread() {
     Vec3 u = Random::OnUnitSphere();
@@ -160,7 +162,8 @@ SceneObject* EffectsController::Place(const Ref<Template>& effect, Vec3 position
     return effect ? &effect->Copy({.parent = &Owner(), .position = position, .rotation = rotation}) : nullptr;
 }
 
-SceneObject* EffectsController::Throw(const Ref<Template>& body, Vec3 position, Quat rotation, Vec3 velocity, float spin) {
+SceneObject* EffectsController::Throw(const Ref<Template>& body, Vec3 position, Quat rotation, Vec3 velocity,
+                                      float spin) {
     SceneObject* const made = Place(body, position, rotation);
     if (RigidBody* const loose = made ? made->GetComponent<RigidBody>() : nullptr) {
         loose->SetVelocity(velocity);
@@ -179,7 +182,9 @@ void EffectsController::MakeDustCloud(Vec3 position, Vec3 velocity, const Ref<Te
 }
 
 void EffectsController::MakeDustCloud(Vec3 position, Vec3 direction, float speed, float sideSpeed) {
-    constexpr struct { float least, more; } paces[] = {{0.2f, 0.4f}, {0.2f, 1}, {0.2f, 1.4f}, {0.3f, 1.4f}, {0.7f, 0.4f}};
+    constexpr struct {
+        float least, more;
+    } paces[] = {{0.2f, 0.4f}, {0.2f, 1}, {0.2f, 1.4f}, {0.3f, 1.4f}, {0.7f, 0.4f}};
     for (const auto& pace : paces) {
         const float along = speed * (pace.least + pace.more * R());
         const Vec3 w = Random::InsideUnitBall();
@@ -202,8 +207,12 @@ void EffectsController::MakeShockWaveLine(Vec3 position, Vec3 velocity) {
 }
 
 static const Quat towardsViewer = LookRotation(-Forward, Up);
-void EffectsController::CreateWhiteRing(Vec3 position) { Place(_whiteRing, position, towardsViewer); }
-void EffectsController::CreateSmallWhiteRing(Vec3 position) { Place(_smallWhiteRing, position, towardsViewer); }
+void EffectsController::CreateWhiteRing(Vec3 position) {
+    Place(_whiteRing, position, towardsViewer);
+}
+void EffectsController::CreateSmallWhiteRing(Vec3 position) {
+    Place(_smallWhiteRing, position, towardsViewer);
+}
 
 AttackIndicator* EffectsController::GetAttackIndicator(CharacterMovement& character) {
     return _attackIndicator ? _attackIndicator->Copy(&character.Owner()).GetComponent<AttackIndicator>() : nullptr;
@@ -217,11 +226,14 @@ void EffectsController::EarthQuakeEffects(const Unit& causingUnit) {
     MakeEarthquakeEffects({at.x, std::floor(at.y / 4) * 4 + 0.1f, at.z}, 20);
 }
 
-void EffectsController::StampEffects(const Unit&, Vec3 position, float xRange) { MakeEarthquakeEffects(position, xRange); }
+void EffectsController::StampEffects(const Unit&, Vec3 position, float xRange) {
+    MakeEarthquakeEffects(position, xRange);
+}
 
 void EffectsController::MakeEarthquakeEffects(Vec3 position, float xRange) {
     const float floor = std::floor(position.y / 4) * 4;
-    for (float x = position.x - xRange; x <= position.x + xRange && _earthquakeDust; ++x) Place(_earthquakeDust, {x, floor, -0.5f});
+    for (float x = position.x - xRange; x <= position.x + xRange && _earthquakeDust; ++x)
+        Place(_earthquakeDust, {x, floor, -0.5f});
     for (float x = position.x - xRange; x <= position.x + xRange;) {
         const float z = 0.8f * R() - 0.4f;
         const float up = 3.3f + 12 * R() * R();
@@ -230,7 +242,9 @@ void EffectsController::MakeEarthquakeEffects(Vec3 position, float xRange) {
     }
 }
 
-void EffectsController::ShieldDeflectEffects(Vec3 point) { EffectSoundBankExtenstions::Play(_shieldSound, point); }
+void EffectsController::ShieldDeflectEffects(Vec3 point) {
+    EffectSoundBankExtenstions::Play(_shieldSound, point);
+}
 
 void EffectsController::ApplyExplosionForce(Vec3 position, float range, float force, Unit* pullingUnit,
                                             FactionType pullingFaction, int floor) {
@@ -239,10 +253,11 @@ void EffectsController::ApplyExplosionForce(Vec3 position, float range, float fo
     std::vector<Health*> handled;
     for (Collider* const collider : Physics::OverlapBox(position, {0.5f * range, 2.2f, 2}, Quat(1, 0, 0, 0), layers)) {
         if (RigidBody* const body = collider->Body())
-            body->AddExplosionForce(std::min(body->Mass(), 1.0f) * force, position, 1.4f * range, -0.4f, ForceMode::Impulse);
+            body->AddExplosionForce(std::min(body->Mass(), 1.0f) * force, position, 1.4f * range, -0.4f,
+                                    ForceMode::Impulse);
         Health* const victim = collider->GetComponentInParents<Health>();
-        if (!victim || !victim->Unit() || victim->Unit()->Faction() == pullingFaction || victim->Unit()->Floor() != floor ||
-            std::find(handled.begin(), handled.end(), victim) != handled.end())
+        if (!victim || !victim->Unit() || victim->Unit()->Faction() == pullingFaction ||
+            victim->Unit()->Floor() != floor || std::find(handled.begin(), handled.end(), victim) != handled.end())
             continue;
         handled.push_back(victim);
         Damage push(pullingUnit, 0, DamageType::Force);

@@ -1,7 +1,8 @@
-// The one place that makes hit feedback and other throw-away effects: numbers, blood, sparks, chips, rings, clouds, pushes.
+// The one place that makes hit feedback and other throw-away effects: numbers, blood, sparks, chips, rings, clouds,
+// pushes.
 //
-// Spreads are random points on the unit sphere flattened into the fighting plane, so they are shorter than 1 and everything
-// flies where it can be seen.
+// Spreads are random points on the unit sphere flattened into the fighting plane, so they are shorter than 1 and
+// everything flies where it can be seen.
 #pragma once
 
 #include "engine/core/asset.h"
@@ -20,17 +21,18 @@ class Unit;
 
 class EffectsController : public SingletonBehaviour<EffectsController> {
     DESIGNED(EffectsController, _damageNumber, _damageEnemyBlood, _damageHeroBlood, _damageNeutralBlood, _heroSparks,
-             _enemySparks, _neutralSparks, _yellowSparks, _whiteSparks, _woodChips, _whiteChips, _glassChips, _barfParticles,
-             _fireSparks, _stinkLines, _sleepZs, _dustBits, _hitImpactParticle, _fartCloud, _emptyBottle, _dustCloudDot,
-             _sleepLine, _shockWaveLine, _earthquakeDust, _attackIndicator, _whiteRing, _smallWhiteRing, _earthquakeSound,
-             _shieldSound, _healSound, _showDamageNumbers)
+             _enemySparks, _neutralSparks, _yellowSparks, _whiteSparks, _woodChips, _whiteChips, _glassChips,
+             _barfParticles, _fireSparks, _stinkLines, _sleepZs, _dustBits, _hitImpactParticle, _fartCloud,
+             _emptyBottle, _dustCloudDot, _sleepLine, _shockWaveLine, _earthquakeDust, _attackIndicator, _whiteRing,
+             _smallWhiteRing, _earthquakeSound, _shieldSound, _healSound, _showDamageNumbers)
 public:
     void MakeDamageNumber(int number, Vec3 position, Colour colour);  // below 0: a heal
     void MakeOnePunchText(Vec3 position);
 
     void MakeBlood(Vec3 hitPoint, Vec3 velocity, int count, FactionType faction);
     // Leave the followed object in bursts and slow down with each.
-    void MakeSparks(SceneObject& followed, Vec3 worldOffset, Vec3 velocity, int count, float sizeFactor, FactionType faction);
+    void MakeSparks(SceneObject& followed, Vec3 worldOffset, Vec3 velocity, int count, float sizeFactor,
+                    FactionType faction);
     void MakeSparks(Vec3, Vec3) {}
     void MakeYellowSparks(Vec3 centre, Vec3 velocity, float spreadSpeed, int count, float sizeFactor);
     void MakeWhiteparks(Vec3 centre, float radius, Vec3 velocity, float spreadSpeed, int count, float sizeFactor);
@@ -58,8 +60,8 @@ public:
     void ShieldDeflectEffects(Vec3 point);
 
     // Pushes loose things away (or pulls them, below 0) and throws over whoever is not of the pulling side.
-    static void ApplyExplosionForce(Vec3 position, float range, float force, Unit* pullingUnit, FactionType pullingFaction,
-                                    int floor);
+    static void ApplyExplosionForce(Vec3 position, float range, float force, Unit* pullingUnit,
+                                    FactionType pullingFaction, int floor);
 
 private:
     using Emitter = Ref<ParticleEmitter>;
@@ -70,10 +72,11 @@ private:
     SceneObject* Place(const Ref<Template>& effect, Vec3 position, Quat rotation = Quat(1, 0, 0, 0));
 
     Ref<Template> _damageNumber;
-    Emitter _damageEnemyBlood, _damageHeroBlood, _damageNeutralBlood, _heroSparks, _enemySparks, _neutralSparks, _yellowSparks,
-        _whiteSparks, _woodChips, _whiteChips, _glassChips, _barfParticles, _fireSparks, _stinkLines, _sleepZs, _dustBits;
-    Ref<Template> _hitImpactParticle, _fartCloud, _emptyBottle, _dustCloudDot, _sleepLine, _shockWaveLine, _earthquakeDust,
-        _attackIndicator, _whiteRing, _smallWhiteRing;
+    Emitter _damageEnemyBlood, _damageHeroBlood, _damageNeutralBlood, _heroSparks, _enemySparks, _neutralSparks,
+        _yellowSparks, _whiteSparks, _woodChips, _whiteChips, _glassChips, _barfParticles, _fireSparks, _stinkLines,
+        _sleepZs, _dustBits;
+    Ref<Template> _hitImpactParticle, _fartCloud, _emptyBottle, _dustCloudDot, _sleepLine, _shockWaveLine,
+        _earthquakeDust, _attackIndicator, _whiteRing, _smallWhiteRing;
     Ref<EffectSoundBank> _earthquakeSound, _shieldSound, _healSound;
     bool _showDamageNumbers = true;
 };

@@ -37,8 +37,12 @@ void Health::OnStart() {
     if (!IsPuppetUnit()) ShowHealth();
 }
 
-bool Health::IsHero() const { return _unit && _unit->Faction() == FactionType::Hero; }
-int Health::Player() const { return _character ? _character->PlayerNumber() : 0; }
+bool Health::IsHero() const {
+    return _unit && _unit->Faction() == FactionType::Hero;
+}
+int Health::Player() const {
+    return _character ? _character->PlayerNumber() : 0;
+}
 
 bool Health::IsPuppetUnit() const {
     if (!P2PMode::Active) return false;
@@ -46,7 +50,9 @@ bool Health::IsPuppetUnit() const {
     return mark && mark->IsPuppet;
 }
 
-bool Health::WasRecentlyAlive(float timeAgo) const { return IsAlive() || Time::Now() - _deathTime < timeAgo; }
+bool Health::WasRecentlyAlive(float timeAgo) const {
+    return IsAlive() || Time::Now() - _deathTime < timeAgo;
+}
 
 void Health::SetCurrentHealth(float health) {
     healthNew = health;
@@ -105,16 +111,19 @@ void Health::SetUnstoppable(float duration) {
 }
 
 void Health::OnFrame() {
-    for (float* const timer : {&_invulnerabilityTime, &_rockHardTime, &_vulnerableTime, &_revivalInvulnerabilityTime, &_unstoppableTime})
+    for (float* const timer :
+         {&_invulnerabilityTime, &_rockHardTime, &_vulnerableTime, &_revivalInvulnerabilityTime, &_unstoppableTime})
         if (*timer > 0) *timer -= Time::Delta();
     if (!IsAlive() && _deathTime > 0) RemoveCorpse();
 }
 
 void Health::RemoveCorpse() {
     // A lone hero may still be revived: his screen needs him.
-    if (IsHero() && (P2PMode::Active || !PlayerManager::HasInstance() || PlayerManager::Instance()->totalPlayers < 2)) return;
+    if (IsHero() && (P2PMode::Active || !PlayerManager::HasInstance() || PlayerManager::Instance()->totalPlayers < 2))
+        return;
     const double dead = Time::Now() - _deathTime;
-    const bool isStill = _character && Length(_character->Torso()->Velocity()) < 0.33f && _character->Torso()->UseGravity();
+    const bool isStill =
+        _character && Length(_character->Torso()->Velocity()) < 0.33f && _character->Torso()->UseGravity();
     if (dead > 5 || (dead > 4 && isStill)) Destroy(&Owner());
 }
 

@@ -15,7 +15,8 @@ class PlayerInput;
 class Unit;
 
 class Health : public Component {
-    DESIGNED(Health, maxHealth, extraHealth, damageBonus, _isFragile, _xpPoints, isBoss, dropCoin, percentDropCoin, numCoin)
+    DESIGNED(Health, maxHealth, extraHealth, damageBonus, _isFragile, _xpPoints, isBoss, dropCoin, percentDropCoin,
+             numCoin)
 public:
     float maxHealth = 1;
     int extraHealth = 0;    // from cards
@@ -88,7 +89,7 @@ private:
     void DisturbCorpse(const Damage& damage);
     void Die(Damage& damage);
     void EndHero();
-    void GiveRewards(const Damage& damage);
+    void GiveRewards(const Damage& damage, bool hasCredit);  // without credit the kill was the other device's
     void ShowHealth() const;
     void RemoveCorpse();
 

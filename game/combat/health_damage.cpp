@@ -23,8 +23,8 @@
 namespace game {
 
 struct Health::Course {
-    float before;                // health when the hit came
-    bool creditTaken = false;    // it heals
+    float before;              // health when the hit came
+    bool creditTaken = false;  // it heals
     bool onePunch = false;
 };
 
@@ -46,8 +46,10 @@ void Health::TakeDamage(Damage& damage) {
     SetCurrentHealth(left);
 
     if (wasAlive || damage.damageType == DamageType::Bullet) ShowWound(damage);
-    if (wasAlive) SufferHit(damage, isHeavy);
-    else DisturbCorpse(damage);
+    if (wasAlive)
+        SufferHit(damage, isHeavy);
+    else
+        DisturbCorpse(damage);
     ShowHealth();
     if (wasAlive && _colorizer) _colorizer->Flash();
 }
@@ -82,7 +84,8 @@ void Health::ApplyHeroPassives(Damage& damage, Course& course) {
         amount = 0;
         _character->ProtectCombo();
         if (ComboManager::HasInstance())
-            if (ComboCounter* const counter = ComboManager::Instance()->Counter(player)) counter->ResetDamageMultiplier();
+            if (ComboCounter* const counter = ComboManager::Instance()->Counter(player))
+                counter->ResetDamageMultiplier();
     }
     if (const int reduced = passives.ReduceDamage(player); reduced > 0)  // takes healing hits away as well
         amount = std::max(0.0f, amount - static_cast<float>(reduced));
@@ -108,7 +111,8 @@ void Health::RollOnePunch(Damage& damage, Course& course) {
     const DataManager* const profile = DataManager::instance.Get();
     if (course.before <= 0 || !_unit || _unit->Faction() != FactionType::Enemy || isBoss ||
         damage.damageType == DamageType::OutOfBounds || damage.damageAmount <= 0 || !damage.owner ||
-        damage.owner->Faction() != FactionType::Hero || !profile || profile->CurrentHero() != 1 || profile->damageOnePunch < 1)
+        damage.owner->Faction() != FactionType::Hero || !profile || profile->CurrentHero() != 1 ||
+        profile->damageOnePunch < 1)
         return;
     if (Random::Unit() * 100 >= static_cast<float>(profile->damageOnePunch)) return;
     damage.damageAmount = std::max(damage.damageAmount, course.before);
@@ -132,17 +136,20 @@ void Health::ShowNumber(const Damage& damage, const Course& course) const {
 }
 
 void Health::ShowWound(const Damage& damage) const {
-    if (damage.damageType == DamageType::OutOfBounds || damage.damageType == DamageType::Force || !EffectsController::HasInstance())
+    if (damage.damageType == DamageType::OutOfBounds || damage.damageType == DamageType::Force ||
+        !EffectsController::HasInstance())
         return;
     EffectsController& effects = *EffectsController::Instance();
     if (_invulnerabilityTime > 0 || IsDamageImmune()) {
-        effects.MakeWhiteparks(damage.damagePoint, 0.1f, damage.damageVelocity * -4.0f, Length(damage.damageVelocity) * 7, 8, 1);
+        effects.MakeWhiteparks(damage.damagePoint, 0.1f, damage.damageVelocity * -4.0f,
+                               Length(damage.damageVelocity) * 7, 8, 1);
         effects.ShieldDeflectEffects(damage.damagePoint);
     } else if (damage.damageType == DamageType::Bullet && damage.damagedRigidbody) {
         BleedFromBullet(damage);
     } else {
         effects.MakeBlood(damage.damagePoint, damage.damageVelocity, 20, _unit->Faction());
-        if (damage.damageType != DamageType::None) effects.MakeHitImpactPuff(damage.damagePoint);  // the blow is seen where it lands
+        if (damage.damageType != DamageType::None)
+            effects.MakeHitImpactPuff(damage.damagePoint);  // the blow is seen where it lands
     }
 }
 
@@ -188,12 +195,16 @@ void Health::Die(Damage& damage) {
     _deathTime = Time::Now();
     if (!_character) return;
     _character->Die(damage);
-    if (IsHero()) ShowHealth();
-    else GiveRewards(damage);
+    // The other device hears of every death here, a hero's too.
+    const bool hasCredit =
+        !P2PMode::Active || P2PGame::OnAuthoritativeDeath(*this, damage) == P2PMode::LocalPlayerIndex;
+    if (IsHero())
+        ShowHealth();
+    else
+        GiveRewards(damage, hasCredit);
 }
 
-void Health::GiveRewards(const Damage& damage) {
-    const bool hasCredit = !P2PMode::Active || P2PGame::OnAuthoritativeDeath(*this, damage) == P2PMode::LocalPlayerIndex;
+void Health::GiveRewards(const Damage& damage, bool hasCredit) {
     if (UnitManager::HasInstance() && _unit) UnitManager::Instance()->RemoveUnit(*_unit);
     if (hasCredit && Experience::HasInstance()) Experience::Instance()->AddExperience(_xpPoints);
     if (isBoss) Log::Info("Bosses defeated: " + std::to_string(++PlayerPromotion::bossesDefeated));
@@ -210,7 +221,8 @@ void Health::GiveRewards(const Damage& damage) {
 }
 
 void Health::DisturbCorpse(const Damage& damage) {
-    if (!_character || !_character->AI() || !PassiveManager::HasInstance() || !PassiveManager::Instance()->ScreamingCorpses())
+    if (!_character || !_character->AI() || !PassiveManager::HasInstance() ||
+        !PassiveManager::Instance()->ScreamingCorpses())
         return;
     _character->ResetCorpseFearTime();
     _character->Knock(damage.damageVelocity * 0.6f, damage.damagePoint, damage.explosionForce * 0.6f, 0);

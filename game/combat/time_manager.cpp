@@ -6,7 +6,9 @@
 
 namespace game {
 
-static float Allowed(float scale) { return P2PMode::Active ? std::max(scale, 1.0f) : scale; }
+static float Allowed(float scale) {
+    return P2PMode::Active ? std::max(scale, 1.0f) : scale;
+}
 
 void TimeManager::OnStart() {
     Time::SetScale(1);
@@ -32,14 +34,15 @@ void TimeManager::SnapTimeScaleTo(float scale) {
 void TimeManager::FreezeTime() {
     if (P2PMode::Active) return;
     EndStutter();  // else its end would set play going again
-    if (_targetScale > 0) _scaleBeforeFreeze = _targetScale;
+    _scalesBeforeFreezes.push_back(_targetScale);
     _targetScale = 0;
     Time::SetScale(0);
 }
 
 void TimeManager::UnfreezeTime() {
     EndStutter();
-    _targetScale = std::exchange(_scaleBeforeFreeze, 1.0f);
+    _targetScale = _scalesBeforeFreezes.empty() ? 1 : _scalesBeforeFreezes.back();
+    if (!_scalesBeforeFreezes.empty()) _scalesBeforeFreezes.pop_back();
     Time::SetScale(_targetScale);
     if (UpgradeManager::HasInstance()) UpgradeManager::Instance()->HideOverlay();
 }

@@ -1,5 +1,5 @@
-// Owns the time scale while people fight: eases it to a wanted scale, freezes play, and stops time for an instant when a
-// heavy hit lands. In a co-op run two devices share the time: there it never slows, freezes or stutters.
+// Owns the time scale while people fight: eases it to a wanted scale, freezes play, and stops time for an instant when
+// a heavy hit lands. In a co-op run two devices share the time: there it never slows, freezes or stutters.
 #pragma once
 
 #include "game/foundation/singleton_behaviour.h"
@@ -17,7 +17,7 @@ public:
     void SnapTimeScaleTo(float scale);
     void TrySnapTimeScaleTo(float) {}  // whoever slowed time down brings it back
     void FreezeTime();
-    void UnfreezeTime();  // to the scale that was wanted before
+    void UnfreezeTime();                   // to the scale wanted before: a pause over a frozen screen leaves it frozen
     void Stutter(float duration = 0.06f);  // real seconds
     bool IsPaused() const { return _targetScale <= 0.1f; }
     bool IsSlowMo() const { return _targetScale > 0.3f && _targetScale <= 0.9f; }
@@ -31,7 +31,7 @@ private:
     void AdjustStep();
 
     float _targetScale = 1;
-    float _scaleBeforeFreeze = 1;
+    std::vector<float> _scalesBeforeFreezes;
     double stutterTime = -10;
     float _stutterTimeLeft = 0;
     float _preStutterTimescale = 0;

@@ -12,9 +12,9 @@ class DamageData;
 class EffectSoundBank;
 
 class AnimationMessageData : public Asset {
-    DESIGNED(AnimationMessageData, force, instantForce, forwardForce, speed, time, range, size, multiplier, count, direction,
-             offset, sound, playMovementState, specialMovementState, damageData, damageDataSpecial, specialEffect,
-             extraSpecialEffect, isVocalEffect, snapAxises, spawnObject)
+    DESIGNED(AnimationMessageData, force, instantForce, forwardForce, speed, time, range, size, multiplier, count,
+             direction, offset, sound, playMovementState, specialMovementState, damageData, damageDataSpecial,
+             specialEffect, extraSpecialEffect, isVocalEffect, snapAxises, spawnObject)
 public:
     Vec3 force = Zero;         // over `time`; x forwards
     Vec3 instantForce = Zero;  // a change of speed at once; x forwards

@@ -50,10 +50,11 @@ Ref<CharacterMovementState> CharacterMovementState::CreateInstanceFromPrefab(con
     return copy;
 }
 
-// The card and the conditions belong to the asset. A copy starts without the right to be replayed, whatever the asset says.
+// The card and the conditions belong to the asset. A copy starts without the right to be replayed, whatever the asset
+// says.
 static bool BelongsToTheAsset(std::string_view field) {
-    for (const std::string_view own : {"indexIcon", "moveName", "moveDescription", "canInterruptWithSameState", "_conditions",
-                                       "combinedMove", "isGun", "maxAmmo", "isDummyUpgrade"})
+    for (const std::string_view own : {"indexIcon", "moveName", "moveDescription", "canInterruptWithSameState",
+                                       "_conditions", "combinedMove", "isGun", "maxAmmo", "isDummyUpgrade"})
         if (field == own) return true;
     return false;
 }
@@ -131,7 +132,11 @@ void CharacterMovementState::ReleaseControl() {
     canInterrupt = true;
 }
 
-void CharacterMovementState::SetLadder(CharacterMovement&, Ladder&) { Log::Error("No ladder logic"); }
-void CharacterMovementState::SetChair(CharacterMovement&, OfficeChair&) { Log::Error("No chair logic"); }
+void CharacterMovementState::SetLadder(CharacterMovement&, Ladder&) {
+    Log::Error("No ladder logic");
+}
+void CharacterMovementState::SetChair(CharacterMovement&, OfficeChair&) {
+    Log::Error("No chair logic");
+}
 
 }  // namespace game

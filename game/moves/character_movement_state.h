@@ -1,5 +1,5 @@
-// Everything that a fighter can be doing, and every move that can be learnt. The asset itself never plays: each play is a
-// fresh copy, so that what changes while it runs is forgotten with it.
+// Everything that a fighter can be doing, and every move that can be learnt. The asset itself never plays: each play is
+// a fresh copy, so that what changes while it runs is forgotten with it.
 #pragma once
 
 #include "engine/core/asset.h"
@@ -32,12 +32,13 @@ struct MovementStateCondition {
 };
 
 class CharacterMovementState : public Asset {
-    DESIGNED(CharacterMovementState, indexIcon, moveName, moveDescription, fullBodyAnimationState, fullBodyJointFollowForceM,
-             legJointFollowForceM, armsJointFollowForceM, spineJointFollowForceM, headJointFollowForceM, facingDirectionM,
-             facingDirectionSimpleFlip, holdUprightForceM, spineDrag, maintainHeights, maintainHeightOffset, legCorrection,
-             legCorrectionShift, legCorrectionUpward, startSound, vocalSound, canInterrupt, canInterruptWithSameState,
-             takeFullControl, showWeaponType, canEndCombo, damageData, _conditions, combinedMove, isGun, maxAmmo,
-             autoPlayInCombo, isDummyUpgrade, allowWoundedFloppiness, attackIndicatorOffset, isAttack, status)
+    DESIGNED(CharacterMovementState, indexIcon, moveName, moveDescription, fullBodyAnimationState,
+             fullBodyJointFollowForceM, legJointFollowForceM, armsJointFollowForceM, spineJointFollowForceM,
+             headJointFollowForceM, facingDirectionM, facingDirectionSimpleFlip, holdUprightForceM, spineDrag,
+             maintainHeights, maintainHeightOffset, legCorrection, legCorrectionShift, legCorrectionUpward, startSound,
+             vocalSound, canInterrupt, canInterruptWithSameState, takeFullControl, showWeaponType, canEndCombo,
+             damageData, _conditions, combinedMove, isGun, maxAmmo, autoPlayInCombo, isDummyUpgrade,
+             allowWoundedFloppiness, attackIndicatorOffset, isAttack, status)
 public:
     Ref<CharacterMovementState> prefab;  // of a copy: the asset it was made from
 
@@ -51,8 +52,8 @@ public:
 
     // ---- how the body holds itself
     std::string fullBodyAnimationState = "Idle";  // the clip; none: the last one goes on
-    float fullBodyJointFollowForceM = 1, legJointFollowForceM = 1, armsJointFollowForceM = 1, spineJointFollowForceM = 1,
-          headJointFollowForceM = 1;
+    float fullBodyJointFollowForceM = 1, legJointFollowForceM = 1, armsJointFollowForceM = 1,
+          spineJointFollowForceM = 1, headJointFollowForceM = 1;
     float facingDirectionM = 1;  // used by the stunned states, like holdUprightForceM
     bool facingDirectionSimpleFlip = true;
     float holdUprightForceM = 1;
@@ -66,9 +67,9 @@ public:
     Ref<EffectSoundBank> startSound, vocalSound;
 
     // ---- who may end it
-    bool canInterrupt = true;                 // a play that is not forced
-    bool canInterruptWithSameState = false;   // copies start with false and may set it themselves
-    bool takeFullControl = false;             // keeps the automatic choice away
+    bool canInterrupt = true;                // a play that is not forced
+    bool canInterruptWithSameState = false;  // copies start with false and may set it themselves
+    bool takeFullControl = false;            // keeps the automatic choice away
     // A move that must run to its end needs takeFullControl and not canInterrupt.
 
     // ---- the attack
@@ -87,13 +88,15 @@ public:
 
     virtual void EnterState(CharacterMovement& character, CharacterInput& input, CharacterPhysics& physics);
     virtual void PlayAnimation(CharacterMovement& character, CharacterPhysics& physics);
-    virtual void RunState(CharacterMovement&, CharacterInput&, CharacterPhysics&, float /*time*/) {}  // each physics step
+    virtual void RunState(CharacterMovement&, CharacterInput&, CharacterPhysics&, float /*time*/) {
+    }  // each physics step
     virtual void ExitState(CharacterMovement& character, CharacterInput& input, CharacterPhysics& physics, float time);
     virtual void CopyValues(const CharacterMovementState& copyPrefab);
     virtual void PreUpdate(CharacterMovement&, CharacterInput&, CharacterPhysics&) {}  // each frame
     virtual void SetLadder(CharacterMovement& character, Ladder& ladder);
     virtual void SetChair(CharacterMovement& character, OfficeChair& chair);
-    virtual void PerformAction(CharacterMovement&, CharacterPhysics&, int /*actionCount*/, const AnimationMessageData*) {}
+    virtual void PerformAction(CharacterMovement&, CharacterPhysics&, int /*actionCount*/,
+                               const AnimationMessageData*) {}
     virtual void SetComboIndex(int index) { _comboIndex = index; }
     virtual bool IsWorking() const { return false; }
     virtual bool IsDodging() const { return false; }

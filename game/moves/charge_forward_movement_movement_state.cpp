@@ -18,7 +18,8 @@ void ChargeForwardMovementMovementState::EnterState(CharacterMovement& character
     direction = character.FacingDirection();
     targetX = FindTargetX(character);
     if (pausedStartTime <= 0)
-        character.Torso()->AddForce({0.4f * chargeSpeed * static_cast<float>(direction), 0, 0}, ForceMode::VelocityChange);
+        character.Torso()->AddForce({0.4f * chargeSpeed * static_cast<float>(direction), 0, 0},
+                                    ForceMode::VelocityChange);
     if (auto* const layers = character.GetComponent<AssignCharacterLayers>()) layers->StartDodging(Infinity);
     if (character.Health()) character.Health()->SetInvulnerable(0.4f);
     character.Owner().SetPosition(character.Owner().Position() + Vec3(0, 0, zOffset));

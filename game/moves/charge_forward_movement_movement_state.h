@@ -6,7 +6,8 @@
 namespace game {
 
 class ChargeForwardMovementMovementState : public SlowMovementMovementState {
-    DESIGNED(ChargeForwardMovementMovementState, attackState, chargeSpeed, furtherest, closest, maxDistance, maxTime, pausedStartTime, zOffset)
+    DESIGNED(ChargeForwardMovementMovementState, attackState, chargeSpeed, furtherest, closest, maxDistance, maxTime,
+             pausedStartTime, zOffset)
 public:
     Ref<CharacterMovementState> attackState;
     float chargeSpeed = 20;

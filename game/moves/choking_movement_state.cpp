@@ -35,8 +35,10 @@ void ChokingMovementState::Collapse(CharacterMovement& character, CharacterPhysi
     physics.SetLegCorrection(false);
     duration += 1;
     SceneObject& torso = character.Torso()->Owner();
-    if (Random::Unit() < 0.6f) AddTorqueForTime::AddTorque(torso, SnapAxis::Y, 8 * Random::Unit() - 4, 0.4f, 0);
-    else AddTorqueForTime::AddTorque(torso, SnapAxis::X, 12 * Random::Unit() - 6, 0.6f, 0);
+    if (Random::Unit() < 0.6f)
+        AddTorqueForTime::AddTorque(torso, SnapAxis::Y, 8 * Random::Unit() - 4, 0.4f, 0);
+    else
+        AddTorqueForTime::AddTorque(torso, SnapAxis::X, 12 * Random::Unit() - 6, 0.6f, 0);
 }
 
 // Runs in every step from the end on until something else is chosen.

@@ -15,7 +15,8 @@ public:
     void EnterState(CharacterMovement& character, CharacterInput& input, CharacterPhysics& physics) override;
     void RunState(CharacterMovement& character, CharacterInput& input, CharacterPhysics& physics, float time) override;
     void ExitState(CharacterMovement& character, CharacterInput& input, CharacterPhysics& physics, float time) override;
-    void ConsiderExitingState(CharacterMovement& character, CharacterInput& input, CharacterPhysics& physics, float time) override;
+    void ConsiderExitingState(CharacterMovement& character, CharacterInput& input, CharacterPhysics& physics,
+                              float time) override;
 
 private:
     void Collapse(CharacterMovement& character, CharacterPhysics& physics);

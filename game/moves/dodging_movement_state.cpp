@@ -20,7 +20,8 @@ void DodgingMovementState::EnterState(CharacterMovement& character, CharacterInp
     if (character.Health()) character.Health()->SetInvulnerable(forceDodgeTime + 0.05f);
 }
 
-void DodgingMovementState::RunState(CharacterMovement& character, CharacterInput& input, CharacterPhysics&, float time) {
+void DodgingMovementState::RunState(CharacterMovement& character, CharacterInput& input, CharacterPhysics&,
+                                    float time) {
     const float step = Time::Delta();
     const int was = character.FacingDirection();
     if ((input.HoldingLeft() && was > 0) || (input.HoldingRight() && was < 0)) character.CalculateFacingDirection();
@@ -36,7 +37,8 @@ void DodgingMovementState::RunState(CharacterMovement& character, CharacterInput
         StopRolling(character);
         KnockAwayEnemies(character, centre + Vec3(0.2f * facing, 0, 0), 0.25f);
         character.ExitState();
-    } else if (!Physics::OverlapSphere(centre, 0.4f, LayerMasks::Ladder, Triggers::Include).empty() && character.IsInAir(1.2f)) {
+    } else if (!Physics::OverlapSphere(centre, 0.4f, LayerMasks::Ladder, Triggers::Include).empty() &&
+               character.IsInAir(1.2f)) {
         StopRolling(character);
         character.ExitState();
     } else {

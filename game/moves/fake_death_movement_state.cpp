@@ -10,19 +10,22 @@
 
 namespace game {
 
-void FakeDeathMovementState::EnterState(CharacterMovement& character, CharacterInput& input, CharacterPhysics& physics) {
+void FakeDeathMovementState::EnterState(CharacterMovement& character, CharacterInput& input,
+                                        CharacterPhysics& physics) {
     CharacterMovementState::EnterState(character, input, physics);
     if (slowForTime > 0) BrakeTrunk(character, 0.7f, 0.7f);
 }
 
-void FakeDeathMovementState::RunState(CharacterMovement& character, CharacterInput&, CharacterPhysics& physics, float time) {
+void FakeDeathMovementState::RunState(CharacterMovement& character, CharacterInput&, CharacterPhysics& physics,
+                                      float time) {
     if (time > 0.3f && character.AI() && character.AI()->IsEnabled() && character.AI()->TargetUnit()) {
         Log::Info("Get up automatically ");
         cannotBeInterruptedByDamage = false;
         character.PlayMovementState(getUpState, /*forceInterrupt*/ true);
         return;  // freezing now would leave a statue
     }
-    if (!_frozen && time > 0.2f && Length(character.Torso()->Velocity()) < 0.07f && Length(character.Head()->Velocity()) < 0.07f) {
+    if (!_frozen && time > 0.2f && Length(character.Torso()->Velocity()) < 0.07f &&
+        Length(character.Head()->Velocity()) < 0.07f) {
         _frozen = true;
         physics.FreezeBodies();
     }

@@ -24,7 +24,9 @@ void FallingMovementState::EnterState(CharacterMovement& character, CharacterInp
     if (repeatVocalSound) WaitForNextCry();
 }
 
-void FallingMovementState::WaitForNextCry() { repeatVocalTriggerTime += repeatVocalDelay * (0.3f + 1.2f * Random::Unit()); }
+void FallingMovementState::WaitForNextCry() {
+    repeatVocalTriggerTime += repeatVocalDelay * (0.3f + 1.2f * Random::Unit());
+}
 
 void FallingMovementState::RunState(CharacterMovement& character, CharacterInput&, CharacterPhysics&, float time) {
     ConsiderLanding(character, time);
@@ -38,12 +40,16 @@ void FallingMovementState::RunState(CharacterMovement& character, CharacterInput
 void FallingMovementState::ConsiderLanding(CharacterMovement& character, float time) {
     const RigidBody& torso = *character.Torso();
     if (time < minTime || character.IsInAir(0.9f) || (Length(torso.Velocity()) >= 5 && !releaseElectricity)) return;
-    if (!getUpState || torso.Owner().UpAxis().y > 0.66f) character.ExitState();
-    else if (!character.IsStunned()) character.PlayMovementState(getUpState, /*forceInterrupt*/ true);
-    else if (relaxState) character.PlayMovementState(relaxState, /*forceInterrupt*/ true);
+    if (!getUpState || torso.Owner().UpAxis().y > 0.66f)
+        character.ExitState();
+    else if (!character.IsStunned())
+        character.PlayMovementState(getUpState, /*forceInterrupt*/ true);
+    else if (relaxState)
+        character.PlayMovementState(relaxState, /*forceInterrupt*/ true);
 }
 
-void FallingMovementState::PerformAction(CharacterMovement&, CharacterPhysics& physics, int, const AnimationMessageData*) {
+void FallingMovementState::PerformAction(CharacterMovement&, CharacterPhysics& physics, int,
+                                         const AnimationMessageData*) {
     physics.SetFacingForceM(0);
     physics.SetArmsJointForces(0.3f * armsJointFollowForceM);
     physics.SetLegJointForces(0.3f * legJointFollowForceM);

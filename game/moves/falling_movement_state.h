@@ -6,12 +6,13 @@
 namespace game {
 
 class FallingMovementState : public CharacterMovementState {
-    DESIGNED(FallingMovementState, minTime, convertLegMovementToUpwardsMovement, getUpState, relaxState, releaseElectricity, slowForTime, cannotBeInterruptedByDamage, repeatVocalSound, repeatVocalDelay)
+    DESIGNED(FallingMovementState, minTime, convertLegMovementToUpwardsMovement, getUpState, relaxState,
+             releaseElectricity, slowForTime, cannotBeInterruptedByDamage, repeatVocalSound, repeatVocalDelay)
 public:
     float minTime = 0;
-    bool convertLegMovementToUpwardsMovement = false;  // the legs fly up from under him
+    bool convertLegMovementToUpwardsMovement = false;    // the legs fly up from under him
     Ref<CharacterMovementState> getUpState, relaxState;  // the second while he is stunned
-    bool releaseElectricity = false;  // the shock that threw him hurts when it is over
+    bool releaseElectricity = false;                     // the shock that threw him hurts when it is over
     float slowForTime = 0;
     bool cannotBeInterruptedByDamage = false;
     bool repeatVocalSound = false;

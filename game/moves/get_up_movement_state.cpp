@@ -26,7 +26,8 @@ void GetUpMovementState::RunState(CharacterMovement& character, CharacterInput& 
     torso.AddForceAtLocal(Up * (gettingUpFromBack ? -push : 1.2f * push), -Forward, ForceMode::VelocityChange);
 }
 
-void GetUpMovementState::PerformAction(CharacterMovement&, CharacterPhysics& physics, int, const AnimationMessageData*) {
+void GetUpMovementState::PerformAction(CharacterMovement&, CharacterPhysics& physics, int,
+                                       const AnimationMessageData*) {
     gettingUpFromFront = gettingUpFromBack = false;
     physics.SetHoldUprightForce(1);
     physics.SetMaintainHeightComponents(true);

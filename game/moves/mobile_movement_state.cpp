@@ -34,8 +34,10 @@ void MobileMovementState::RunState(CharacterMovement& character, CharacterInput&
         const float facing = static_cast<float>(character.FacingDirection());
         const float speed = character.RunSpeed();
         const float slope = SlopeBelow(character);
-        if (slope * facing > 0.1f) LerpToVelocity(character, Vec3(0.7f * speed * facing, std::fabs(slope) * speed, 0));
-        else LerpToVelocity(character, speed * facing);
+        if (slope * facing > 0.1f)
+            LerpToVelocity(character, Vec3(0.7f * speed * facing, std::fabs(slope) * speed, 0));
+        else
+            LerpToVelocity(character, speed * facing);
     } else {
         ChaseVelocityX(*character.Torso(), 0, 24 * Time::Delta());
     }

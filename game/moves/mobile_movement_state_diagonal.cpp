@@ -14,7 +14,8 @@ void MobileMovementStateDiagonal::LerpToVelocity(CharacterMovement& character, f
     ChaseVelocityZ(*character.Torso(), velocityX, share);
 }
 
-void MobileMovementStateDiagonal::RunState(CharacterMovement& character, CharacterInput& input, CharacterPhysics&, float) {
+void MobileMovementStateDiagonal::RunState(CharacterMovement& character, CharacterInput& input, CharacterPhysics&,
+                                           float) {
     if (!input.HoldingLeft() && !input.HoldingRight()) {
         ChaseVelocityX(*character.Torso(), 0, 24 * Time::Delta());
         return;

@@ -1,8 +1,8 @@
 // Walks freely about the floor, into the depth too.
 #pragma once
 
-#include "game/moves/character_movement_state.h"
 #include "engine/physics/rigid_body.h"
+#include "game/moves/character_movement_state.h"
 
 namespace game {
 

@@ -24,7 +24,8 @@ void MoveInZMovementState::RunState(CharacterMovement& character, CharacterInput
     torso.SetVelocity({0, v.y, v.z});
     const bool isTooLong = time > 3;
     if (isTooLong) Log::Error("How did this take this long?", &character);
-    if (isTooLong || (targetZ - torso.WorldCentreOfMass().z) * static_cast<float>(zDirection) <= 0) character.ExitState();
+    if (isTooLong || (targetZ - torso.WorldCentreOfMass().z) * static_cast<float>(zDirection) <= 0)
+        character.ExitState();
 }
 
 void MoveInZMovementState::ExitState(CharacterMovement& character, CharacterInput& input, CharacterPhysics& physics,

@@ -29,14 +29,15 @@ void PunchMovementState::RunState(CharacterMovement& character, CharacterInput& 
     if (_otherFist) ChaseVelocity(*_otherFist, {-punchSpeed * facing, 0, 0}, step * 9);
     if (input.HoldingLeft() || input.HoldingRight())
         ChaseVelocityX(*character.Torso(), character.RunSpeed() * facing, step * 12);
-    else ChaseVelocityX(*character.Torso(), 0, step * 24);
+    else
+        ChaseVelocityX(*character.Torso(), 0, step * 24);
     if (hasSwung && Time::Now() - swingTime > 0.04) canInterrupt = canInterruptWithSameState = true;
     if (time > 0.35f) character.ExitState();
 }
 
-void PunchMovementState::PerformAction(CharacterMovement& character, CharacterPhysics&, int, const AnimationMessageData*) {
-    if (_punchingFist)
-        _punchingFist->SetVelocity({punchSpeed * static_cast<float>(character.FacingDirection()), 0, 0});
+void PunchMovementState::PerformAction(CharacterMovement& character, CharacterPhysics&, int,
+                                       const AnimationMessageData*) {
+    if (_punchingFist) _punchingFist->SetVelocity({punchSpeed * static_cast<float>(character.FacingDirection()), 0, 0});
     swingTime = Time::Now();
     hasSwung = true;
 }

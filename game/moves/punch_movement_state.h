@@ -1,8 +1,8 @@
 // The basic attack: one arm after the other, and the next punch may begin as soon as this one has swung.
 #pragma once
 
-#include "game/moves/character_movement_state.h"
 #include "engine/physics/rigid_body.h"
+#include "game/moves/character_movement_state.h"
 
 namespace game {
 

@@ -11,9 +11,13 @@
 
 namespace game {
 
-void SendAnimationMessages::OnCreate() { _movement = GetComponentInParents<CharacterMovement>(); }
+void SendAnimationMessages::OnCreate() {
+    _movement = GetComponentInParents<CharacterMovement>();
+}
 
-float SendAnimationMessages::Facing() const { return static_cast<float>(_movement->FacingDirection()); }
+float SendAnimationMessages::Facing() const {
+    return static_cast<float>(_movement->FacingDirection());
+}
 
 std::string SendAnimationMessages::StateName() const {
     return _movement->CurrentMovementState() ? _movement->CurrentMovementState()->Name() : "";
@@ -35,8 +39,12 @@ Vec3 SendAnimationMessages::KickDirection() const {
     return Normalized(Vec3(ahead.x, 0, ahead.z));
 }
 
-void SendAnimationMessages::KickLeftLegForward() { Kick(_movement->LeftLeg(), KickDirection() * 45.0f, 0.14f); }
-void SendAnimationMessages::KickRightLegForward() { Kick(_movement->RightLeg(), KickDirection() * 45.0f, 0.14f); }
+void SendAnimationMessages::KickLeftLegForward() {
+    Kick(_movement->LeftLeg(), KickDirection() * 45.0f, 0.14f);
+}
+void SendAnimationMessages::KickRightLegForward() {
+    Kick(_movement->RightLeg(), KickDirection() * 45.0f, 0.14f);
+}
 void SendAnimationMessages::KickLeftLegForwardAndUp() {
     Kick(_movement->LeftLeg(), (KickDirection() + Up) * 40.0f, 0.16f);
 }
@@ -60,19 +68,33 @@ void SendAnimationMessages::KickUp(const Ref<RigidBody>& leg) {
     Turn(leg, SnapAxis::X, -17, 0.14f);
     Push(leg, Up * (30 * _walkForcesM), Up * -0.3f, 0.14f);
 }
-void SendAnimationMessages::KickLeftLegUp() { KickUp(_movement->LeftLeg()); }
-void SendAnimationMessages::KickRightLegUp() { KickUp(_movement->RightLeg()); }
-void SendAnimationMessages::FrontFootForward() { Facing() > 0 ? KickLeftLegUp() : KickRightLegUp(); }
+void SendAnimationMessages::KickLeftLegUp() {
+    KickUp(_movement->LeftLeg());
+}
+void SendAnimationMessages::KickRightLegUp() {
+    KickUp(_movement->RightLeg());
+}
+void SendAnimationMessages::FrontFootForward() {
+    Facing() > 0 ? KickLeftLegUp() : KickRightLegUp();
+}
 
 void SendAnimationMessages::Step(const Ref<RigidBody>& leg, float time, float torque, float torqueTime) {
     Kick(leg, Fwd() * 45.0f, time);
     Turn(leg, SnapAxis::X, torque, torqueTime);
     Push(leg, Up * (30 * _walkForcesM), Up * -0.3f, time);
 }
-void SendAnimationMessages::StepLeftLegSlow() { Step(_movement->LeftLeg(), 0.3f, -12, 0.2f); }
-void SendAnimationMessages::StepRightLegSlow() { Step(_movement->RightLeg(), 0.3f, -12, 0.2f); }
-void SendAnimationMessages::StepLeftLeg(float time) { Step(_movement->LeftLeg(), time, -17, time * 0.66f); }
-void SendAnimationMessages::StepRightLeg(float time) { Step(_movement->RightLeg(), time, -17, time * 0.66f); }
+void SendAnimationMessages::StepLeftLegSlow() {
+    Step(_movement->LeftLeg(), 0.3f, -12, 0.2f);
+}
+void SendAnimationMessages::StepRightLegSlow() {
+    Step(_movement->RightLeg(), 0.3f, -12, 0.2f);
+}
+void SendAnimationMessages::StepLeftLeg(float time) {
+    Step(_movement->LeftLeg(), time, -17, time * 0.66f);
+}
+void SendAnimationMessages::StepRightLeg(float time) {
+    Step(_movement->RightLeg(), time, -17, time * 0.66f);
+}
 
 void SendAnimationMessages::PushLeg(const Ref<RigidBody>& leg, const Record& data) {
     if (!data || !leg) return;
@@ -80,8 +102,12 @@ void SendAnimationMessages::PushLeg(const Ref<RigidBody>& leg, const Record& dat
     Push(leg, Mirrored(data->force) * _walkForcesM, Up * -0.3f, data->time);
     leg->AddForceAtLocal(Mirrored(data->instantForce), (Up + Forward) * 0.6f, ForceMode::VelocityChange);
 }
-void SendAnimationMessages::PushLeftLeg(Record data) { PushLeg(_movement->LeftLeg(), data); }
-void SendAnimationMessages::PushRightLeg(Record data) { PushLeg(_movement->RightLeg(), data); }
+void SendAnimationMessages::PushLeftLeg(Record data) {
+    PushLeg(_movement->LeftLeg(), data);
+}
+void SendAnimationMessages::PushRightLeg(Record data) {
+    PushLeg(_movement->RightLeg(), data);
+}
 
 // ---- the whole body
 
@@ -91,8 +117,10 @@ void SendAnimationMessages::Fling(const AnimationMessageData& data, Vec3 localPo
 }
 
 void SendAnimationMessages::LiftUp(Record data) {
-    if (data) Fling(*data, data->offset);
-    else Log::Error("No message data " + StateName());
+    if (data)
+        Fling(*data, data->offset);
+    else
+        Log::Error("No message data " + StateName());
 }
 
 void SendAnimationMessages::LiftUpShort() {
@@ -106,8 +134,12 @@ void SendAnimationMessages::JumpForward(Record data) {
     Fling(*data, Up);
 }
 
-void SendAnimationMessages::JumpForwardWithYForce(float y) { _movement->AddVelocityToAllBodies((Fwd() + Up * y) * 4.0f); }
-void SendAnimationMessages::JumpUp(float speed) { _movement->AddVelocityToAllBodies(Up * speed); }
+void SendAnimationMessages::JumpForwardWithYForce(float y) {
+    _movement->AddVelocityToAllBodies((Fwd() + Up * y) * 4.0f);
+}
+void SendAnimationMessages::JumpUp(float speed) {
+    _movement->AddVelocityToAllBodies(Up * speed);
+}
 
 void SendAnimationMessages::AddForce123(Record data) {
     if (data) Fling(*data, Up);
@@ -139,15 +171,21 @@ void SendAnimationMessages::LiftUpAndSpinStampKick(Record data) {
     Push(_movement->Torso(), {-data->force.x * Facing(), data->force.y, data->force.z}, -Up, data->time);
 }
 
-void SendAnimationMessages::SpinSpineForward() { Turn(_movement->Torso(), SnapAxis::X, 167, 0.14f); }
-void SendAnimationMessages::SpinHeadForward() { Turn(_movement->Torso(), SnapAxis::X, 67, 0.14f); }  // the torso, too
+void SendAnimationMessages::SpinSpineForward() {
+    Turn(_movement->Torso(), SnapAxis::X, 167, 0.14f);
+}
+void SendAnimationMessages::SpinHeadForward() {
+    Turn(_movement->Torso(), SnapAxis::X, 67, 0.14f);
+}  // the torso, too
 
 // A body that is being pushed already is not pushed further by these.
 static void PushOnce(const Ref<RigidBody>& body, Vec3 speedChange, float time) {
     if (body) AddForceForTime::AddForce(body->Owner(), speedChange, time, /*useVelocityChange*/ true);
 }
 
-void SendAnimationMessages::ForceForward(float force) { PushOnce(_movement->Torso(), Fwd() * (3 * force), 0.15f); }
+void SendAnimationMessages::ForceForward(float force) {
+    PushOnce(_movement->Torso(), Fwd() * (3 * force), 0.15f);
+}
 
 void SendAnimationMessages::PushSpineForward(float force) {
     ForceForward(force);
@@ -181,7 +219,9 @@ void SendAnimationMessages::PunchRightHand(Record data) {
     if (data) Punch(_movement->RightHand(), *data, 1);  // the right one hardly rises
 }
 
-void SendAnimationMessages::PushRightHandUp(Record) { Push(_movement->RightHand(), Up * 150.0f, Up * 0.3f, 0.2f); }
+void SendAnimationMessages::PushRightHandUp(Record) {
+    Push(_movement->RightHand(), Up * 150.0f, Up * 0.3f, 0.2f);
+}
 void SendAnimationMessages::PushLeftHandUp(Record data) {
     PushRightHandUp(data);  // clips are tuned to it being the right one here as well
     AddForce123(data);
@@ -208,8 +248,12 @@ void SendAnimationMessages::LockRotation(float) {
 void SendAnimationMessages::LockRotationYZ(float) {
     _movement->SetTorsoConstraints(Freeze::PositionZ | Freeze::RotationY | Freeze::RotationZ);
 }
-void SendAnimationMessages::LockPositionZ(float) { _movement->SetTorsoConstraints(Freeze::PositionZ); }
-void SendAnimationMessages::LockRotationZ() { LockPositionZ(0); }
+void SendAnimationMessages::LockPositionZ(float) {
+    _movement->SetTorsoConstraints(Freeze::PositionZ);
+}
+void SendAnimationMessages::LockRotationZ() {
+    LockPositionZ(0);
+}
 
 void SendAnimationMessages::LockTorsoHeight(Record data) {
     if (!data) return Log::Error("No message data " + StateName());
@@ -218,8 +262,12 @@ void SendAnimationMessages::LockTorsoHeight(Record data) {
 
 // ---- supports and damping
 
-void SendAnimationMessages::DisableLegCorrection() { _movement->CharacterPhysics()->SetLegCorrection(false); }
-void SendAnimationMessages::EnableLegCorrection() { _movement->CharacterPhysics()->SetLegCorrection(true); }
+void SendAnimationMessages::DisableLegCorrection() {
+    _movement->CharacterPhysics()->SetLegCorrection(false);
+}
+void SendAnimationMessages::EnableLegCorrection() {
+    _movement->CharacterPhysics()->SetLegCorrection(true);
+}
 void SendAnimationMessages::DisableMaintainingHeights() {
     _movement->CharacterPhysics()->SetMaintainHeightComponents(false);
 }
@@ -229,13 +277,17 @@ void SendAnimationMessages::DisableMaintainingDirection() {
     _movement->CharacterPhysics()->SetFacingForceM(0);
     _movement->CharacterPhysics()->SetHoldUprightForce(0);
 }
-void SendAnimationMessages::EnableFacingDirection(float m) { _movement->CharacterPhysics()->SetFacingForceM(m); }
+void SendAnimationMessages::EnableFacingDirection(float m) {
+    _movement->CharacterPhysics()->SetFacingForceM(m);
+}
 
 void SendAnimationMessages::WeakenSpineForces() {
     WeakenSpineForces1();
     _movement->CharacterPhysics()->spineStrengthM *= 0.3f;
 }
-void SendAnimationMessages::WeakenSpineForces1() { Log::Debug("Weaken spine forces"); }
+void SendAnimationMessages::WeakenSpineForces1() {
+    Log::Debug("Weaken spine forces");
+}
 
 void SendAnimationMessages::MultiplyCharacterPhysicsForces(Ref<AnimationMessageForcesData> data) {
     if (data) _movement->CharacterPhysics()->armsStrengthM *= data->armsForcesM;

@@ -1,6 +1,6 @@
-// The receiver of animation events: sits beside the animator on the hidden model and turns frames of a clip into pushes of
-// the real body, hit windows, sounds and calls to the running move. Clips call its operations by name, so all of them stay,
-// those that do nothing too.
+// The receiver of animation events: sits beside the animator on the hidden model and turns frames of a clip into pushes
+// of the real body, hit windows, sounds and calls to the running move. Clips call its operations by name, so all of
+// them stay, those that do nothing too.
 //
 //   send_animation_messages.cpp           pushes and spins of limbs and of the whole body, constraints, supports
 //   send_animation_messages_control.cpp   hit windows, the running state, defence, sounds and things that appear
@@ -17,19 +17,19 @@ class SendAnimationMessages : public Component {
     DESIGNED(SendAnimationMessages, _walkForcesM)
     OPERATIONS(SendAnimationMessages, KickLeftLegForward, KickRightLegForward, KickLeftLegForwardAndUp,
                KickRightLegForwardAndUp, PullLeftLegForward, PowerKickLeftLegForward, KickLeftLegUp, KickRightLegUp,
-               FrontFootForward, StepLeftLegSlow, StepRightLegSlow, StepLeftLeg, StepRightLeg, PushLeftLeg, PushRightLeg,
-               LeftFootStep, RightFootStep, LiftUp, LiftUpShort, JumpForward, JumpForwardWithYForce, JumpUp, AddForce123,
-               SpinBackwards, SpinCorkscrew, LiftUpAndSpin, LiftUpAndSpinStampKick, SpinSpineForward, SpinHeadForward,
-               ForceForward, PushHeadForward, PushSpineForward, PunchLeftHand, PunchRightHand, PushLeftHandUp,
-               PushRightHandUp, HaymakerLeftHand, PushHandsDown, PushHandsForward, LockRotation, LockRotationYZ,
-               LockPositionZ, LockRotationZ, LockTorsoHeight, LockTorsoHeight1, DisableLegCorrection, EnableLegCorrection,
-               DisableMaintainingDirection, DisableMaintainingDirection1, DisableMaintainingHeights,
-               DisableMaintainingHeights1, EnableFacingDirection, WeakenSpineForces, WeakenSpineForces1,
-               MultiplyCharacterPhysicsForces, SetFeetToLowFriction, SlowXVelocityForTime, SlowAngularSpeedForTime,
-               EnableLeftFist, EnableLeftFoot, EnableRightFist, EnableRightFoot, EnableHeadDamager, ExitState, PerformAction,
-               CancelStun, TryGetUp, ReleaseControlOnMovementState, StartDodging, SetInvulnerabilityTime,
-               SetStunInvulnerabilityTime, SetRockHardTime, Shock, UseAmmo, PlaySwishSound, PlaySound, SpawnObject,
-               SpawnObjectAtHands)
+               FrontFootForward, StepLeftLegSlow, StepRightLegSlow, StepLeftLeg, StepRightLeg, PushLeftLeg,
+               PushRightLeg, LeftFootStep, RightFootStep, LiftUp, LiftUpShort, JumpForward, JumpForwardWithYForce,
+               JumpUp, AddForce123, SpinBackwards, SpinCorkscrew, LiftUpAndSpin, LiftUpAndSpinStampKick,
+               SpinSpineForward, SpinHeadForward, ForceForward, PushHeadForward, PushSpineForward, PunchLeftHand,
+               PunchRightHand, PushLeftHandUp, PushRightHandUp, HaymakerLeftHand, PushHandsDown, PushHandsForward,
+               LockRotation, LockRotationYZ, LockPositionZ, LockRotationZ, LockTorsoHeight, LockTorsoHeight1,
+               DisableLegCorrection, EnableLegCorrection, DisableMaintainingDirection, DisableMaintainingDirection1,
+               DisableMaintainingHeights, DisableMaintainingHeights1, EnableFacingDirection, WeakenSpineForces,
+               WeakenSpineForces1, MultiplyCharacterPhysicsForces, SetFeetToLowFriction, SlowXVelocityForTime,
+               SlowAngularSpeedForTime, EnableLeftFist, EnableLeftFoot, EnableRightFist, EnableRightFoot,
+               EnableHeadDamager, ExitState, PerformAction, CancelStun, TryGetUp, ReleaseControlOnMovementState,
+               StartDodging, SetInvulnerabilityTime, SetStunInvulnerabilityTime, SetRockHardTime, Shock, UseAmmo,
+               PlaySwishSound, PlaySound, SpawnObject, SpawnObjectAtHands)
     using Record = Ref<AnimationMessageData>;
 
 public:
@@ -141,7 +141,8 @@ private:
     void Step(const Ref<RigidBody>& leg, float time, float torque, float torqueTime);
     void PushLeg(const Ref<RigidBody>& leg, const Record& data);
     void Punch(const Ref<RigidBody>& arm, const AnimationMessageData& data, float up);
-    void Fling(const AnimationMessageData& data, Vec3 localPoint);  // the whole body at once, then the torso for a while
+    void Fling(const AnimationMessageData& data,
+               Vec3 localPoint);  // the whole body at once, then the torso for a while
     void SpawnAt(const Ref<Template>& object, Vec3 position);
 
     Ref<CharacterMovement> _movement;

@@ -11,18 +11,37 @@
 
 namespace game {
 
-void SendAnimationMessages::EnableLeftFist() { _movement->EnableLeftFist(); }
-void SendAnimationMessages::EnableLeftFoot() { _movement->EnableLeftFoot(); }
-void SendAnimationMessages::EnableRightFist() { _movement->EnableRightFist(); }
-void SendAnimationMessages::EnableRightFoot() { _movement->EnableRightFoot(); }
-void SendAnimationMessages::EnableHeadDamager() { _movement->EnableHeadDamager(); }
+void SendAnimationMessages::EnableLeftFist() {
+    _movement->EnableLeftFist();
+}
+void SendAnimationMessages::EnableLeftFoot() {
+    _movement->EnableLeftFoot();
+}
+void SendAnimationMessages::EnableRightFist() {
+    _movement->EnableRightFist();
+}
+void SendAnimationMessages::EnableRightFoot() {
+    _movement->EnableRightFoot();
+}
+void SendAnimationMessages::EnableHeadDamager() {
+    _movement->EnableHeadDamager();
+}
 
-void SendAnimationMessages::ExitState() { _movement->ExitState(); }
-void SendAnimationMessages::PerformAction(Record data) { _movement->PerformAction(data.Get()); }
-void SendAnimationMessages::CancelStun() { _movement->CancelStun(); }
-void SendAnimationMessages::TryGetUp() { _movement->TryGetUp(); }
+void SendAnimationMessages::ExitState() {
+    _movement->ExitState();
+}
+void SendAnimationMessages::PerformAction(Record data) {
+    _movement->PerformAction(data.Get());
+}
+void SendAnimationMessages::CancelStun() {
+    _movement->CancelStun();
+}
+void SendAnimationMessages::TryGetUp() {
+    _movement->TryGetUp();
+}
 void SendAnimationMessages::ReleaseControlOnMovementState() {
-    if (_movement->Unit() && _movement->Unit()->Faction() == FactionType::Hero) _movement->ReleaseControlOnMovementState();
+    if (_movement->Unit() && _movement->Unit()->Faction() == FactionType::Hero)
+        _movement->ReleaseControlOnMovementState();
 }
 
 void SendAnimationMessages::StartDodging(float time) {
@@ -34,7 +53,9 @@ void SendAnimationMessages::SetInvulnerabilityTime(float time) {
     Log::Debug("Set invulnerable");
     health->SetInvulnerable(time);
 }
-void SendAnimationMessages::SetStunInvulnerabilityTime(float time) { _movement->SetStunInvulnerabilityTime(time); }
+void SendAnimationMessages::SetStunInvulnerabilityTime(float time) {
+    _movement->SetStunInvulnerabilityTime(time);
+}
 void SendAnimationMessages::SetRockHardTime(float time) {
     Log::Debug("Set Rock Hard");
     if (_movement->Health()) _movement->Health()->SetRockHard(time);
@@ -43,8 +64,12 @@ void SendAnimationMessages::Shock() {
     if (_movement->CharacterColors()) _movement->CharacterColors()->Flash();
 }
 
-void SendAnimationMessages::UseAmmo() { _movement->TryUseAmmo(); }
-void SendAnimationMessages::PlaySwishSound() { _movement->PlaySwishSound(); }
+void SendAnimationMessages::UseAmmo() {
+    _movement->TryUseAmmo();
+}
+void SendAnimationMessages::PlaySwishSound() {
+    _movement->PlaySwishSound();
+}
 void SendAnimationMessages::PlaySound(Ref<EffectSoundBank> bank) {
     EffectSoundBankExtenstions::Play(bank, _movement->Torso()->WorldCentreOfMass());
 }
@@ -52,7 +77,9 @@ void SendAnimationMessages::PlaySound(Ref<EffectSoundBank> bank) {
 void SendAnimationMessages::SpawnAt(const Ref<Template>& object, Vec3 position) {
     if (object) object->Copy({.parent = _movement->Owner().Parent(), .position = position});
 }
-void SendAnimationMessages::SpawnObject(Ref<Template> object) { SpawnAt(object, _movement->Torso()->WorldCentreOfMass()); }
+void SendAnimationMessages::SpawnObject(Ref<Template> object) {
+    SpawnAt(object, _movement->Torso()->WorldCentreOfMass());
+}
 void SendAnimationMessages::SpawnObjectAtHands(Ref<Template> object) {
     SpawnAt(object, (_movement->LeftHandEnd()->Position() + _movement->RightHandEnd()->Position()) * 0.5f);
 }

@@ -13,8 +13,10 @@ void StaggeredMovementState::RunState(CharacterMovement& character, CharacterInp
     const Vec3 v = torso.Velocity();
     if (dampeningLerpM > 0 && time < dampeningDuration)
         torso.SetVelocity({v.x * Braked(dampeningLerpM, Time::Delta()), v.y, v.z});
-    if (fallState && (v.y > 5 || character.IsInAir(1.2f))) character.PlayMovementState(fallState, /*forceInterrupt*/ true);
-    else if (time > staggeredDuration) character.ExitState();
+    if (fallState && (v.y > 5 || character.IsInAir(1.2f)))
+        character.PlayMovementState(fallState, /*forceInterrupt*/ true);
+    else if (time > staggeredDuration)
+        character.ExitState();
 }
 
 }  // namespace game

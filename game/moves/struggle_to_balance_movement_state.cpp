@@ -8,8 +8,8 @@
 
 namespace game {
 
-void StruggleToBalanceMovementState::RunState(CharacterMovement& character, CharacterInput& input, CharacterPhysics& physics,
-                                              float time) {
+void StruggleToBalanceMovementState::RunState(CharacterMovement& character, CharacterInput& input,
+                                              CharacterPhysics& physics, float time) {
     MobileMovementState::RunState(character, input, physics, time);
     physics.SetLegJointForces(Clamp01(legJointFollowForceM - 0.7f * time));
 }

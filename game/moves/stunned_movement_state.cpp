@@ -10,7 +10,9 @@ namespace game {
 
 void StunnedMovementState::RunState(CharacterMovement& character, CharacterInput&, CharacterPhysics& physics, float) {
     if (decreaseUprightness) {
-        const auto sink = [](float value) { return value > 0 ? std::max(0.0f, value - Time::Delta()) : std::min(0.0f, value + Time::Delta()); };
+        const auto sink = [](float value) {
+            return value > 0 ? std::max(0.0f, value - Time::Delta()) : std::min(0.0f, value + Time::Delta());
+        };
         holdUprightForceM = sink(holdUprightForceM);
         facingDirectionM = sink(facingDirectionM);
         physics.SetHoldUprightForce(holdUprightForceM);
@@ -18,10 +20,12 @@ void StunnedMovementState::RunState(CharacterMovement& character, CharacterInput
     }
     if (character.IsStunned()) return;
     const RigidBody& torso = *character.Torso();
-    if (tumbleState && Length(torso.Velocity()) > 7) character.PlayMovementState(tumbleState, /*forceInterrupt*/ true);
+    if (tumbleState && Length(torso.Velocity()) > 7)
+        character.PlayMovementState(tumbleState, /*forceInterrupt*/ true);
     else if (getUpState && !character.IsInAir(0.9f) && torso.Owner().UpAxis().y < 0.5f)
         character.PlayMovementState(getUpState, /*forceInterrupt*/ true);
-    else character.ExitState();
+    else
+        character.ExitState();
 }
 
 }  // namespace game

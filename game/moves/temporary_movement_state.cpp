@@ -15,7 +15,8 @@ void TemporaryMovementState::RunState(CharacterMovement& character, CharacterInp
     ConsiderExitingState(character, input, physics, time);
 }
 
-void TemporaryMovementState::ConsiderExitingState(CharacterMovement& character, CharacterInput&, CharacterPhysics&, float) {
+void TemporaryMovementState::ConsiderExitingState(CharacterMovement& character, CharacterInput&, CharacterPhysics&,
+                                                  float) {
     if (alwaysExitState) character.ExitState();
 }
 

@@ -12,7 +12,8 @@ public:
     bool alwaysExitState = false;  // else it stays until something else is chosen
 
     void RunState(CharacterMovement& character, CharacterInput& input, CharacterPhysics& physics, float time) override;
-    virtual void ConsiderExitingState(CharacterMovement& character, CharacterInput& input, CharacterPhysics& physics, float time);
+    virtual void ConsiderExitingState(CharacterMovement& character, CharacterInput& input, CharacterPhysics& physics,
+                                      float time);
 };
 
 }  // namespace game

@@ -17,7 +17,8 @@ void ThrownMovementState::RunState(CharacterMovement& character, CharacterInput&
                                    float time) {
     character.CalculateFacingDirection();
     const int held = (input.HoldingRight() ? 1 : 0) - (input.HoldingLeft() ? 1 : 0);
-    ChaseVelocityX(*character.Torso(), static_cast<float>(14 * held - 3 * character.FacingDirection()), Time::Delta() * 24);
+    ChaseVelocityX(*character.Torso(), static_cast<float>(14 * held - 3 * character.FacingDirection()),
+                   Time::Delta() * 24);
     physics.SetLegCorrection(!input.HoldingLeft() && !input.HoldingRight());
     if (time > 0.3f) character.ExitState();
 }

@@ -6,11 +6,30 @@ namespace game {
 
 // What a fighter holds; clips and moves name them by number.
 enum class WeaponType {
-    None, Pistol, Axe, MachineGun, Stapler, CoffeeMug, ThrowingKnife, TaserGun, NinjaStar, Hammer, CoffeeMugDrink,
-    DeliveryBox, MiniGun, Chainsaw, Hadoken, Banana, RedBullDrink, GlueGun, MailBomb, PistolSuicide, PaperCupDrink,
+    None,
+    Pistol,
+    Axe,
+    MachineGun,
+    Stapler,
+    CoffeeMug,
+    ThrowingKnife,
+    TaserGun,
+    NinjaStar,
+    Hammer,
+    CoffeeMugDrink,
+    DeliveryBox,
+    MiniGun,
+    Chainsaw,
+    Hadoken,
+    Banana,
+    RedBullDrink,
+    GlueGun,
+    MailBomb,
+    PistolSuicide,
+    PaperCupDrink,
 };
 ENUM_NAMES(WeaponType, None, Pistol, Axe, MachineGun, Stapler, CoffeeMug, ThrowingKnife, TaserGun, NinjaStar, Hammer,
-           CoffeeMugDrink, DeliveryBox, MiniGun, Chainsaw, Hadoken, Banana, RedBullDrink, GlueGun, MailBomb, PistolSuicide,
-           PaperCupDrink)
+           CoffeeMugDrink, DeliveryBox, MiniGun, Chainsaw, Hadoken, Banana, RedBullDrink, GlueGun, MailBomb,
+           PistolSuicide, PaperCupDrink)
 
 }  // namespace game

@@ -10,7 +10,7 @@ namespace game {
 Routine FightWaves::Run() {
     if (waves.empty() || entrances.empty()) co_return;
     for (;; ++_wave) {
-        const FightWave& wave = waves[std::min<size_t>(_wave, waves.size() - 1)];
+        const FightWave& wave = waves[std::min(_wave, waves.size() - 1)];
         for (const Ref<Template>& kind : wave.enemies) {
             while (static_cast<int>(_enemies.size()) >= wave.together) {
                 co_await NextFrame();

@@ -20,8 +20,6 @@ class FightWaves : public Component {
     DESIGNED(FightWaves, waves, entrances, delay, pause, corpseTime, arrival,
              arrivalSound)
 public:
-    int Wave() const { return _wave; }  // 1 the first
-
     void OnStart() override { StartRoutine(Run()); }
 
 private:
@@ -44,7 +42,7 @@ private:
     };
     std::vector<Ref<Unit>> _enemies;
     std::vector<Fallen> _fallen;
-    int _wave = 0;
+    size_t _wave = 0;
     size_t _entrance = 0;
 };
 

@@ -3,7 +3,7 @@
 // MOVES names.
 //     MOVES=/tmp/moves MOVES_ONLY="Uppercut,Spin Kick" build/play/test_game_app --gtest_filter=MoveFilm.*
 //     MOVES_OF=Boss                  what this enemy does to the hero, in place of what the hero does to a worker
-//     MOVES_APART=1 MOVES_STEP=0.05 MOVES_COUNT=14
+//     MOVES_APART=1 MOVES_STEP=0.05 MOVES_COLUMNS=7    how far they stand apart, seconds between two pictures
 #include <gtest/gtest.h>
 
 #include <cstdlib>
@@ -52,7 +52,7 @@ private:
     int _columns, _count = 0;
 };
 
-std::vector<std::string> MovesOf(const game::Unit& fighter, size_t howMany) {
+std::vector<std::string> MovesOf(const game::Unit& fighter) {
     std::vector<std::string> moves;
     std::istringstream wanted(Setting("MOVES_ONLY", ""));
     for (std::string move; std::getline(wanted, move, ',');) moves.push_back(move);
@@ -61,7 +61,10 @@ std::vector<std::string> MovesOf(const game::Unit& fighter, size_t howMany) {
         for (const auto& move : list->moves) moves.push_back(move->characterMovementState->Name());
         return moves;
     }
-    while (moves.size() < howMany) moves.push_back(fighter.AI()->GetOverriddenAttackState()->Name());
+    for (int i = 0; i < 8; ++i) {  // they come in turn, some of them twice
+        const Ref<game::CharacterMovementState> move = fighter.AI()->GetOverriddenAttackState();
+        if (move && std::find(moves.begin(), moves.end(), move->Name()) == moves.end()) moves.push_back(move->Name());
+    }
     return moves;
 }
 }  // namespace
@@ -75,17 +78,17 @@ TEST(MoveFilm, OneAfterTheOther) {
     const std::string striker = Setting("MOVES_OF", "Hero");
     const bool isHero = striker == "Hero";
     const std::string enemy = isHero ? "Office Worker" : striker;
-    const int count = static_cast<int>(Number("MOVES_COUNT", 14));
+    const int columns = static_cast<int>(Number("MOVES_COLUMNS", 7));
     const float apart = Number("MOVES_APART", 1), step = Number("MOVES_STEP", 0.05f);
 
     duel.Meet(enemy, 1, apart);
-    for (const std::string& move : MovesOf(isHero ? duel.Hero() : duel.Enemy(), 6)) {
-        Strip strip(count / 2, 4);
+    for (const std::string& move : MovesOf(isHero ? duel.Hero() : duel.Enemy())) {
+        Strip strip(columns, 4);  // two rows for each side
         for (const int side : {1, -1}) {
             duel.Meet(enemy, isHero ? side : -side, apart);
             game::Unit& fighter = isHero ? duel.Hero() : duel.Enemy();
             duel.Play(fighter, move);
-            for (int i = 0; i < count; ++i) {
+            for (int i = 0; i < 2 * columns; ++i) {
                 duel.Run(step);
                 strip.Add(fighter.X() + 0.6f * static_cast<float>(side));
             }

@@ -5,34 +5,75 @@
 
 using namespace engine;
 
-// Whatever a hero strikes with hits who stands before him, on either side, and leaves him standing there ready.
-TEST(Moves, EachOfTheHerosLandsAndEndsOnHisFeet) {
+// Seconds until the victim is hit, while the move plays and both come to rest; infinite when it misses.
+static float TimeOfHit(tests::Duel& duel, const game::Unit& victim) {
+    const float health = victim.Health()->CurrentHealth();
+    float hit = Infinity;
+    for (float time = 0; time < 2; time += tests::Played::FrameTime) {
+        duel.Frame();
+        if (victim.Health()->CurrentHealth() < health) hit = std::min(hit, time);
+    }
+    return hit;
+}
+
+TEST(Moves, WhatAHeroStrikesWithLandsAndLeavesHimReady) {
     tests::Duel duel;
-    for (const Ref<game::MoveObject>& move : duel.Hero().GetComponent<game::MoveListObject>()->moves)
-        for (const int side : {1, -1})
-            for (const float apart : {0.8f, 1.0f, 1.3f}) {
-                const std::string name = move->characterMovementState->Name();
-                SCOPED_TRACE(name + (side > 0 ? " to the right, " : " to the left, ") + std::to_string(apart) + " away");
-                duel.Meet("Office Worker", side, apart);
-                duel.Enemy().Health()->SetMaxHealth(100);
-                duel.Enemy().Health()->ReceiveHealing(100);
-                const float x0 = duel.Hero().X();
-                duel.Play(duel.Hero(), name);
-                float hit = 0, idle = 0, lost = 0, top = 0; int hits = 0;
-                const float full = duel.Enemy().Health()->CurrentHealth();
-                float before = full;
-                for (float t = 0; t < 2; t += tests::Played::FrameTime) {
-                    duel.Frame();
-                    const float now = duel.Enemy().Health()->CurrentHealth();
-                    if (now < before) { if (hit == 0) hit = t; ++hits; before = now; }
-                    top = std::max(top, duel.Hero().Position().y);
-                    if (!duel.Hero().Movement()->IsIdle()) idle = t;
-                }
-                lost = full - before;
-                const auto& m = *duel.Hero().Movement();
-                std::printf("%-17s%c%.1f hit %.2f x%d -%4.1f idle %.2f went %5.2f top %.2f | en %5.2f y %.2f %s\n", name.c_str(), side > 0 ? 'R' : 'L', apart, hit, hits, lost, idle, (duel.Hero().X() - x0) * side, top,
-                            (duel.Enemy().X() - duel.Hero().X()) * side, duel.Enemy().Position().y, duel.Enemy().Movement()->CurrentMovementState()->prefab->Name().c_str());
-                if (!m.IsIdle()) std::printf("      NOT IDLE %s\n", m.CurrentMovementState()->Name().c_str());
-            }
+    const auto& moves = duel.Hero().GetComponent<game::MoveListObject>()->moves;
+    EXPECT_GE(moves.size(), 14u);
+    for (const Ref<game::MoveObject>& move : moves)
+        for (const int side : {1, -1}) {
+            const std::string name = move->characterMovementState->Name();
+            SCOPED_TRACE(name + (side > 0 ? " to the right" : " to the left"));
+            duel.Meet("Office Worker", side, 1);
+            duel.Play(duel.Hero(), name);
+            EXPECT_LT(TimeOfHit(duel, duel.Enemy()), 0.6f);
+            EXPECT_TRUE(duel.Hero().Movement()->IsIdle());
+            EXPECT_GT(duel.Hero().Position().y, 0.75f);
+        }
     EXPECT_EQ(duel.problems, std::vector<std::string>());
+}
+
+TEST(Moves, WhoHitsHardShowsItFirst) {
+    struct Case {
+        const char *enemy, *move;
+        float warning;  // seconds to get away
+    };
+    const Case cases[] = {
+        {"Small Worker", "Enemy Head Butt", 0.08f},
+        {"Small Worker", "Enemy Low Punch", 0.08f},
+        {"Office Worker", "Enemy Punch", 0.2f},
+        {"Office Worker", "Enemy Kick", 0.2f},
+        {"Big Worker", "Big Punch", 0.5f},
+        {"Big Worker", "Big Slap", 0.45f},
+        {"Boss", "Boss Punch", 0.6f},
+        {"Boss", "Boss Head Butt", 0.45f},
+        {"Boss", "Boss Ground Punch", 0.6f},
+    };
+    tests::Duel duel;
+    for (const Case& c : cases)
+        for (const int side : {1, -1}) {
+            SCOPED_TRACE(std::string(c.move) + (side > 0 ? " to the left" : " to the right"));
+            duel.Meet(c.enemy, side, 1.1f);
+            duel.Play(duel.Enemy(), c.move);
+            const float hit = TimeOfHit(duel, duel.Hero());
+            EXPECT_GE(hit, c.warning);
+            EXPECT_LT(hit, c.warning + 0.4f);
+        }
+}
+
+// The recovery after a blow may be cut short, the blow itself may not.
+TEST(Moves, TheNextOneBeginsWhereTheClipLetsGo) {
+    tests::Duel duel;
+    const auto afterPress = [&] {
+        duel.Tap(Key::Space);
+        return duel.Hero().Movement()->CurrentMovementState()->prefab->GetName();
+    };
+    duel.Meet("Office Worker", 1, 3);
+    duel.Hero().Movement()->SetMoveListIndexTo(1);  // the first may be interrupted sooner
+    const std::string first = afterPress();
+    duel.Run(0.15f);
+    EXPECT_EQ(afterPress(), first);
+    duel.Run(0.22f);
+    EXPECT_NE(afterPress(), first);
+    EXPECT_FALSE(duel.Hero().Movement()->IsIdle());
 }

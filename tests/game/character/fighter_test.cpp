@@ -3,9 +3,11 @@
 
 #include "engine/physics/physics.h"
 #include "game/character/assign_character_layers.h"
+#include "game/character/control_hero.h"
 #include "game/character/lock_torso_height.h"
 #include "game/character/maintain_height.h"
 #include "game/combat/damage_data.h"
+#include "game/foundation/device_platform.h"
 #include "game/progression/move_list_object.h"
 #include "tests/game/app/duel.h"
 
@@ -49,6 +51,28 @@ TEST(Fighter, ChoosesWhatToDoByItself) {
         EXPECT_EQ(Playing(hero), c.plays);
         for (const Key key : c.held) duel.Hold(key, false);
     }
+}
+
+TEST(Fighter, IsSteeredByAFinger) {
+    tests::Duel duel;
+    game::DevicePlatform::SetIsDesktopMode(false);
+    SceneObject& stick = *Scenes::Find<game::ControlHero>()->Owner().FindChild("joystick");
+    stick.SetActive(true);  // a player with a keyboard does not see it
+    const Vec2 centre(stick.Position());
+    duel.Frame();
+    const auto touch = [&](Vec2 from, bool down) {
+        for (int i = 0; i < 15; ++i) {  // the knob follows smoothly
+            Input::FeedTouch(0, centre + from + Vec2(static_cast<float>(i % 2), 0), down);
+            duel.Frame();
+        }
+        return Playing(duel.Hero());
+    };
+    EXPECT_EQ(touch({60, 5}, true), "Run");
+    EXPECT_EQ(duel.Hero().Movement()->FacingDirection(), 1);
+    EXPECT_EQ(touch({-60, 10}, true), "Run");
+    EXPECT_EQ(duel.Hero().Movement()->FacingDirection(), -1);
+    EXPECT_EQ(touch({5, -60}, true), "Ducking");
+    EXPECT_EQ(touch({5, -60}, false), "Idle");
 }
 
 TEST(Fighter, JumpsHigherTheLongerTheKeyIsHeld) {

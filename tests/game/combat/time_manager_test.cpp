@@ -1,0 +1,99 @@
+#include "game/combat/time_manager.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/core/time.h"
+#include "game/coop/p2p_mode.h"
+#include "tests/headless.h"
+
+using namespace engine;
+using game::TimeManager;
+
+namespace {
+
+class Clock {
+public:
+    Clock() : _world(WithTypes()), manager(tests::Add<TimeManager>()) { _world.Frame(0.01f); }
+    ~Clock() { game::P2PMode::Active = false; }
+
+    void RealSeconds(float seconds) { _world.Run(seconds); }
+    int StepsUntil(float scale) {
+        int steps = 0;
+        for (; Time::Scale() != scale && steps < 1000; ++steps) manager.OnPhysicsStep();
+        return steps;
+    }
+
+private:
+    static Program WithTypes() {
+        Program program;
+        program.types.push_back([](Types& types) { types.Add<TimeManager>(); });
+        return program;
+    }
+    tests::Headless _world;
+
+public:
+    TimeManager& manager;
+};
+
+}  // namespace
+
+TEST(TimeScale, IsEasedAndComesBackAtOnceAfterAHitStop) {
+    Clock clock;
+    clock.RealSeconds(0.2f);
+    clock.manager.LerpTimeScaleTo(0.4f);
+    EXPECT_TRUE(clock.manager.IsSlowMo());
+    // Outside a step Delta is the frame's, which is as long.
+    EXPECT_EQ(clock.StepsUntil(0.4f), 38);
+    clock.manager.LerpTimeScaleTo(1);
+    EXPECT_EQ(clock.StepsUntil(1), 58);
+
+    clock.manager.SnapTimeScaleTo(0.4f);
+    clock.manager.Stutter();
+    clock.RealSeconds(0.08f);
+    clock.manager.LerpTimeScaleTo(1);
+    EXPECT_LE(clock.StepsUntil(1), 8);
+}
+
+TEST(TimeScale, StopsForAnInstantWhenABlowLands) {
+    Clock clock;
+    clock.manager.SnapTimeScaleTo(0.8f);
+    clock.manager.Stutter();
+    clock.RealSeconds(0.03f);
+    clock.manager.Stutter();
+    clock.RealSeconds(0.05f);
+    EXPECT_EQ(Time::Scale(), 0) << "the second one counts from its own beginning";
+    clock.RealSeconds(0.02f);
+    EXPECT_FLOAT_EQ(Time::Scale(), 0.8f) << "as before the first";
+}
+
+TEST(TimeScale, StaysFrozenUntilTheLastPauseIsOver) {
+    Clock clock;
+    clock.manager.Stutter();
+    clock.manager.FreezeTime();
+    clock.RealSeconds(1);
+    EXPECT_EQ(Time::Scale(), 0) << "the end of a hit-stop does not set a paused game going";
+
+    clock.manager.FreezeTime();
+    clock.manager.UnfreezeTime();
+    EXPECT_EQ(Time::Scale(), 0) << "something below the pause screen has stopped it, too";
+    EXPECT_TRUE(clock.manager.IsPaused());
+    clock.manager.UnfreezeTime();
+    EXPECT_EQ(Time::Scale(), 1);
+
+    clock.manager.SnapTimeScaleTo(0.02f);
+    clock.manager.FreezeTime();
+    clock.manager.UnfreezeTime();
+    EXPECT_FLOAT_EQ(Time::Scale(), 0.02f);
+}
+
+TEST(TimeScale, IsSharedByTwoDevicesAndSoNeverSlows) {
+    Clock clock;
+    game::P2PMode::Active = true;
+    clock.manager.Stutter();
+    clock.manager.FreezeTime();
+    clock.manager.LerpTimeScaleTo(0.02f);
+    clock.RealSeconds(0.1f);
+    EXPECT_EQ(Time::Scale(), 1);
+    clock.manager.SnapTimeScaleTo(0.4f);
+    EXPECT_EQ(Time::Scale(), 1);
+}
