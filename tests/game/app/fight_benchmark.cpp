@@ -18,14 +18,16 @@ static void FrameWithEightFighters(benchmark::State& state) {
         for (const engine::Ref<game::Unit>& unit : game::UnitManager::Instance()->allUnits)
             if (unit && unit->IsAlive()) unit->Health()->ReceiveHealing(100);
     };
-    double least = 8;
+    double least = 8, all = 0;
     for (auto _ : state) {
         state.PauseTiming();
         refill();
         state.ResumeTiming();
         game.FightOn();
         least = std::min<double>(least, awake());
+        all += awake();
     }
-    state.counters["fighters"] = least;
+    state.counters["fighters"] = all / static_cast<double>(state.iterations());
+    state.counters["least"] = least;
 }
 BENCHMARK(FrameWithEightFighters)->Unit(benchmark::kMillisecond)->MinTime(5);
