@@ -11,12 +11,13 @@ Routine FightWaves::Run() {
     if (waves.empty() || entrances.empty()) co_return;
     for (;; ++_wave) {
         const FightWave& wave = waves[std::min(_wave, waves.size() - 1)];
-        for (const Ref<Template>& kind : wave.enemies) {
+        const size_t repeats = _wave < waves.size() ? 0 : _wave - waves.size() + 1;
+        for (size_t i = 0; i < wave.enemies.size() + repeats; ++i) {
             while (static_cast<int>(_enemies.size()) >= wave.together) {
                 co_await NextFrame();
                 ClearAway();
             }
-            Send(*kind, NextEntrance());
+            Send(*wave.enemies[i % wave.enemies.size()], NextEntrance());
             co_await Seconds(delay);
         }
         while (!_enemies.empty()) {

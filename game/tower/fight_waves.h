@@ -28,7 +28,7 @@ private:
     void Send(const Template& kind, const SceneObject& entrance);
     void ClearAway();  // who fell long ago
 
-    std::vector<FightWave> waves;  // the last one comes again and again
+    std::vector<FightWave> waves;  // the last one comes again and again, each time with one more
     std::vector<Ref<SceneObject>> entrances;
     float delay = 0.8f;  // seconds between two that come
     float pause = 2;     // and between two waves

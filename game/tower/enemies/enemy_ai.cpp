@@ -64,16 +64,6 @@ void EnemyAI::RunUpdate() {
     if (now >= _planUntil) ChoosePlan();
 }
 
-bool EnemyAI::IsCrowded() const {
-    int nearer = 0;
-    const float own = GetTargetDistance();
-    for (const Ref<Unit>& other : UnitManager::Instance()->allUnits) {
-        if (!other || other == _unit || !other->AI() || other->AI()->_target != _target || !other->IsAlive()) continue;
-        if (Distance(other->Position(), _target->Position()) < own) ++nearer;
-    }
-    return nearer >= 3;
-}
-
 // How far the two are apart once he has stopped running.
 float EnemyAI::DistanceSoon() const {
     const float way = _target->Position().x - _unit->Position().x;
@@ -81,25 +71,45 @@ float EnemyAI::DistanceSoon() const {
     return std::fabs(way) - 0.1f * closing;
 }
 
+// On each side of him they stand in a line: only the first is in reach, and they strike one after another.
+EnemyAI::Others EnemyAI::LookAtOthers() const {
+    Others found;
+    const float way = _target->Position().x - _unit->Position().x;
+    for (const Ref<Unit>& other : UnitManager::Instance()->allUnits) {
+        if (!other || other == _unit || !other->AI() || other->AI()->_target != _target || !other->IsAlive()) continue;
+        found.lastBlow = std::max(found.lastBlow, other->AI()->_lastBlow);
+        const float otherWay = _target->Position().x - other->Position().x;
+        if (SideOf(otherWay) != SideOf(way)) continue;
+        // Of two in one place, the one who came first goes first.
+        const float nearer = std::fabs(way) - std::fabs(otherWay);
+        if (std::fabs(nearer) < 0.1f ? other->Id() < _unit->Id() : nearer > 0) ++found.before;
+    }
+    return found;
+}
+
 void EnemyAI::ChoosePlan() {
     const double now = Time::Now();
+    _planUntil = now + 0.15;
     if (!_target || !_target->IsAlive()) {
         _plan = Plan::Wait;
-        _planUntil = now + 0.3;
         return;
     }
+    const Others others = LookAtOthers();
     const float distance = DistanceSoon();
-    const bool waitsItsTurn = distance < 4 && IsCrowded();
-    if (distance > attackDistance) {
-        _plan = waitsItsTurn ? Plan::Wait : Plan::Approach;
-        _planUntil = now + 0.15;
-    } else if (now >= _nextBlow) {
+    _place = attackDistance + placeInLine * static_cast<float>(others.before);
+    if (std::exchange(_wasHurt, false)) {
+        _plan = Plan::BackOff;
+        _planUntil = now + 0.3;
+        _nextBlow = std::max(_nextBlow, now + 0.5);
+    } else if (distance > _place) {
+        _plan = Plan::Approach;
+    } else if (distance <= attackDistance && now >= _nextBlow && now - others.lastBlow > 0.4) {
         _plan = Plan::Strike;
         _planUntil = now + 0.12;
+        _lastBlow = now;
         _nextBlow = now + attackDelay + attackSpread * Random::Unit();
     } else {
-        _plan = waitsItsTurn || distance < 0.75f * attackDistance ? Plan::BackOff : Plan::Wait;
-        _planUntil = now + 0.1 + 0.2 * Random::Unit();
+        _plan = distance < _place - 0.3f ? Plan::BackOff : Plan::Wait;
     }
 }
 
@@ -111,7 +121,7 @@ void EnemyAI::GetInput(bool& up, bool& down, bool& left, bool& right, bool& prim
     switch (_plan) {
         case Plan::Wait: CheckFacingDirection(); break;
         case Plan::Approach:
-            if (DistanceSoon() > attackDistance) (isRight ? right : left) = true;  // and not into his arms
+            if (DistanceSoon() > _place) (isRight ? right : left) = true;  // and not into his arms
             break;
         case Plan::BackOff: (isRight ? left : right) = true; break;
         case Plan::Strike:
@@ -129,6 +139,7 @@ Ref<CharacterMovementState> EnemyAI::GetOverriddenAttackState() {
 
 void EnemyAI::Panic() { PauseInput(0.1f + 0.5f * Random::Unit()); }
 void EnemyAI::Hurt() {
+    _wasHurt = true;
     if (_movement) EffectSoundBankExtenstions::Play(_hurtSound, _movement->Position());
 }
 void EnemyAI::DeathSound() {

@@ -11,8 +11,8 @@ class EffectSoundBank;
 class Unit;
 
 class EnemyAI : public Component {
-    DESIGNED(EnemyAI, attackDistance, attackDelay, attackSpread, sightDistance, overriddenAttacks, _hurtSound, _deathSound,
-             _canUseLadders)
+    DESIGNED(EnemyAI, attackDistance, attackDelay, attackSpread, placeInLine, sightDistance, overriddenAttacks, _hurtSound,
+             _deathSound, _canUseLadders)
 public:
     const Ref<Unit>& TargetUnit() const { return _target; }
     bool CanClimbLadders() const { return _canUseLadders; }
@@ -40,11 +40,16 @@ private:
     enum class Plan { Wait, Approach, Strike, BackOff };
     void ChoosePlan();
     float DistanceSoon() const;
-    bool IsCrowded() const;  // enough others are at him already
+    struct Others {
+        int before = 0;  // who stand nearer to him on this side
+        double lastBlow = -1;
+    };
+    Others LookAtOthers() const;
 
     float attackDistance = 1.15f;  // strikes from here on
     float attackDelay = 0.9f;      // seconds between its blows at the least
     float attackSpread = 1.2f;     // and up to so much more
+    float placeInLine = 0.9f;      // room that each one takes on his side of the hero
     float sightDistance = 18;
     std::vector<Ref<CharacterMovementState>> overriddenAttacks;  // in turn, in place of the fighter's own attack
     Ref<EffectSoundBank> _hurtSound, _deathSound;
@@ -53,6 +58,9 @@ private:
     Ref<Unit> _unit, _target;
     Ref<CharacterMovement> _movement;
     Plan _plan = Plan::Wait;
+    float _place = 0;       // how near he wants to be now
+    bool _wasHurt = false;  // and gives way first
+    double _lastBlow = -1;
     double _planUntil = 0, _nextBlow = 0, _nextLook = 0, _lockedUntil = 0, _pausedUntil = 0;
     size_t _nextAttack = 0;
 };
