@@ -19,8 +19,9 @@ namespace game {
 
 void AddGame(engine::Program& program) {
     using Step = engine::Program::Step;
-    program.types.insert(program.types.end(), {ListFoundationTypes, ListMathsTypes, ListSaveTypes, ListAudioTypes, ListCharacterTypes,
-                                               ListMovesTypes, ListCombatTypes, ListTowerTypes, ListProgressionTypes, ListUiTypes});
+    program.types.insert(program.types.end(),
+                         {ListFoundationTypes, ListMathsTypes, ListSaveTypes, ListAudioTypes, ListCharacterTypes,
+                          ListMovesTypes, ListCombatTypes, ListTowerTypes, ListProgressionTypes, ListUiTypes});
     program.start.insert(program.start.end(), {{Step::BeforeAnyScene, SecurePrefs::Reset},
                                                {Step::BeforeAnyScene, DevicePlatform::ResetCache},
                                                {Step::BeforeAnyScene, DevicePlatform::ChooseAtFirstStart},

@@ -299,7 +299,6 @@ private:
     void ChooseOrCountIdleTime(float seconds);
     void ReadPresses();
     void HoldJumpSpeed();
-    void UprightWhenPossible();
 
     // choice
     bool TryClimbLadder();

@@ -223,6 +223,8 @@ void CharacterPhysics::SetAllKinematic(bool on) {
 void CharacterPhysics::TeleportPosition(Vec3 teleportDiff, bool /*stopMotion*/) {
     SetAllKinematic(true);  // which stops all motion anyway
     Owner().SetPosition(Owner().Position() + teleportDiff);
+    if (_legCorrection && teleportDiff.x != 0)  // or his feet would take him back
+        _legCorrection->SetTargetPos(BodyPosition().x);
     UnfreezeRigidbodiesAfterTeleport();
 }
 

@@ -10,7 +10,6 @@ namespace game {
 
 class CharacterColors;
 class CharacterMovement;
-class P2PNetUnit;
 class PlayerInput;
 class Unit;
 
@@ -97,7 +96,6 @@ private:
     bool _isFragile = false;  // any hit is the last
     int _xpPoints = 10;
 
-    Ref<P2PNetUnit> _p2pNet;
     bool _puppetAlive = true;
     double _deathTime = -10;
     float _invulnerabilityTime = 0;

@@ -15,43 +15,87 @@ static T Owned(T PermanentPassives::*passive) {
     return profile ? profile->*passive : T{};
 }
 
-bool PassiveManager::HasBigHead(int) const { return Owned(&PermanentPassives::bigHead); }
-bool PassiveManager::AreOdoursToxic(int) const { return Owned(&PermanentPassives::toxicOdours); }
-bool PassiveManager::DoesHeroSmellBad(int) const { return Owned(&PermanentPassives::bodyOdour); }
-bool PassiveManager::HasLoudMouth(int) const { return Owned(&PermanentPassives::loudMouth); }
-bool PassiveManager::IgnoreDamageWhenIdle(int) const { return Owned(&PermanentPassives::ignoreAllDamageWhenIdle); }
-bool PassiveManager::HasNinjaRun(int) const { return Owned(&PermanentPassives::runLikeNinja); }
-bool PassiveManager::IsPacifist(int) const { return Owned(&PermanentPassives::pacifist); }
-bool PassiveManager::CanCorpsesFart(int) const { return Owned(&PermanentPassives::corpsesCanFart); }
-bool PassiveManager::HasGroinVampirePassive(int) const { return Owned(&PermanentPassives::stealHealthGroin) > 0; }
-float PassiveManager::ExtraGroinPain(int) const { return Owned(&PermanentPassives::groinPainTime); }
-bool PassiveManager::EnemiesAreClumsy() const { return Owned(&PermanentPassives::clumsyEnemies); }
-bool PassiveManager::ScreamingCorpses() const { return Owned(&PermanentPassives::screamingCorpses); }
-bool PassiveManager::EnemiesStickToWalls() const { return Owned(&PermanentPassives::enemiesStickToWalls); }
-bool PassiveManager::IsAScrounger() const { return Owned(&PermanentPassives::scrounger); }
-bool PassiveManager::IsRockHard(int) const { return Owned(&PermanentPassives::rockHard); }
-bool PassiveManager::HasDrunkenMaster(int) const { return Owned(&PermanentPassives::drunkenMaster); }
-int PassiveManager::HowMuchCreditIsTaken(int) const { return Owned(&PermanentPassives::creditTaker); }
-int PassiveManager::ReduceDamage(int) const { return Owned(&PermanentPassives::reduceDamage); }
-float PassiveManager::ReduceDameWhenSit() const { return Owned(&PermanentPassives::patience); }
+bool PassiveManager::HasBigHead(int) const {
+    return Owned(&PermanentPassives::bigHead);
+}
+bool PassiveManager::AreOdoursToxic(int) const {
+    return Owned(&PermanentPassives::toxicOdours);
+}
+bool PassiveManager::DoesHeroSmellBad(int) const {
+    return Owned(&PermanentPassives::bodyOdour);
+}
+bool PassiveManager::HasLoudMouth(int) const {
+    return Owned(&PermanentPassives::loudMouth);
+}
+bool PassiveManager::IgnoreDamageWhenIdle(int) const {
+    return Owned(&PermanentPassives::ignoreAllDamageWhenIdle);
+}
+bool PassiveManager::HasNinjaRun(int) const {
+    return Owned(&PermanentPassives::runLikeNinja);
+}
+bool PassiveManager::IsPacifist(int) const {
+    return Owned(&PermanentPassives::pacifist);
+}
+bool PassiveManager::CanCorpsesFart(int) const {
+    return Owned(&PermanentPassives::corpsesCanFart);
+}
+bool PassiveManager::HasGroinVampirePassive(int) const {
+    return Owned(&PermanentPassives::stealHealthGroin) > 0;
+}
+float PassiveManager::ExtraGroinPain(int) const {
+    return Owned(&PermanentPassives::groinPainTime);
+}
+bool PassiveManager::EnemiesAreClumsy() const {
+    return Owned(&PermanentPassives::clumsyEnemies);
+}
+bool PassiveManager::ScreamingCorpses() const {
+    return Owned(&PermanentPassives::screamingCorpses);
+}
+bool PassiveManager::EnemiesStickToWalls() const {
+    return Owned(&PermanentPassives::enemiesStickToWalls);
+}
+bool PassiveManager::IsAScrounger() const {
+    return Owned(&PermanentPassives::scrounger);
+}
+bool PassiveManager::IsRockHard(int) const {
+    return Owned(&PermanentPassives::rockHard);
+}
+bool PassiveManager::HasDrunkenMaster(int) const {
+    return Owned(&PermanentPassives::drunkenMaster);
+}
+int PassiveManager::HowMuchCreditIsTaken(int) const {
+    return Owned(&PermanentPassives::creditTaker);
+}
+int PassiveManager::ReduceDamage(int) const {
+    return Owned(&PermanentPassives::reduceDamage);
+}
+float PassiveManager::ReduceDameWhenSit() const {
+    return Owned(&PermanentPassives::patience);
+}
 
 int PassiveManager::ExtraDamage(DamageSourceType source, int) const {
     switch (source) {
-        case DamageSourceType::Arm: return Owned(&PermanentPassives::increasePunchDamage);
-        case DamageSourceType::Leg: return Owned(&PermanentPassives::increaseKickDamage);
-        case DamageSourceType::Head: return Owned(&PermanentPassives::increaseHeadDamage);
-        default: return 0;
+        case DamageSourceType::Arm:
+            return Owned(&PermanentPassives::increasePunchDamage);
+        case DamageSourceType::Leg:
+            return Owned(&PermanentPassives::increaseKickDamage);
+        case DamageSourceType::Head:
+            return Owned(&PermanentPassives::increaseHeadDamage);
+        default:
+            return 0;
     }
 }
 
 bool PassiveManager::HasCaffeineHigh(const CharacterMovement&, int playerNumber) const {
-    const ComboCounter* const counter = ComboManager::HasInstance() ? ComboManager::Instance()->Counter(playerNumber) : nullptr;
+    const ComboCounter* const counter =
+        ComboManager::HasInstance() ? ComboManager::Instance()->Counter(playerNumber) : nullptr;
     return Owned(&PermanentPassives::caffeineHigh) && counter && counter->GetDamageMultiplier() >= 2;
 }
 
 bool PassiveManager::CanIgnoreDamage(int playerNumber) {
     const Unit* const hero = UnitManager::HasInstance() ? UnitManager::Instance()->GetHero(playerNumber) : nullptr;
-    if (!Owned(&PermanentPassives::ignoreFirstDamageOnFloor) || !hero || hero->Floor() <= _highestIgnoreDamageFloor) return false;
+    if (!Owned(&PermanentPassives::ignoreFirstDamageOnFloor) || !hero || hero->Floor() <= _highestIgnoreDamageFloor)
+        return false;
     _highestIgnoreDamageFloor = hero->Floor();
     return true;
 }

@@ -1,5 +1,5 @@
-// What the hero's passives do to the fight. Most come from the permanent tree, whose values the profile keeps at hand; the
-// player number is there for those that a card gives to one player.
+// What the hero's passives do to the fight. Most come from the permanent tree, whose values the profile keeps at hand;
+// the player number is there for those that a card gives to one player.
 #pragma once
 
 #include "game/combat/damage.h"
@@ -35,7 +35,7 @@ public:
     bool HasCaffeineHigh(const CharacterMovement& character, int playerNumber) const;
     int ReduceDamage(int playerNumber) const;
     float ReduceDameWhenSit() const;
-    bool CanIgnoreDamage(int playerNumber);  // the first hit on each new floor; asking uses it up
+    bool CanIgnoreDamage(int playerNumber);           // the first hit on each new floor; asking uses it up
     bool CanMissOneMove(int) const { return false; }  // only a card in the run gives it
 
     void VampirePassive(int) {}  // likewise

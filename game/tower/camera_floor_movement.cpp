@@ -11,7 +11,9 @@
 
 namespace game {
 
-static float MoveTowards(float from, float to, float most) { return from + std::clamp(to - from, -most, most); }
+static float MoveTowards(float from, float to, float most) {
+    return from + std::clamp(to - from, -most, most);
+}
 
 void CameraFloorMovement::OnFrame() {
     const Unit* const hero = UnitManager::HasInstance() ? UnitManager::Instance()->GetHero() : nullptr;
@@ -33,9 +35,12 @@ void CameraFloorMovement::FollowUpwards(Vec3 followed) {
     Vec3 place = Owner().Position();
     const float ahead = followed.y - place.y;
     float speed = _speed;
-    if (target < place.y) speed *= ahead < -6 ? std::fabs(ahead) - 4 : 2;
-    else if (ahead > 4) speed *= ahead + 1;
-    else if (ahead > 0) speed *= 0.5f * ahead + 1;
+    if (target < place.y)
+        speed *= ahead < -6 ? std::fabs(ahead) - 4 : 2;
+    else if (ahead > 4)
+        speed *= ahead + 1;
+    else if (ahead > 0)
+        speed *= 0.5f * ahead + 1;
     place.y = MoveTowards(place.y, target, speed * Time::Delta());
     Owner().SetPosition(place);
 }

@@ -7,14 +7,16 @@
 namespace game {
 
 class CameraFloorMovement : public SingletonBehaviour<CameraFloorMovement> {
-    DESIGNED(CameraFloorMovement, _speed, _cameraOffset, _canFollowHeroX, _heroXFollowM, _maxHeroX, _minHeroX, _heroXCenterZone,
-             _xFollowSpeed)
+    DESIGNED(CameraFloorMovement, _speed, _cameraOffset, _canFollowHeroX, _heroXFollowM, _maxHeroX, _minHeroX,
+             _heroXCenterZone, _xFollowSpeed)
 public:
     static constexpr int CallOrder = 50;  // after the fighters
 
     float _cameraOffset = -2.25f;  // of the rig, from the storey's foot and half the view above it
 
-    void SetForceFollowTransform(Ref<SceneObject> followTransform) { _forceFollowTransform = std::move(followTransform); }
+    void SetForceFollowTransform(Ref<SceneObject> followTransform) {
+        _forceFollowTransform = std::move(followTransform);
+    }
     void OnFrame() override;
 
 private:

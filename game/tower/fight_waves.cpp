@@ -1,7 +1,5 @@
 #include "game/tower/fight_waves.h"
 
-#include "engine/core/random.h"
-#include "engine/core/time.h"
 #include "game/audio/effect_sound_bank_extenstions.h"
 #include "game/tower/unit_manager.h"
 
@@ -15,14 +13,14 @@ Routine FightWaves::Run() {
         for (size_t i = 0; i < wave.enemies.size() + repeats; ++i) {
             while (static_cast<int>(_enemies.size()) >= wave.together) {
                 co_await NextFrame();
-                ClearAway();
+                ForgetFallen();
             }
             Send(*wave.enemies[i % wave.enemies.size()], NextEntrance());
             co_await Seconds(delay);
         }
         while (!_enemies.empty()) {
             co_await NextFrame();
-            ClearAway();
+            ForgetFallen();
         }
         co_await Seconds(pause);
     }
@@ -31,11 +29,16 @@ Routine FightWaves::Run() {
 // In turn, but nobody comes out of the hero.
 const SceneObject& FightWaves::NextEntrance() {
     const Unit* const hero = UnitManager::Instance()->GetHero();
-    for (size_t i = 0; hero && i < entrances.size() && std::fabs(entrances[_entrance]->Position().x - hero->X()) < 3; ++i)
+    for (size_t i = 0; hero && i < entrances.size() && std::fabs(entrances[_entrance]->Position().x - hero->X()) < 3;
+         ++i)
         _entrance = (_entrance + 1) % entrances.size();
     const SceneObject& next = *entrances[_entrance];
     _entrance = (_entrance + 1) % entrances.size();
     return next;
+}
+
+void FightWaves::ForgetFallen() {
+    std::erase_if(_enemies, [](const Ref<Unit>& enemy) { return !enemy || !enemy->IsAlive(); });
 }
 
 void FightWaves::Send(const Template& kind, const SceneObject& entrance) {
@@ -43,19 +46,6 @@ void FightWaves::Send(const Template& kind, const SceneObject& entrance) {
     if (Unit* const unit = enemy.GetComponent<Unit>()) _enemies.emplace_back(unit);
     EffectSoundBankExtenstions::Play(arrivalSound, entrance.Position());
     if (arrival) DestroyAfter(&arrival->Copy(Placement{.position = entrance.Position()}), 2);
-}
-
-void FightWaves::ClearAway() {
-    std::erase_if(_enemies, [&](const Ref<Unit>& enemy) {
-        if (enemy && enemy->IsAlive()) return false;
-        if (enemy) _fallen.push_back({enemy, Time::Now()});
-        return true;
-    });
-    std::erase_if(_fallen, [&](const Fallen& fallen) {
-        if (Time::Now() - fallen.since < corpseTime) return false;
-        if (fallen.unit) Destroy(&fallen.unit->Owner());
-        return true;
-    });
 }
 
 }  // namespace game

@@ -17,8 +17,7 @@ struct FightWave {
 };
 
 class FightWaves : public Component {
-    DESIGNED(FightWaves, waves, entrances, delay, pause, corpseTime, arrival,
-             arrivalSound)
+    DESIGNED(FightWaves, waves, entrances, delay, pause, arrival, arrivalSound)
 public:
     void OnStart() override { StartRoutine(Run()); }
 
@@ -26,22 +25,16 @@ private:
     Routine Run();
     const SceneObject& NextEntrance();
     void Send(const Template& kind, const SceneObject& entrance);
-    void ClearAway();  // who fell long ago
+    void ForgetFallen();
 
     std::vector<FightWave> waves;  // the last one comes again and again, each time with one more
     std::vector<Ref<SceneObject>> entrances;
-    float delay = 0.8f;  // seconds between two that come
-    float pause = 2;     // and between two waves
-    float corpseTime = 9;
+    float delay = 0.8f;     // seconds between two that come
+    float pause = 2;        // and between two waves
     Ref<Template> arrival;  // is seen where one comes in
     Ref<EffectSoundBank> arrivalSound;
 
-    struct Fallen {
-        Ref<Unit> unit;
-        double since = 0;
-    };
     std::vector<Ref<Unit>> _enemies;
-    std::vector<Fallen> _fallen;
     size_t _wave = 0;
     size_t _entrance = 0;
 };

@@ -12,9 +12,9 @@ class FloorHolder : public Component {
 public:
     static constexpr float StoreyHeight = 4;
 
-    float height = StoreyHeight;  // of all its storeys
-    int indexFloor = 0;           // in the tower
-    Ref<game::Elevator> Elevator; // the way up; none on floors without one
+    float height = StoreyHeight;   // of all its storeys
+    int indexFloor = 0;            // in the tower
+    Ref<game::Elevator> Elevator;  // the way up; none on floors without one
 
     float Base() const { return Owner().Position().y; }
     int FloorNumber() const { return FloorToInt(Base() / StoreyHeight + 0.01f); }

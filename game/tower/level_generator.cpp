@@ -17,7 +17,8 @@ Ref<FloorHolder> LevelGenerator::GetFloor(float y) const {
 
 Ref<FloorHolder> LevelGenerator::GetFloor(int floorNumber) const {
     for (const Ref<FloorHolder>& floor : floors)
-        if (floor && floorNumber < RoundToInt(floor->Base() / FloorHolder::StoreyHeight) + floor->Storeys()) return floor;
+        if (floor && floorNumber < RoundToInt(floor->Base() / FloorHolder::StoreyHeight) + floor->Storeys())
+            return floor;
     return nullptr;
 }
 

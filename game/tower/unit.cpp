@@ -32,9 +32,15 @@ void Unit::OnDisable() {
 Vec3 Unit::Position() const {
     return _movement && _movement->Torso() ? _movement->Torso()->WorldCentreOfMass() : Owner().Position();
 }
-int Unit::Floor() const { return _movement ? _movement->Floor() : FloorToInt(Position().y / 4); }
-bool Unit::IsAlive() const { return _health && _health->IsAlive(); }
-bool Unit::IsBusyWorking() const { return _movement && _movement->IsBusyWorking(); }
+int Unit::Floor() const {
+    return _movement ? _movement->Floor() : FloorToInt(Position().y / 4);
+}
+bool Unit::IsAlive() const {
+    return _health && _health->IsAlive();
+}
+bool Unit::IsBusyWorking() const {
+    return _movement && _movement->IsBusyWorking();
+}
 
 // ---- changing sides
 

@@ -23,7 +23,9 @@ UnitManager::Units UnitManager::Heroes() const {
     return Collect([](const Unit& unit) { return unit.Faction() == FactionType::Hero; });
 }
 
-static bool IsPuppet(const Unit& unit) { return unit.Health() && unit.Health()->IsPuppetUnit(); }
+static bool IsPuppet(const Unit& unit) {
+    return unit.Health() && unit.Health()->IsPuppetUnit();
+}
 
 Unit* UnitManager::GetHero() const {
     for (Unit* const hero : Heroes())
@@ -62,7 +64,8 @@ int UnitManager::GetMoveIndex(int heroIndex) const {
 
 bool UnitManager::IsHeroHurt() const {
     const Units heroes = Heroes();
-    return std::any_of(heroes.begin(), heroes.end(), [](const Unit* hero) { return hero->Health() && hero->Health()->IsHurt(); });
+    return std::any_of(heroes.begin(), heroes.end(),
+                       [](const Unit* hero) { return hero->Health() && hero->Health()->IsHurt(); });
 }
 bool UnitManager::IsHeroSeriouslyHurt() const {
     const Units heroes = Heroes();
@@ -78,7 +81,9 @@ bool UnitManager::IsHeroNearby(Vec3 worldCenterOfMass, float distance) const {
 
 // ---- enemies of the one who looks
 
-static float Aside(const Unit& from, const Unit& to) { return to.Position().x - from.Position().x; }
+static float Aside(const Unit& from, const Unit& to) {
+    return to.Position().x - from.Position().x;
+}
 
 template <class Measure>
 static Unit* Least(const UnitManager::Units& units, Measure&& measure) {
@@ -92,12 +97,14 @@ static Unit* Least(const UnitManager::Units& units, Measure&& measure) {
     return least;
 }
 
-Unit* UnitManager::FindNearestEnemyUnit(const Unit& looking, int xDirection, float sightXDistance, float sightYDistance) const {
+Unit* UnitManager::FindNearestEnemyUnit(const Unit& looking, int xDirection, float sightXDistance,
+                                        float sightYDistance) const {
     const Vec3 here = looking.Position();
     const Units seen = Collect([&](const Unit& unit) {
         const Vec3 way = unit.Position() - here;
         return looking.IsHostileTo(unit) && unit.IsAlive() && !unit.IsBusyWorking() && SideOf(way.x) == xDirection &&
-               std::fabs(way.x) < sightXDistance && std::fabs(way.y) < sightYDistance && Length(way) < sightXDistance + 0.2f;
+               std::fabs(way.x) < sightXDistance && std::fabs(way.y) < sightYDistance &&
+               Length(way) < sightXDistance + 0.2f;
     });
     return Least(seen, [&](const Unit& unit) { return Distance(unit.Position(), here); });
 }
@@ -139,14 +146,15 @@ Unit* UnitManager::GetNearbyEnemy(const Unit* looking, float xRange, bool includ
 }
 
 int UnitManager::CountAliveOnFloor(int floor, FactionType faction) const {
-    return static_cast<int>(
-        Collect([&](const Unit& unit) { return unit.Faction() == faction && unit.Floor() == floor && unit.IsAlive(); }).size());
+    return static_cast<int>(Collect([&](const Unit& unit) {
+                                return unit.Faction() == faction && unit.Floor() == floor && unit.IsAlive();
+                            }).size());
 }
 
 int UnitManager::NumberOfEnemiesOnFloor(int floor, int floorCount, FactionType lookingFaction) const {
     return static_cast<int>(Collect([&](const Unit& unit) {
-                                return IsHostile(lookingFaction, unit.Faction()) && unit.IsAlive() && unit.Floor() >= floor &&
-                                       unit.Floor() < floor + floorCount;
+                                return IsHostile(lookingFaction, unit.Faction()) && unit.IsAlive() &&
+                                       unit.Floor() >= floor && unit.Floor() < floor + floorCount;
                             }).size());
 }
 
@@ -156,11 +164,12 @@ void UnitManager::TriggerSkippedEnemies(Unit& heroUnit, int oldFloor, int healAm
     Health* const hero = heroUnit.Health();
     if (!hero) return;
     for (Unit* const enemy : Collect([&](const Unit& unit) {
-             return unit.Faction() == FactionType::Enemy && unit.IsAlive() && unit.Floor() == oldFloor && unit.Movement() &&
-                    !unit.Movement()->SkippedEnemy();
+             return unit.Faction() == FactionType::Enemy && unit.IsAlive() && unit.Floor() == oldFloor &&
+                    unit.Movement() && !unit.Movement()->SkippedEnemy();
          })) {
         const float healed = std::min(static_cast<float>(healAmount), hero->maxHealth - hero->CurrentHealth());
-        const int points = Experience::HasInstance() ? std::min(enemy->Health()->XPPoints(), Experience::Instance()->Missing()) : 0;
+        const int points =
+            Experience::HasInstance() ? std::min(enemy->Health()->XPPoints(), Experience::Instance()->Missing()) : 0;
         hero->ReceiveHealing(healed);
         if (points > 0) Experience::Instance()->AddExperience(points);
         enemy->Movement()->TriggerBeenSkipped(healed, points);

@@ -18,18 +18,20 @@ public:
     void RegisterUnit(Unit& unit);
     void RemoveUnit(const Unit& unit);
 
-    Unit* GetHero() const;                       // the local one
+    Unit* GetHero() const;  // the local one
     Unit* GetHero(int playerNumber) const;
     Unit* GetOtherHero(int thisPlayerNum) const;
-    Vec3 GetHeroCenter() const;                  // of those that live or lived a second ago; zero without any
+    Vec3 GetHeroCenter() const;  // of those that live or lived a second ago; zero without any
     int GetMoveIndex(int heroIndex) const;
     bool IsHeroHurt() const;
     bool IsHeroSeriouslyHurt() const;
     bool IsHeroNearby(Vec3 worldCenterOfMass, float distance) const;
 
     // Hostile to the one who looks. A direction is +1 right (0 counts as right) or -1 left.
-    Unit* FindNearestEnemyUnit(const Unit& lookingUnit, int xDirection, float sightXDistance, float sightYDistance) const;
-    Unit* FindNearestEnemyUnit(const Unit& lookingUnit, int xDirection, int floorNumber) const;  // direction 0: both sides
+    Unit* FindNearestEnemyUnit(const Unit& lookingUnit, int xDirection, float sightXDistance,
+                               float sightYDistance) const;
+    Unit* FindNearestEnemyUnit(const Unit& lookingUnit, int xDirection,
+                               int floorNumber) const;  // direction 0: both sides
     Unit* GetClosestEnemyOnFloor(const Unit* lookingUnit, int direction) const;
     Unit* GetFurthestEnemyOnFloor(const Unit* lookingUnit, int direction) const;
     Units GetAllEnemiesOnFloor(const Unit* lookingUnit, bool includeDead) const;

@@ -39,7 +39,8 @@ void AttackIndicator::Place() {
     if (!_damager) return;
     Vec3 offset = Up * 0.666f;
     if (const CharacterMovement* const movement = _unit ? _unit->Movement() : nullptr)
-        if (const Ref<CharacterMovementState>& state = movement->CurrentMovementState()) offset += state->attackIndicatorOffset;
+        if (const Ref<CharacterMovementState>& state = movement->CurrentMovementState())
+            offset += state->attackIndicatorOffset;
     Vec3 place = _damager->Owner().ToWorld(offset);
     place.z = 0;
     Owner().SetPosition(place);

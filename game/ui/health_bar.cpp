@@ -37,8 +37,10 @@ void HealthBar::UpdateHealthBar(float currentHealth, float maxHealth, int player
     }
     _lastHealthM[player] = _healthM[player];
     if (maxHealth > 0) _healthM[player] = std::clamp(currentHealth / maxHealth, 0.0f, 1.0f);
-    if (player < _healthText.size()) _healthText[player]->SetText(std::to_string(static_cast<int>(std::floor(currentHealth))));
-    if (player < _maxHealthText.size()) _maxHealthText[player]->SetText(std::to_string(static_cast<int>(std::floor(maxHealth))));
+    if (player < _healthText.size())
+        _healthText[player]->SetText(std::to_string(static_cast<int>(std::floor(currentHealth))));
+    if (player < _maxHealthText.size())
+        _maxHealthText[player]->SetText(std::to_string(static_cast<int>(std::floor(maxHealth))));
 
     if (player >= _healthBarFill.size() || player >= _healthBarBackground.size()) return;
     if (_healthM[player] < Low && _healthM[player] < _lastHealthM[player]) {
@@ -58,7 +60,9 @@ void HealthBar::OnFrame() {
     for (size_t i = 0; i < _healthBar.size(); ++i) {
         const Vec3 scale = _healthBar[i]->LocalScale();
         const float step = std::clamp(_healthM[i] - scale.x, -Speed * time, Speed * time);
-        if (step != 0) _healthBar[i]->SetLocalScale({std::abs(step) < Speed * time ? _healthM[i] : scale.x + step, scale.y, scale.z});
+        if (step != 0)
+            _healthBar[i]->SetLocalScale(
+                {std::abs(step) < Speed * time ? _healthM[i] : scale.x + step, scale.y, scale.z});
     }
     if (_flashTime <= 0) return;
     _flashTime -= time;

@@ -13,7 +13,8 @@ namespace game {
 
 // Everything is by player number.
 class HealthBar : public SingletonBehaviour<HealthBar> {
-    DESIGNED(HealthBar, _healthBar, _healthBarFill, _healthBarBackground, _healthText, _maxHealthText, _healthGlowMaterial)
+    DESIGNED(HealthBar, _healthBar, _healthBarFill, _healthBarBackground, _healthText, _maxHealthText,
+             _healthGlowMaterial)
 public:
     void UpdateHealthBar(float currentHealth, float maxHealth, int playerInt);
 

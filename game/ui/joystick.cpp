@@ -36,8 +36,10 @@ void Joystick::OnDrag(const PointerEvent& event) {
 }
 
 void Joystick::HandleInput(float magnitude, Vec2 normalised) {
-    if (magnitude <= deadZone) input = {0, 0};
-    else if (magnitude > 1) input = normalised;
+    if (magnitude <= deadZone)
+        input = {0, 0};
+    else if (magnitude > 1)
+        input = normalised;
 }
 
 void Joystick::OnRelease(const PointerEvent&) {

@@ -113,17 +113,21 @@ void EnemyAI::ChoosePlan() {
     }
 }
 
-void EnemyAI::GetInput(bool& up, bool& down, bool& left, bool& right, bool& primary, bool& melee, bool& jump, bool& facingUp,
-                       bool& facingDown) {
+void EnemyAI::GetInput(bool& up, bool& down, bool& left, bool& right, bool& primary, bool& melee, bool& jump,
+                       bool& facingUp, bool& facingDown) {
     up = down = left = right = primary = melee = jump = facingUp = facingDown = false;
     if (Time::Now() < _pausedUntil || !_target || !_unit || !_unit->IsAlive()) return;
     const bool isRight = _target->Position().x >= _unit->Position().x;
     switch (_plan) {
-        case Plan::Wait: CheckFacingDirection(); break;
+        case Plan::Wait:
+            CheckFacingDirection();
+            break;
         case Plan::Approach:
             if (DistanceSoon() > _place) (isRight ? right : left) = true;  // and not into his arms
             break;
-        case Plan::BackOff: (isRight ? left : right) = true; break;
+        case Plan::BackOff:
+            (isRight ? left : right) = true;
+            break;
         case Plan::Strike:
             CheckFacingDirection();
             primary = true;
@@ -137,7 +141,9 @@ Ref<CharacterMovementState> EnemyAI::GetOverriddenAttackState() {
 
 // ---- what happens to its fighter
 
-void EnemyAI::Panic() { PauseInput(0.1f + 0.5f * Random::Unit()); }
+void EnemyAI::Panic() {
+    PauseInput(0.1f + 0.5f * Random::Unit());
+}
 void EnemyAI::Hurt() {
     _wasHurt = true;
     if (_movement) EffectSoundBankExtenstions::Play(_hurtSound, _movement->Position());
@@ -149,8 +155,10 @@ void EnemyAI::Die() {
     DeathSound();
     DataManager* const profile = DataManager::instance.Get();
     if (!profile || !_unit) return;
-    if (_unit->IsBoss()) profile->SetBossKilled(profile->BossKilled() + 1);
-    else profile->SetEnemiesKilled(profile->EnemiesKilled() + 1);
+    if (_unit->IsBoss())
+        profile->SetBossKilled(profile->BossKilled() + 1);
+    else
+        profile->SetEnemiesKilled(profile->EnemiesKilled() + 1);
 }
 
 }  // namespace game

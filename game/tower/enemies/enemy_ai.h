@@ -1,5 +1,5 @@
-// The brain of an enemy. It presses the same buttons that a player has: walks up to whom it fights, strikes when he is in
-// reach, backs off now and then and waits its turn, so that seven of them around one hero stay a fight and no pile.
+// The brain of an enemy. It presses the same buttons that a player has: walks up to whom it fights, strikes when he is
+// in reach, backs off now and then and waits its turn, so that seven of them around one hero stay a fight and no pile.
 #pragma once
 
 #include "game/moves/character_movement_state.h"
@@ -11,8 +11,8 @@ class EffectSoundBank;
 class Unit;
 
 class EnemyAI : public Component {
-    DESIGNED(EnemyAI, attackDistance, attackDelay, attackSpread, placeInLine, sightDistance, overriddenAttacks, _hurtSound,
-             _deathSound, _canUseLadders)
+    DESIGNED(EnemyAI, attackDistance, attackDelay, attackSpread, placeInLine, sightDistance, overriddenAttacks,
+             _hurtSound, _deathSound, _canUseLadders)
 public:
     const Ref<Unit>& TargetUnit() const { return _target; }
     bool CanClimbLadders() const { return _canUseLadders; }

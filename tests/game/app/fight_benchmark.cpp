@@ -9,7 +9,8 @@ static void FrameWithEightFighters(benchmark::State& state) {
     tests::Played game("BuildingScene");
     const auto awake = [] {
         int count = 0;
-        for (const engine::Ref<game::Unit>& unit : game::UnitManager::Instance()->allUnits) count += unit && unit->IsAlive();
+        for (const engine::Ref<game::Unit>& unit : game::UnitManager::Instance()->allUnits)
+            count += unit && unit->IsAlive();
         return count;
     };
     const auto refill = [&] {  // with those whom nothing fells for good

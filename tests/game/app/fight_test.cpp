@@ -31,7 +31,8 @@ TEST(Fight, NobodyIsStuckLostOrWithoutAState) {
             if (place.y > 0.6f) continue;
             const auto before = downSince.find(unit.Get());
             const double since = before == downSince.end() ? Time::Now() : before->second;
-            ASSERT_LT(Time::Now() - since, 12) << "never gets up from " << fighter.CurrentMovementState()->prefab->GetName();
+            ASSERT_LT(Time::Now() - since, 12)
+                << "never gets up from " << fighter.CurrentMovementState()->prefab->GetName();
             nowDown[unit.Get()] = since;
         }
         downSince = std::move(nowDown);
@@ -39,5 +40,6 @@ TEST(Fight, NobodyIsStuckLostOrWithoutAState) {
     }
     EXPECT_EQ(game.problems, std::vector<std::string>());
     EXPECT_GE(fought, 8u);
-    for (const char* const state : {"Idle", "Run", "Punch", "Staggered", "Tumbling", "Get Up", "Jump Up"}) EXPECT_TRUE(played.contains(state)) << state;
+    for (const char* const state : {"Idle", "Run", "Punch", "Staggered", "Tumbling", "Get Up", "Jump Up"})
+        EXPECT_TRUE(played.contains(state)) << state;
 }

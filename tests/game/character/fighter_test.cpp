@@ -302,6 +302,16 @@ TEST(Fighter, ComesBackAsHeWas) {
     EXPECT_EQ(Playing(hero), "Run");
 }
 
+TEST(Fighter, StaysWhereATeleportPutsHim) {
+    tests::Duel duel;
+    duel.Run(0.5f);  // until he stands still, and holds his place
+    game::CharacterPhysics& body = *duel.Hero().Movement()->CharacterPhysics();
+    body.TeleportPosition({3, 0, 0});
+    const float place = body.BodyPosition().x;
+    duel.Run(1.5f);
+    EXPECT_NEAR(body.BodyPosition().x, place, 0.3f);
+}
+
 TEST(Fighter, IsStiffForAMomentAfterATeleport) {
     tests::Duel duel;
     game::CharacterPhysics& body = *duel.Hero().Movement()->CharacterPhysics();
