@@ -23,6 +23,9 @@ uniform sampler2D picture;
 #ifdef WAKING
 uniform float wake;  // 1: fully lit
 #endif
+#ifdef OUTLINE
+uniform float cover;  // below 1 for its soft outer edge
+#endif
 
 out vec4 pixel;
 
@@ -33,9 +36,21 @@ void main() {
 #else
     pixel = vec4(finished, 1.0);
 #endif
+#ifdef OUTLINE
+    pixel *= cover;
+#endif
 #else
 #ifdef SHADOWS
-    vec3 light = ambient + sunLight.rgb * (sun * (0.25 + 0.75 * texture(shadowMap, inShadowMap)));
+#ifdef SOFT
+    vec2 off = 1.3 / vec2(textureSize(shadowMap, 0));
+    float seen = 0.25 * (texture(shadowMap, inShadowMap + vec3(off.x, 0.4 * off.y, 0.0)) +
+                         texture(shadowMap, inShadowMap + vec3(-0.4 * off.x, off.y, 0.0)) +
+                         texture(shadowMap, inShadowMap - vec3(off.x, 0.4 * off.y, 0.0)) +
+                         texture(shadowMap, inShadowMap - vec3(-0.4 * off.x, off.y, 0.0)));
+#else
+    float seen = texture(shadowMap, inShadowMap);
+#endif
+    vec3 light = ambient + sunLight.rgb * (sun * (0.25 + 0.75 * seen));
 #else
     vec3 light = ambient + sunLight.rgb * sun;
 #endif
@@ -60,7 +75,9 @@ void main() {
     c += rimLight.rgb * (edge * edge * (0.55 + 0.45 * facing.y));
     vec2 beyond = abs(place.y - waking.xz - air.w) - air.w;
     vec2 awake = waking.yw * (1.0 - clamp(beyond * 6.0, 0.0, 1.0));
-    pixel = vec4(sqrt(c) * mix(asleep.rgb, vec3(1.0), max(awake.x, awake.y)), 1.0);
+    c = sqrt(c);
+    c *= 1.17 - 0.27 * c;  // bright bodies keep their roundness: what nears white rises ever slower
+    pixel = vec4(c * mix(asleep.rgb, vec3(1.0), max(awake.x, awake.y)), 1.0);
 #else
     // Dark where surfaces meet, warm below the ceiling, calm behind the fight.
     float height = fract(place.y * stage.w + 0.0005) * 4.0;

@@ -54,6 +54,9 @@ void main() {
     p.xz *= mix(1.0, paint.w, clamp(p.y / shape.y * 0.5 + 0.5, 0.0, 1.0));
     vec4 q = vec4(p, 1.0);
     vec3 at = vec3(dot(rowX, q), dot(rowY, q), dot(rowZ, q));
+#ifdef OUTLINE
+    at.z += 0.012;  // else it would show through in dots where limbs meet
+#endif
     gl_Position = view * vec4(at, 1.0);
 #ifdef OUTLINE
     // Ink; strong emission takes it over, so a hit turns the whole silhouette white and a combo rims it blue.

@@ -40,7 +40,13 @@ std::unique_ptr<System> MakeAnimation() {
     return std::make_unique<Animation>();
 }
 
+// A copy may be made in the middle of a clip: it rests like its original, not as that one stands just then.
+void Animator::OnMade(const Component* original) {
+    if (original) _bones = static_cast<const Animator&>(*original)._bones;
+}
+
 void Animator::OnCreate() {
+    const std::vector<Bone> rests = std::exchange(_bones, {});
     const auto gather = [&](const auto& self, SceneObject& object) -> void {
         for (SceneObject* const child : object.Children()) {
             _bones.push_back({*child, child->LocalRotation(), child->LocalPosition()});
@@ -48,6 +54,11 @@ void Animator::OnCreate() {
         }
     };
     gather(gather, Owner());
+    if (rests.size() != _bones.size()) return;
+    for (size_t i = 0; i < rests.size(); ++i) {
+        _bones[i].restTurn = rests[i].restTurn;
+        _bones[i].restPlace = rests[i].restPlace;
+    }
 }
 
 void Animator::OnEnable() {
@@ -73,6 +84,9 @@ void Animator::Play(std::string_view state, float normalisedTime) {
     _nextStart = normalisedTime;
 }
 
+bool Animator::IsPlaying() const {
+    return _next || (_clip && (_clip->loop || NormalisedTime() < 1));
+}
 bool Animator::IsPlaying(std::string_view state) const {
     return _clip && _clip->GetName() == state && (_clip->loop || NormalisedTime() < 1);
 }

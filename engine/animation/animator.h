@@ -19,6 +19,9 @@ public:
     // fires no more events. A name that is not known is told once and changes nothing.
     void Play(std::string_view state, float normalisedTime = 0);
 
+    // Whether a clip goes on, or was asked for and begins at the next turn.
+    bool IsPlaying() const;
+
     // Of the clip that is shown now; none before the first turn.
     const AnimationClip* Clip() const { return _clip.Get(); }
     bool IsPlaying(std::string_view state) const;
@@ -26,6 +29,7 @@ public:
     float NormalisedTime() const;  // 0 to 1 in the first loop, and on from there
     AnimationClip* FindClip(std::string_view state) const;
 
+    void OnMade(const Component* original) override;
     void OnCreate() override;
     void OnEnable() override;
     void OnDisable() override;

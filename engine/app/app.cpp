@@ -117,7 +117,8 @@ public:
             std::this_thread::sleep_until(_due);
         }
         const Clock::time_point before = std::exchange(_began, Clock::now());
-        return static_cast<float>(Seconds(_began - before).count());
+        const double pausedBefore = std::exchange(_paused, Screen::PausedSeconds());
+        return static_cast<float>(std::max(Seconds(_began - before).count() - (_paused - pausedBefore), 0.0));
     }
 
 private:
@@ -129,6 +130,7 @@ private:
 
     Clock::time_point _due = Clock::now();
     Clock::time_point _began = _due - Ticks(UsualFrame);  // the first frame has a length too
+    double _paused = Screen::PausedSeconds();
 };
 
 void OpenFirstScene(const std::string& name) {

@@ -22,6 +22,7 @@ class SceneList : public Asset {
 public:
     std::vector<Ref<SceneAsset>> scenes;
 
+    void OnLoad() override;
     std::vector<SceneSource> Sources() const;
 };
 

@@ -61,6 +61,7 @@ int64_t Data::Integer(int64_t otherwise, int64_t low, int64_t high) const {
         Complain("a whole number belongs here, not " + Describe(*_node));
         return otherwise;
     }
+    if (high < low) high = std::numeric_limits<int64_t>::max();  // that of an unsigned field does not fit
     int64_t value = _node->integer;
     if (_node->kind == DataNode::Kind::Number) {
         constexpr double limit = 9.2e18;  // what is larger is out of every field's range anyway

@@ -26,7 +26,7 @@ public:
               owner, [owner, operation](A... a) { (owner->*operation)(a...); },
               std::string(reinterpret_cast<const char*>(&operation), sizeof operation)) {}
 
-    bool IsAlive() const { return _call && (!_owned || _owner); }
+    bool IsAlive() const { return _call && (!_owned || (_owner && !_owner->IsDying())); }
     const Ref<Object>& Owner() const { return _owner; }
     void operator()(A... a) const { _call(a...); }
     bool operator==(const Callback& other) const {

@@ -24,9 +24,11 @@ bool NamedCall::On(Component& component) const {
 
 bool NamedCall::OnAll(SceneObject& object) const {
     bool isCalled = false;
-    for (size_t i = 0; i < object.Components().size(); ++i) {  // a call may add or remove components
+    for (size_t i = 0; i < object.Components().size();) {
         Component* const component = object.Components()[i];
         if (!Guarded(component, [&] { isCalled |= On(*component); })) isCalled = true;
+        // The call may have removed this component or an earlier one: then the next one has its place.
+        if (i < object.Components().size() && object.Components()[i] == component) ++i;
     }
     return isCalled;
 }
@@ -65,7 +67,7 @@ void ReadValue(const Data& data, NamedCall& value) {
                 static_cast<int>(argument.Integer(0, std::numeric_limits<int>::min(), std::numeric_limits<int>::max()));
             break;
         case Operation::Takes::Float:
-            value._argument = static_cast<float>(argument.Number(0));
+            value._argument = argument.Float(0);
             break;
         case Operation::Takes::Text:
             value._argument = argument.Text("");

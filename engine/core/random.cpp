@@ -47,7 +47,8 @@ int Random::Range(int min, int max) {
 }
 
 float Random::Range(float min, float max) {
-    return min + (max - min) * Unit();
+    const float drawn = min + (max - min) * Unit();
+    return min <= max ? Clamp(drawn, min, max) : Clamp(drawn, max, min);  // rounding can lead past the end
 }
 
 Vec3 Random::OnUnitSphere() {

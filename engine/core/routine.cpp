@@ -92,12 +92,19 @@ void Routines::Stop(RunningRoutine& one) {
     if (!one.isInside) End(one);
 }
 
-// Ends it for good. Whoever waited for it goes on.
+static bool MayRun(const Ref<Component>& owner) {
+    return owner && !owner->IsDying() && owner->Owner().IsActiveInHierarchy();
+}
+
+// Ends it for good. Whoever waited for it goes on, unless his object is about to go too.
 void Routines::End(RunningRoutine& one) {
     one.ended = true;
     const Routine frame = std::move(one.routine);  // its locals end here
-    for (const std::weak_ptr<RunningRoutine>& weak : std::exchange(one.waiting, {}))
-        if (const auto waiting = weak.lock(); waiting && !waiting->ended && !waiting->isInside) Advance(*waiting);
+    for (const std::weak_ptr<RunningRoutine>& weak : std::exchange(one.waiting, {})) {
+        const auto waiting = weak.lock();
+        if (!waiting || waiting->ended || waiting->isInside) continue;
+        MayRun(waiting->owner) ? Advance(*waiting) : Stop(*waiting);
+    }
 }
 
 void Routines::Advance(RunningRoutine& one) {
@@ -109,7 +116,7 @@ void Routines::Advance(RunningRoutine& one) {
 }
 
 RoutineHandle Routines::Start(Component& owner, Routine routine) {
-    if (owner.IsDying() || !owner.Owner().IsActiveInHierarchy()) {
+    if (!MayRun(owner)) {
         Log::Warning("A routine was started on an inactive object: it does not run", &owner);
         return RoutineHandle();
     }
@@ -121,9 +128,9 @@ RoutineHandle Routines::Start(Component& owner, Routine routine) {
 }
 
 void Routines::StopAll(const Component& owner) {
-    if (running.empty()) return;
-    for (const auto& one : std::vector(running))
-        if (one->owner == &owner) Stop(*one);
+    const size_t count = running.size();  // whoever waited for one of them may start others
+    for (size_t i = 0; i < count; ++i)
+        if (const auto one = running[i]; one->owner == &owner) Stop(*one);
 }
 
 static bool IsUp(const Wait& wait, Wait::Kind moment) {

@@ -352,8 +352,15 @@ Vec3 SceneObject::ToLocal(Vec3 worldPoint) const {
     return TransformPoint(glm::inverse(LocalToWorld()), worldPoint);
 }
 
+// Inside a parent that is scaled to nothing there is no such place: the object stays where it will be when that grows.
+Vec3 SceneObject::InParent(Vec3 worldPoint) const {
+    if (!_parent) return worldPoint;
+    const Vec3 local = _parent->ToLocal(worldPoint);
+    return std::isfinite(LengthSquared(local)) || !std::isfinite(LengthSquared(worldPoint)) ? local : _localPosition;
+}
+
 void SceneObject::SetPosition(Vec3 position) {
-    SetLocalPosition(_parent ? _parent->ToLocal(position) : position);
+    SetLocalPosition(InParent(position));
 }
 
 void SceneObject::SetRotation(Quat rotation) {
@@ -361,10 +368,7 @@ void SceneObject::SetRotation(Quat rotation) {
 }
 
 void SceneObject::SetPlace(Vec3 position, Quat rotation) {
-    if (_parent)
-        SetLocal(_parent->ToLocal(position), Inverse(_parent->Rotation()) * rotation);
-    else
-        SetLocal(position, rotation);
+    SetLocal(InParent(position), _parent ? Inverse(_parent->Rotation()) * rotation : rotation);
 }
 
 // ---- components

@@ -182,6 +182,7 @@ private:
     void TellMade(const SceneObject& original);
     void MarkTemplate();
     void MarkMoved();
+    Vec3 InParent(Vec3 worldPoint) const;
     void UpdateWorld() const;
     std::vector<SceneObject*>* Siblings();
     void LeaveSiblings();

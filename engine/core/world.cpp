@@ -1,7 +1,6 @@
 #include "engine/core/world.h"
 
 #include <algorithm>
-#include <deque>
 #include <mutex>
 
 #include "engine/core/component.h"
@@ -83,7 +82,7 @@ struct DelayedEnd {
 std::vector<DelayedEnd> delayedEnds;
 
 std::mutex postedMutex;
-std::deque<std::function<void()>> posted;
+std::vector<std::function<void()>> posted;
 
 World* current = nullptr;
 bool quitting = false;
@@ -180,6 +179,7 @@ void World::PutToSleep(SceneObject& root) {
     };
     sleep(sleep, root);
     for (Component* const component : components) {
+        if (component->_owner->_activeInHierarchy) continue;  // an earlier callback has woken it again
         Routines::StopAll(*component);
         TurnOff(*component);
     }
@@ -222,7 +222,7 @@ void World::RunStarts() {
         for (size_t i = 0; i < starting.size(); ++i) {
             Component* const component = starting[i];
             // One that an earlier start switched off or destroyed is not started now.
-            if (!component || !component->_on || component->_started) continue;
+            if (!component || !component->_on || component->_started || component->_dying) continue;
             component->_started = true;
             for (CallList* const list : callLists) list->Join(*component);
             Guarded(component, [&] { component->OnStart(); });
@@ -236,18 +236,20 @@ void Destroy(Object* object) {
     if (object && !object->IsDying()) World::MarkDying(*object);
 }
 
+// With all that is below it.
+void World::Condemn(SceneObject& object) {
+    object._dying = true;
+    for (Component* const component : object._components) {
+        if (component->_on && !component->_dying) Strike(*component);
+        component->_dying = true;
+    }
+    for (SceneObject* const child : object._children) Condemn(*child);
+}
+
 void World::MarkDying(Object& object) {
     if (SceneObject* const root = dynamic_cast<SceneObject*>(&object)) {
         root->LeaveSiblings();
-        const auto mark = [](const auto& self, SceneObject& each) -> void {
-            each._dying = true;
-            for (Component* const component : each._components) {
-                component->_dying = true;
-                if (component->_on) World::Strike(*component);
-            }
-            for (SceneObject* const child : each._children) self(self, *child);
-        };
-        mark(mark, *root);
+        Condemn(*root);
     } else {
         object._dying = true;
         if (Component* const component = dynamic_cast<Component*>(&object)) {
@@ -269,8 +271,10 @@ void World::EndLives(const std::vector<Component*>& components) {
         component->_on = false;
         Guarded(component, [&] { component->OnDisable(); });
     }
-    for (Component* const component : components)
-        if (component->_created) Guarded(component, [&] { component->OnDestroy(); });
+    for (Component* const component : components) {
+        component->_created = false;
+        Guarded(component, [&] { component->OnDestroy(); });
+    }
 }
 
 void World::RemoveDying() {
@@ -278,13 +282,19 @@ void World::RemoveDying() {
         std::vector<Ref<Object>> ending;
         ending.swap(dying);
         std::vector<Component*> components;
-        for (const Ref<Object>& object : ending) {
-            if (const SceneObject* const root = dynamic_cast<SceneObject*>(object.Get()))
-                Gather(*root, components);
-            else if (Component* const component = dynamic_cast<Component*>(object.Get()))
-                components.push_back(component);
-        }
-        EndLives(components);
+        do {
+            components.clear();
+            for (const Ref<Object>& object : ending) {
+                if (SceneObject* const root = dynamic_cast<SceneObject*>(object.Get())) {
+                    Condemn(*root);  // again: something may have been put below it, also by the last round's callbacks
+                    Gather(*root, components);
+                } else if (Component* const component = dynamic_cast<Component*>(object.Get())) {
+                    components.push_back(component);
+                }
+            }
+            std::erase_if(components, [](const Component* component) { return !component->_created; });
+            EndLives(components);
+        } while (!components.empty());
         // All callbacks have run; components go first, as their object may be on the list too.
         for (const Ref<Object>& object : ending)
             if (dynamic_cast<Component*>(object.Get())) delete object.Get();
@@ -316,11 +326,11 @@ World::~World() {
     delayedEnds.clear();
     for (CallList* const list : callLists) list->Clear();
     awaitingStart.clear();
+    while (!_systems.empty()) _systems.pop_back();
     {
-        const std::lock_guard lock(postedMutex);
+        const std::lock_guard lock(postedMutex);  // last: until now threads of the systems may have brought answers
         posted.clear();
     }
-    while (!_systems.empty()) _systems.pop_back();
     Scenes::Reset();
     current = nullptr;
 }
@@ -348,7 +358,7 @@ void World::Frame(float realSeconds) {
     Time::BeginFrame(realSeconds);
     each([](System& system) { system.ReadDevices(); });
     {
-        std::deque<std::function<void()>> calls;
+        std::vector<std::function<void()>> calls;
         {
             const std::lock_guard lock(postedMutex);
             calls.swap(posted);

@@ -26,6 +26,9 @@ PathGrid* PathGrid::Active() {
 void PathGrid::OnEnable() {
     active = *this;
 }
+void PathGrid::OnDisable() {
+    if (active == this) active = nullptr;
+}
 
 void PathGrid::Scan() {
     _isScanned = true;

@@ -35,6 +35,7 @@ public:
     void Scan();
 
     void OnEnable() override;
+    void OnDisable() override;
 
 private:
     friend class Paths;

@@ -1,5 +1,6 @@
 #include "engine/physics/joint.h"
 
+#include "engine/core/errors.h"
 #include "engine/physics/simulation.h"
 
 namespace engine {
@@ -20,6 +21,7 @@ void Joint::OnEnable() {
 
 void Joint::OnDisable() {
     Detach();
+    _impulse = _driveImpulse = Zero;
     if (Simulation* const simulation = Simulation::Current()) simulation->Remove(*this);
 }
 
@@ -64,7 +66,13 @@ Vec3 Joint::Anchor() const {
     return anchor * Scale();
 }
 
+static void Check(Vec3 anchor) {
+    if (!std::isfinite(LengthSquared(anchor)))
+        throw ArgumentError("A joint was given no number as its anchor", "value");
+}
+
 void Joint::SetAnchor(Vec3 value) {
+    Check(value);
     Settle();
     anchor = value / _scale;
     Rouse();
@@ -78,6 +86,7 @@ Vec3 Joint::ConnectedAnchor() const {
 }
 
 void Joint::SetConnectedAnchor(Vec3 value) {
+    Check(value);
     Settle();
     connectedAnchor = value / _connectedScale;
     Rouse();

@@ -18,7 +18,7 @@ enum class JointMotion { Locked, Limited, Free };
 ENUM_NAMES(JointMotion, Locked, Limited, Free)
 
 // The two bodies do not collide with each other. Bodies that data joins are one figure: none of them collide. When
-// either body is destroyed the joint is too.
+// either body is destroyed the joint is too. Two figures have no friction between them, so none stands on another.
 class Joint : public Component {
     DESIGNED(Joint, connectedBody, anchor, automaticConnectedAnchor, connectedAnchor, xMotion, yMotion, zMotion,
              linearLimit, angularXMotion, angularYMotion, angularZMotion, xDrive, yDrive, zDrive, angularDrive,
@@ -103,6 +103,7 @@ private:
     Vec3 _scale = One, _connectedScale = One;
     Vec3 _impulse = Zero, _driveImpulse = Zero;  // of the last step
     float _carriedForce = 0;
+    float _openTime = 0;                             // that something has kept the anchors apart
     int _number = -1, _firstRow = 0, _rowCount = 0;  // in the solver
 };
 

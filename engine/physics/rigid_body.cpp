@@ -12,6 +12,10 @@ static void Check(Vec3 v, const char* what) {
     if (!std::isfinite(v.x + v.y + v.z)) throw ArgumentError(std::string("A body was given no number as its ") + what);
 }
 
+void RigidBody::OnCreate() {
+    SetMass(std::exchange(mass, 1.0f));  // data may have given any
+}
+
 void RigidBody::OnEnable() {
     if (Simulation* const simulation = Simulation::Current()) simulation->Add(*this);
     Follow(Owner());
@@ -122,7 +126,7 @@ void RigidBody::AddExplosionForce(float force, Vec3 centre, float radius, float 
 
 void RigidBody::SetMass(float value) {
     if (!(value > 0)) throw ArgumentError("A body needs a mass above 0", "mass");
-    mass = value;
+    mass = Clamp(value, 1e-6f, 1e9f);  // the solver's numbers end somewhere
 }
 
 // Whether switched on or not: a body must not change its balance in the middle of a fight.

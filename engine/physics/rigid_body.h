@@ -92,6 +92,7 @@ public:
     int SolverIterations() const;
     void SetSolverIterations(int value) { solverIterations = value; }
 
+    void OnCreate() override;
     void OnEnable() override;
     void OnDisable() override;
     void OnDestroy() override;
@@ -124,10 +125,12 @@ private:
     Vec3 _lastPosition = Zero;  // before the last step
     Quat _lastRotation = Quat(1, 0, 0, 0);
     std::vector<PlacedCollider*> _colliders;
-    std::vector<Joint*> _joints;  // that hold it, from either side
-    int _figure = 0;              // the same number: joined by data, and never touching; 0: alone
-    int _depth = 0;               // of its object in the scene
-    int _number = 0;              // in the solver; 0 while nothing moves it
+    std::vector<Joint*> _joints;              // that hold it, from either side
+    int _figure = 0;                          // the same number: joined by data, and never touching; 0: alone
+    const RigidBody* _strayedFrom = nullptr;  // in this step: the part of its figure that a wall keeps it from
+    bool _isWalledOff = false;                // and it still touches that wall
+    int _depth = 0;                           // of its object in the scene
+    int _number = 0;                          // in the solver; 0 while nothing moves it
     float _restTime = 0;
     bool _isAsleep = false;
     bool _isQueued = false;

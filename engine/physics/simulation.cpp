@@ -41,15 +41,8 @@ void Simulation::Step(float seconds) {
     _solver.Clear();
     for (RigidBody* const body : _bodies) {
         body->_number = 0;
-        if (body->isKinematic || body->_isAsleep) continue;
-        SolverBody start;
-        start.velocity = body->_velocity + (body->useGravity ? _gravity * seconds : Zero);
-        start.velocity =
-            body->WithoutFrozen(start.velocity * std::max(0.0f, 1 - body->linearDamping * seconds), Freeze::PositionX);
-        start.spin = body->_angularVelocity * std::max(0.0f, 1 - body->angularDamping * seconds);
-        start.inverseMass = body->WithoutFrozen(One / body->mass, Freeze::PositionX);
-        start.inverseInertia = body->InverseInertia(body->_rotation);
-        body->_number = _solver.Add(start);
+        body->_strayedFrom = nullptr;
+        if (!body->isKinematic && !body->_isAsleep) LetMove(*body, seconds);
     }
     AddJoints(seconds);
     AddContacts(seconds);
@@ -66,6 +59,17 @@ void Simulation::Step(float seconds) {
     TellTouches();
 }
 
+void Simulation::LetMove(RigidBody& body, float seconds) {
+    SolverBody start;
+    start.velocity = body._velocity + (body.useGravity ? _gravity * seconds : Zero);
+    start.velocity =
+        body.WithoutFrozen(start.velocity * std::max(0.0f, 1 - body.linearDamping * seconds), Freeze::PositionX);
+    start.spin = body._angularVelocity * std::max(0.0f, 1 - body.angularDamping * seconds);
+    start.inverseMass = body.WithoutFrozen(One / body.mass, Freeze::PositionX);
+    start.inverseInertia = body.InverseInertia(body._rotation);
+    body._number = _solver.Add(start);
+}
+
 // ---- who is there
 
 void Simulation::Add(RigidBody& body) {
@@ -73,14 +77,13 @@ void Simulation::Add(RigidBody& body) {
     _isUnsorted = true;
     body.Rouse();
     Queue(body);
-    for (Collider* const collider : body.SolidColliders())  // they may have stood alone until now
+    for (Collider* const collider : body.GetComponentsInChildren<Collider>())  // they may have stood alone until now
         if (collider->_placed) Queue(*collider);
 }
 
 void Simulation::Remove(RigidBody& body) {
     std::erase(_bodies, &body);
-    if (body._isQueued)
-        std::replace(_changedBodies.begin(), _changedBodies.end(), &body, static_cast<RigidBody*>(nullptr));
+    std::replace(_changedBodies.begin(), _changedBodies.end(), &body, static_cast<RigidBody*>(nullptr));
     body._isQueued = false;
     body._velocity = body._angularVelocity = Zero;
     for (PlacedCollider* const placed : body._colliders) {
@@ -122,8 +125,7 @@ void Simulation::SetLayersCollide(int a, int b, bool collide) {
 }
 
 void Simulation::Remove(Collider& collider) {
-    if (collider._isQueued)
-        std::replace(_changedColliders.begin(), _changedColliders.end(), &collider, static_cast<Collider*>(nullptr));
+    std::replace(_changedColliders.begin(), _changedColliders.end(), &collider, static_cast<Collider*>(nullptr));
     collider._isQueued = false;
     if (!collider._placed) return;
     Wake(collider);
@@ -136,7 +138,8 @@ void Simulation::Remove(Collider& collider) {
 
 // An object that was moved to no real place stays where it was for physics, which puts its body back there.
 static bool IsSomewhere(const Component& component) {
-    if (std::isfinite(LengthSquared(component.Owner().Position()))) return true;
+    const float turn = glm::length(component.Owner().Rotation());  // 0: no rotation at all
+    if (std::isfinite(LengthSquared(component.Owner().Position()) + turn) && turn > 0.1f) return true;
     Log::Error("Moved to a place that is no number", &component);
     return false;
 }
@@ -192,8 +195,14 @@ void Simulation::Place(Collider& collider) {
     if (body && !body->IsActiveAndEnabled()) body = nullptr;
     bool isRefiltered = collider._isRefiltered;
     if (body != placed.body) {
-        if (placed.body) std::erase(placed.body->_colliders, &placed);
-        if (body) body->_colliders.push_back(&placed);
+        if (placed.body) {
+            std::erase(placed.body->_colliders, &placed);
+            placed.body->ChangeBalance();
+        }
+        if (body) {
+            body->_colliders.push_back(&placed);
+            if (!isNew) body->ChangeBalance();
+        }
         placed.body = body;
         isRefiltered = true;
     }
@@ -258,10 +267,10 @@ static Quat Turned(Quat rotation, Vec3 by) {
 void Simulation::MoveBodies(float seconds) {
     for (RigidBody* const body : _bodies) {
         if (body->_number == 0) continue;
-        Solver::Motion motion = _solver.MotionOf(body->_number);
-        if (!std::isfinite(LengthSquared(motion.velocity) + LengthSquared(motion.spin))) {
+        Solver::Motion motion = _solver.MotionOf(body->_number), push = _solver.PushOf(body->_number);
+        if (!std::isfinite(LengthSquared(motion.velocity + push.velocity) + LengthSquared(motion.spin + push.spin))) {
             Log::Error("A body's velocity was lost", body);
-            motion = {Zero, Zero};
+            motion = push = {Zero, Zero};
         }
         const float spin = Length(motion.spin);
         if (spin > body->maxAngularVelocity) motion.spin *= body->maxAngularVelocity / spin;
@@ -269,7 +278,6 @@ void Simulation::MoveBodies(float seconds) {
         body->_angularVelocity = motion.spin;
         body->_lastPosition = body->_position;
         body->_lastRotation = body->_rotation;
-        const Solver::Motion push = _solver.PushOf(body->_number);
         body->_position += (motion.velocity + push.velocity) * seconds;
         body->_rotation = Turned(body->_rotation, (motion.spin + push.spin) * seconds);
 

@@ -105,6 +105,7 @@ private:
     };
 
     // simulation.cpp: objects to bodies and back
+    void LetMove(RigidBody& body, float seconds);  // in this step
     void Place(Collider& collider);
     void PutInTree(PlacedCollider& placed, float way);  // with room for the way it may go in the next step
     void MoveBodies(float seconds);
@@ -117,6 +118,7 @@ private:
     void Wake(const Collider& touching);
     void AddContacts(float seconds);
     void AddContactsOfFastBodies(float seconds);
+    static bool WallsOff(const PlacedCollider& wall, const PlacedCollider& limb, Vec3 point, Vec3 normal);
     void Add(const PlacedCollider& a, const PlacedCollider& b, Vec3 point, Vec3 normal, float separation,
              float seconds);
     void NoteTouches();
@@ -126,6 +128,7 @@ private:
     // simulation_joints.cpp
     void AddJoints(float seconds);
     void Add(Joint& joint, float seconds);
+    static void NoteStraying(Joint& joint, float gap, float seconds);
     void TellBrokenJoints(float seconds);
 
     btDefaultCollisionConfiguration _configuration;

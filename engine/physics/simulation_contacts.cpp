@@ -198,8 +198,21 @@ void Simulation::AddContacts(float seconds) {
     }
 }
 
+// Whether this wall stands between a limb and the rest of its figure.
+bool Simulation::WallsOff(const PlacedCollider& wall, const PlacedCollider& limb, Vec3 point, Vec3 normal) {
+    if (CanMove(wall) || !limb.body || !limb.body->_strayedFrom) return false;
+    if (Dot(normal, limb.body->_strayedFrom->_position - point) >= 0) return false;
+    limb.body->_isWalledOff = true;
+    return true;
+}
+
 void Simulation::Add(const PlacedCollider& a, const PlacedCollider& b, Vec3 point, Vec3 normal, float separation,
                      float seconds) {
+    const bool isBetween = WallsOff(a, b, point, normal) || WallsOff(b, a, point, -normal);
+    if (isBetween) {  // out on the other side
+        normal = -normal;
+        separation = -1;
+    }
     const FrictionMaterial *const gripA = a.collider.Material().Get(), *const gripB = b.collider.Material().Get();
     ContactConstraint contact;
     contact.a = a.body ? a.body->_number : 0;
@@ -208,6 +221,9 @@ void Simulation::Add(const PlacedCollider& a, const PlacedCollider& b, Vec3 poin
     if (a.body) contact.armA = point - a.body->_position;
     if (b.body) contact.armB = point - b.body->_position;
     contact.friction = (gripA ? gripA->friction : PlainFriction) * (gripB ? gripB->friction : PlainFriction);
+    // Fighters find no hold on one another: whoever comes down on somebody's head slides off it.
+    const bool areFighters = a.body && b.body && a.body->_figure != 0 && b.body->_figure != 0;
+    if (isBetween || areFighters) contact.friction = 0;
     if (separation > 0) {
         contact.speed = contact.push = -separation / seconds;
     } else {
@@ -255,6 +271,10 @@ void Simulation::AddContactsOfFastBodies(float seconds) {
             nearest = travelled;
         }
         if (!first) continue;
+        if (CanMove(*first) && first->body->_isAsleep) {
+            first->body->Rouse();
+            LetMove(*first->body, seconds);
+        }
         _sources.push_back({nullptr, first, largest, static_cast<int>(_solver.contacts.size()), 1});
         Add(*first, *largest, spot.point, spot.normal, std::max(-Dot(spot.normal, direction) * nearest, 0.0f), seconds);
     }

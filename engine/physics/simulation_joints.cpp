@@ -18,9 +18,10 @@ namespace {
 // bends it by load over spring, and it never throws anything about.
 struct Spring {
     Spring(const JointDrive& drive, float seconds) {
-        const float strength = seconds * drive.spring + drive.damper;
-        if (strength <= 0) return;
-        share = drive.spring / strength;
+        const float stiffness = std::min(drive.spring, 1e9f);  // endless ones too
+        const float strength = seconds * stiffness + drive.damper;
+        if (!(strength > 0)) return;
+        share = stiffness / strength;
         softness = 1 / (seconds * strength);
         limit = drive.maxForce * seconds;
     }
@@ -29,6 +30,19 @@ struct Spring {
     float limit = 0;
 };
 }  // namespace
+
+// No blow keeps the joints of a figure open for long: then a wall or a floor stands between the two bodies, because one
+// of them was put or pressed into it. The limb may go back through it (see Add for contacts).
+void Simulation::NoteStraying(Joint& joint, float gap, float seconds) {
+    static constexpr float open = 0.05f, patience = 0.1f;
+    RigidBody& limb = *joint._body;
+    if (gap > open)
+        joint._openTime += seconds;
+    else if (!limb._isWalledOff)
+        joint._openTime = 0;
+    limb._strayedFrom = joint._openTime > patience ? joint.connectedBody.Get() : nullptr;
+    limb._isWalledOff = false;
+}
 
 void Simulation::Add(Joint& joint, float seconds) {
     if (!joint._body) joint._body = joint.GetComponent<RigidBody>();
@@ -60,6 +74,7 @@ void Simulation::Add(Joint& joint, float seconds) {
             point.armA = a ? anchorA - a->_position : Zero;
             point.armB = anchorB - b->_position;
             point.push = gap * (-Correction / seconds);
+            if (joint._isOfFigure) NoteStraying(joint, Length(gap), seconds);
             point.impulse = joint._impulse;
         }
         if (isTurned) {
@@ -122,12 +137,10 @@ void Simulation::Add(Joint& joint, float seconds) {
 void Simulation::TellBrokenJoints(float seconds) {
     static std::vector<Ref<Joint>> broken;
     for (Joint* const joint : _joints) {
-        Vec3 impulse = Zero;
-        if (joint->_number >= 0) {
-            const PointConstraint& point = _solver.points[joint->_number];
-            joint->_impulse = impulse = point.impulse;
-            joint->_driveImpulse = point.driveImpulse;
-        }
+        const PointConstraint point = joint->_number >= 0 ? _solver.points[joint->_number] : PointConstraint();
+        joint->_impulse = point.impulse;
+        joint->_driveImpulse = point.driveImpulse;
+        Vec3 impulse = point.impulse;
         for (int i = 0; i < joint->_rowCount; ++i) {
             const RowConstraint& row = _solver.rows[joint->_firstRow + i];
             impulse += row.along * row.impulse;

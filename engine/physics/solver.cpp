@@ -215,6 +215,7 @@ void Solver::SolveGroup(size_t group, int iterations) {
     int most = iterations;
     for (const Point& point : held) most = std::max(most, point.iterations);
     Moving* const all = _moving.data();
+    float change = 0;
     for (int i = 0; i < most; ++i) {
         Float4 changed = {0, 0, 0, 0};
         for (Point& point : held)
@@ -223,8 +224,14 @@ void Solver::SolveGroup(size_t group, int iterations) {
         for (Row& row : along)
             if (i < row.iterations) others += row.Correct(all);
         for (Contact& contact : touching) others += contact.Correct(all);
-        if (Sum(changed) + others < settled) break;
+        change = Sum(changed) + others;
+        if (change < settled) break;
     }
+    if (std::isfinite(change)) return;
+    // Lost in numbers too large: the next step starts afresh.
+    for (Point& point : held) point.impulse = point.driveImpulse = Float4{0, 0, 0, 0};
+    for (Row& row : along) row.impulse = 0;
+    for (Contact& contact : touching) contact.normal.impulse = contact.across.impulse = contact.along.impulse = 0;
 }
 
 void Solver::FindGroups() {

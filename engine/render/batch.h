@@ -2,14 +2,17 @@
 #pragma once
 
 #include <cstdint>
-#include <memory>
 #include <vector>
 
-#include "engine/core/maths.h"
+#include "engine/render/picture.h"
 
 namespace engine {
 
-class Picture;  // engine/render/picture.h: an asset, a PNG or a part of one, or pixels made at run time
+// As vertices hold it; what is above 1 counts as 1.
+inline uint32_t AsBytes(Colour colour) {
+    const auto byte = [](float value) { return static_cast<uint32_t>(Clamp01(value) * 255 + 0.5f); };
+    return byte(colour.r) | byte(colour.g) << 8 | byte(colour.b) << 16 | byte(colour.a) << 24;
+}
 
 struct FlatVertex {
     Vec3 position;         // on an overlay: screen pixels, y up, z 0
@@ -21,12 +24,20 @@ struct FlatVertex {
 // Drawn in order; vertices of one batch share everything else.
 struct FlatBatch {
     enum class Kind { Picture, Text } kind = Kind::Picture;  // text: the picture holds distances to the edge
-    const Picture* picture = nullptr;                        // none: plain colours
+    Ref<const Picture> picture;                              // none, or one that is gone: plain colours
     float outlineWidth = 0;                                  // text only: in distance units, 0 to 0.5
+    float softness = 0;  // text only: so far inwards from its outer edge it fades in, likewise
     bool hasClip = false;
     Rect clip;  // screen pixels, y up
     std::vector<FlatVertex> vertices;
     std::vector<uint32_t> indices;  // triangles
+
+    // All but the clip: what both hold can be drawn in one go.
+    bool LooksLike(const FlatBatch& other) const {
+        const auto texture = [](const FlatBatch& of) { return of.picture ? &of.picture->Texture() : nullptr; };
+        return kind == other.kind && outlineWidth == other.outlineWidth && softness == other.softness &&
+               texture(*this) == texture(other);
+    }
 };
 
 // A canvas keeps its batches from frame to frame and raises `version` when it rebuilt them, so that a canvas that did
@@ -40,9 +51,11 @@ struct FlatList {
     bool isOnTop = false;   // in the world: not hidden by what stands before it, like the numbers of hits
     int layer = 5;
     int sortingOrder = 0;  // higher ones cover lower ones; equal ones: the later added covers
+
+    ~FlatList();  // it is no longer drawn
 };
 
-// What is drawn. A list stays its owner's, who may change it at any time between two frames and removes it at the end.
+// What is drawn. A list stays its owner's, who may change it at any time between two frames.
 class FlatLists {
 public:
     static void Add(const FlatList& list);

@@ -46,7 +46,7 @@ public:
     static Atmosphere& Current();
 };
 
-// How the tower is cut: the storey that the main camera stands in is lit, the others sleep.
+// How the tower is cut: the storey in the middle of what the main camera sees is lit, the others sleep.
 struct Storeys {
     float height = 4;       // from floor to floor; 0: no storeys, all is lit
     float backWall = 2.4f;  // its z

@@ -24,7 +24,8 @@ public:
         bool lampCones = true;    // light in the air below lamps
         bool finish = true;       // bloom, grading and vignette (FastMobileBloom)
         bool roundShapes = true;  // more segments in trunks and heads
-        int samples = 0;          // a pixel, against jagged edges: 0, 2 or 4. Doubles the time without a graphics chip
+        bool softShadows = true;
+        int samples = 0;  // a pixel, against jagged edges: 0, 2 or 4. Doubles the time without a graphics chip
     };
     static void Reset();  // all looks as a fresh program has them: belongs to the steps at a program's start
     static void SetLevel(Level level);

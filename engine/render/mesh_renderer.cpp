@@ -270,6 +270,20 @@ void MeshRenderer::AddParts(Sight& sight, float awake, const std::vector<Look>& 
     }
 }
 
+// Little light gets to where furniture meets the floor.
+void MeshRenderer::DarkenFloor(Sight& sight, const Mat4& place) const {
+    constexpr float strength = 0.6f, gone = 0.25f, flat = 0.12f, widest = 2.5f;
+    const Bounds bounds = Placed(_bounds, place);
+    const float floor = sight.storeys.Foot(place[3].y);
+    const float cover = strength * (1 - std::abs(bounds.Min().y - floor) / gone);  // less when it is thrown about
+    if (cover <= 0 || bounds.extents.y < flat || bounds.extents.x > widest) return;
+    const Vec3 middle(bounds.centre.x, floor + 0.01f, bounds.centre.z);
+    sight.BeginBlended(Sight::floorOrder, middle);
+    sight.Halo(middle, Right * (bounds.extents.x * 1.25f + 0.15f), Forward * (bounds.extents.z * 1.5f + 0.25f),
+               Vec4(0, 0, 0, cover));
+    sight.EndBlended();
+}
+
 void MeshRenderer::AddTo(Sight& sight) {
     Prepare();
     const Mat4& place = Owner().LocalToWorld();
@@ -282,6 +296,7 @@ void MeshRenderer::AddTo(Sight& sight) {
     const float awake = sight.storeys.Awake(place[3].y);
     AddParts(sight, awake, looks);
     if (!model) return;
+    if (PassOf(*this, sight, awake) == Sight::Pass::Props) DarkenFloor(sight, place);
     for (const Glow& glow : model->glows) {
         const Vec3 colour = looks[SlotOf(glow.of)].colour;
         sight.AddGlow(glow, place, _size, {colour.r, colour.g, colour.b, 1}, 1, awake);

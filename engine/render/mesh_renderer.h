@@ -61,6 +61,7 @@ private:
     Look LookOf(const Material* material) const;
     void AddParts(Sight& sight, float awake, const std::vector<Look>& looks) const;
     void WriteSigns();
+    void DarkenFloor(Sight& sight, const Mat4& place) const;
 
     mutable bool _prepared = false;
     mutable std::vector<Slot> _slots;

@@ -52,7 +52,7 @@ void ParticleEmitter::Emit(const Emission& one) {
 }
 
 void ParticleEmitter::Emit(int count) {
-    for (int i = 0; i < count; ++i) Emit(Emission{});
+    for (int i = 0; i < std::min(count, maximum); ++i) Emit(Emission{});
 }
 
 void ParticleEmitter::OnEnable() {
@@ -159,8 +159,7 @@ void ParticleEmitter::AddFlat(const Particle& particle, float progress) {
     const Vec2 half = Vec2(particle.size) * (sizeOverLife.Evaluate(progress) / 2);
     const glm::mat3 turn(Euler(particle.rotation));
     const Rect part = picture ? picture->TexturePart() : Rect{0, 0, 1, 1};
-    const auto byte = [](float value) { return static_cast<uint32_t>(Clamp01(value) * 255 + 0.5f); };
-    const uint32_t bytes = byte(colour.r) | byte(colour.g) << 8 | byte(colour.b) << 16 | byte(colour.a) << 24;
+    const uint32_t bytes = AsBytes(colour);
     const uint32_t first = static_cast<uint32_t>(_flat.vertices.size());
     for (const auto& [x, y] : {std::pair{-1, -1}, {1, -1}, {1, 1}, {-1, 1}}) {
         const float right = static_cast<float>(x), up = static_cast<float>(y);

@@ -24,6 +24,13 @@ Picture::Picture(Vec2Int size, Kind kind) : _store(std::make_shared<Store>()) {
 
 Picture::~Picture() = default;
 
+void Picture::OnLoad() {
+    if (sheet && (region.width < 1 || region.height < 1)) throw FormatError("A part of a sheet needs a region");
+    int depth = 0;
+    for (const Picture* above = sheet.Get(); above; above = above->sheet.Get())
+        if (++depth > 8) throw FormatError("A part of a part of a part, without end");
+}
+
 static void Fill(std::vector<uint8_t>& bytes, const Image& image) {
     bytes.resize(image.pixels.size() * sizeof(uint32_t));
     std::memcpy(bytes.data(), image.pixels.data(), bytes.size());

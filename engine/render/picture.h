@@ -36,6 +36,7 @@ public:
     explicit Picture(Image image);
     Picture(Vec2Int size, Kind kind);  // empty, to be filled by Change
     ~Picture() override;
+    void OnLoad() override;
 
     Vec2Int Size() const;  // pixels; of a file that cannot be read 1 x 1, and one message in the log
 

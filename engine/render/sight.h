@@ -39,7 +39,7 @@ public:
     Vec3 forward = Forward;
     float pixelsAtOne = 700;  // pixels of a thing of size 1 at distance 1; orthographic: at any distance
     bool orthographic = false;
-    bool roundShapes = true, lampCones = true, shadows = true, hasLamps = false;
+    bool roundShapes = true, lampCones = true, shadows = true, softShadows = true, hasLamps = false;
     Wakefulness storeys;
     Colour asleep;  // tint of what has no light of its own in the storeys where nobody fights
 

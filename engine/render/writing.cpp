@@ -6,11 +6,6 @@
 
 namespace engine {
 
-static uint32_t Bytes(Colour colour) {
-    const auto byte = [](float value) { return static_cast<uint32_t>(Clamp01(value) * 255 + 0.5f); };
-    return byte(colour.r) | byte(colour.g) << 8 | byte(colour.b) << 16 | byte(colour.a) << 24;
-}
-
 void Write(FlatBatch& batch, std::string_view text, const Writing& how, const Mat4& place) {
     if (!how.font) return;
     TextSetting setting;
@@ -20,7 +15,7 @@ void Write(FlatBatch& batch, std::string_view text, const Writing& how, const Ma
     setting.markup = false;
     TextLayout layout;
     layout.Set(text, setting, {});
-    const uint32_t colour = Bytes(how.colour), border = Bytes(how.border);
+    const uint32_t colour = AsBytes(how.colour), border = AsBytes(how.border);
     batch.kind = FlatBatch::Kind::Text;
     for (const TextLayout::Letter& letter : layout.Letters()) {
         const LetterAtlas::Ink* const ink = LetterAtlas::Find(letter.glyph, letter.isBold);

@@ -23,7 +23,7 @@ constexpr float Moment = 0.5f;  // seconds: nobody waits long, but callers see t
 struct DesktopAdverts final : Adverts {
     bool IsReady(Advert kind) override { return kind == Advert::RewardedVideo; }
     void Load(Advert kind, std::function<void(bool)> answer) override {
-        AnswerAfter(Moment, [=, this] { answer(IsReady(kind)); });
+        AnswerAfter(Moment, [answer, isReady = IsReady(kind)] { answer(isReady); });
     }
     void Show(Advert kind, const std::string&, std::function<void()> done, std::function<void()> failed) override {
         AnswerAfter(Moment, IsReady(kind) ? done : failed);
@@ -79,25 +79,27 @@ struct DesktopNotifications final : Notifications {
 };
 
 struct DesktopGamesService final : GamesService {
-    std::optional<Player> SignedIn() override { return isSignedIn ? std::optional(player) : std::nullopt; }
+    std::optional<Player> SignedIn() override { return *isSignedIn ? std::optional(player) : std::nullopt; }
     void SignIn(bool, std::function<void(bool)> answer) override {
-        AnswerAfter(Moment, [=, this] {
-            isSignedIn = true;
+        AnswerAfter(Moment, [answer, isSignedIn = isSignedIn] {
+            *isSignedIn = true;
             answer(true);
         });
     }
     void ReportScore(const std::string& board, int64_t score) override {
-        if (isSignedIn) best[board] = std::max(best[board], score);
+        if (*isSignedIn) best[board] = std::max(best[board], score);
     }
     void LoadWeek(const std::string& board, Part, int, std::function<void(std::optional<Page>)> answer) override {
         Page page{.total = 0};
         if (const auto own = best.find(board); own != best.end())
             page = {.rows = {{.player = player, .rank = 1, .score = own->second}}, .total = 1};
-        AnswerAfter(Moment, [=, this] { answer(isSignedIn ? std::optional(page) : std::nullopt); });
+        AnswerAfter(Moment, [answer, page, isSignedIn = isSignedIn] {
+            answer(*isSignedIn ? std::optional(page) : std::nullopt);
+        });
     }
 
     const Player player = {.id = "desktop", .name = std::getenv("USER") ? std::getenv("USER") : "Player"};
-    bool isSignedIn = false;
+    const std::shared_ptr<bool> isSignedIn = std::make_shared<bool>(false);  // answers may outlive the service
     std::map<std::string, int64_t> best;
 };
 

@@ -16,10 +16,15 @@ struct Answer {
     std::function<void()> call;
 };
 std::vector<Answer> answers;
+std::vector<void (*)()> ends;  // of the services in use
 
 class Services final : public System {
 public:
     Services() { answers.clear(); }
+    ~Services() override {  // what was destroyed may have told them something, or asked
+        for (void (*const end)() : std::exchange(ends, {})) end();
+        answers.clear();
+    }
 
     void ReadDevices() override {
         const auto isLater = [](const Answer& answer) { return answer.due > Time::UnscaledNow(); };
@@ -30,11 +35,15 @@ public:
     }
     void Quit() override {
         answers.clear();
-        Web::Use(nullptr);
+        Web::Use(nullptr);  // its answers come from another thread
     }
 };
 
 }  // namespace
+
+void detail::EndWithProgram(void (*end)()) {
+    if (std::find(ends.begin(), ends.end(), end) == ends.end()) ends.push_back(end);
+}
 
 void AnswerAfter(float seconds, std::function<void()> answer) {
     answers.push_back({Time::UnscaledNow() + seconds, std::move(answer)});

@@ -1,5 +1,6 @@
 // What the program asks of the world outside: each such service is a small interface. A desktop's stand-in answers
-// until something else is put in its place, as a phone does at the start, or a test that wants another answer.
+// until something else is put in its place, as a phone does at the start, or a test that wants another answer. At the
+// program's end all of them go, and with them what they knew.
 //
 // Every answer comes on the main thread, exactly once, and never after the program has ended.
 #pragma once
@@ -11,16 +12,23 @@
 
 namespace engine {
 
+namespace detail {
+void EndWithProgram(void (*end)());
+}
+
 template <class T>
 class Service {
 public:
     virtual ~Service() = default;
 
     static T& Get() {
-        if (!Current()) Current() = T::ForDesktop();
+        if (!Current()) Use(T::ForDesktop());
         return *Current();
     }
-    static void Use(std::unique_ptr<T> other) { Current() = std::move(other); }
+    static void Use(std::unique_ptr<T> other) {
+        if (other) detail::EndWithProgram([] { Use(nullptr); });
+        Current() = std::move(other);
+    }
 
 private:
     static std::unique_ptr<T>& Current() {

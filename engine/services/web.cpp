@@ -9,6 +9,7 @@
 #include <thread>
 #include <vector>
 
+#include "engine/core/maths.h"
 #include "engine/core/world.h"
 
 namespace engine {
@@ -39,11 +40,14 @@ public:
     }
 
 private:
+    static constexpr size_t LargestHeaders = 256 << 10;  // of all answers to one request, redirections included
+
     struct Transfer {
         Transfer(WebRequest r, std::function<void(const WebAnswer&)> c) : request(std::move(r)), call(std::move(c)) {}
         WebRequest request;
         std::function<void(const WebAnswer&)> call;
         WebAnswer answer;
+        size_t headerSize = 0;
         CURL* curl = nullptr;
     };
 
@@ -53,8 +57,12 @@ private:
             int running = 0;
             curl_multi_perform(_multi, &running);
             int left = 0;
-            while (const CURLMsg* const message = curl_multi_info_read(_multi, &left))
-                if (message->msg == CURLMSG_DONE) Finish(message->easy_handle, message->data.result);
+            while (const CURLMsg* const message = curl_multi_info_read(_multi, &left)) {
+                if (message->msg != CURLMSG_DONE) continue;
+                Transfer* transfer = nullptr;
+                curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &transfer);
+                Finish(*transfer, message->data.result);
+            }
             curl_multi_poll(_multi, nullptr, 0, 60000, nullptr);
         }
         while (!_running.empty()) Forget(*_running.back());
@@ -68,8 +76,9 @@ private:
         }
         for (std::unique_ptr<Transfer>& transfer : starting) {
             Prepare(*transfer);
-            curl_multi_add_handle(_multi, transfer->curl);
+            const bool isStarted = curl_multi_add_handle(_multi, transfer->curl) == CURLM_OK;
             _running.push_back(std::move(transfer));
+            if (!isStarted) Finish(*_running.back(), CURLE_FAILED_INIT);
         }
     }
 
@@ -78,8 +87,10 @@ private:
         curl_easy_setopt(curl, CURLOPT_URL, transfer.request.address.c_str());
         curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, "http,https");
         curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, 1L);
+        curl_easy_setopt(curl, CURLOPT_MAXREDIRS, 10L);
         curl_easy_setopt(curl, CURLOPT_NOBODY, transfer.request.onlyHeaders ? 1L : 0L);
-        curl_easy_setopt(curl, CURLOPT_TIMEOUT_MS, static_cast<long>(transfer.request.timeout * 1000));
+        const float timeout = Clamp(transfer.request.timeout, 0.001f, 3600.0f);  // 0 would mean for ever
+        curl_easy_setopt(curl, CURLOPT_TIMEOUT_MS, static_cast<long>(timeout * 1000));
         curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
         curl_easy_setopt(curl, CURLOPT_QUICK_EXIT, 1L);  // the program's end does not wait for a name server
         curl_easy_setopt(curl, CURLOPT_PRIVATE, &transfer);
@@ -97,8 +108,11 @@ private:
     }
 
     static size_t TakeHeader(const char* data, size_t, size_t size, void* to) {
+        Transfer& transfer = *static_cast<Transfer*>(to);
+        transfer.headerSize += size;
+        if (transfer.headerSize > LargestHeaders) return 0;  // ends it
         const std::string line(data, size);
-        std::map<std::string, std::string>& headers = static_cast<Transfer*>(to)->answer.headers;
+        std::map<std::string, std::string>& headers = transfer.answer.headers;
         if (line.starts_with("HTTP/")) headers.clear();  // the answer after a redirection
         const size_t colon = line.find(':');
         if (colon == std::string::npos) return size;
@@ -110,15 +124,13 @@ private:
         return size;
     }
 
-    void Finish(CURL* curl, CURLcode result) {
-        Transfer* transfer = nullptr;
-        curl_easy_getinfo(curl, CURLINFO_PRIVATE, &transfer);
+    void Finish(Transfer& transfer, CURLcode result) {
         long status = 0;
-        curl_easy_getinfo(curl, CURLINFO_RESPONSE_CODE, &status);
-        transfer->answer.status = static_cast<int>(status);
-        if (result != CURLE_OK) transfer->answer.failure = curl_easy_strerror(result);
-        PostToMainThread([call = std::move(transfer->call), answer = std::move(transfer->answer)] { call(answer); });
-        Forget(*transfer);
+        curl_easy_getinfo(transfer.curl, CURLINFO_RESPONSE_CODE, &status);
+        transfer.answer.status = static_cast<int>(status);
+        if (result != CURLE_OK) transfer.answer.failure = curl_easy_strerror(result);
+        PostToMainThread([call = std::move(transfer.call), answer = std::move(transfer.answer)] { call(answer); });
+        Forget(transfer);
     }
 
     void Forget(Transfer& transfer) {

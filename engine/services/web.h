@@ -10,7 +10,7 @@ namespace engine {
 struct WebRequest {
     std::string address;  // http or https
     bool onlyHeaders = false;
-    float timeout = 10;             // seconds, for all of it
+    float timeout = 10;             // seconds, for all of it; an hour at most
     size_t largestBody = 16 << 20;  // bytes; a longer answer counts as failed
 };
 struct WebAnswer {

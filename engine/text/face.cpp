@@ -88,6 +88,11 @@ float Face::Width(uint32_t glyph) const {
     return _handle->unit * static_cast<float>(_handle->face->glyph->metrics.horiAdvance);
 }
 
+float Face::Height(uint32_t glyph) const {
+    FT_Load_Glyph(_handle->face, glyph, FT_LOAD_NO_SCALE);
+    return _handle->unit * static_cast<float>(_handle->face->glyph->metrics.height);
+}
+
 float Face::Kerning(uint32_t first, uint32_t second) const {
     if (!FT_HAS_KERNING(_handle->face)) return 0;
     const auto [known, isNew] = _kerning.try_emplace(uint64_t(first) << 32 | second, 0.0f);

@@ -25,6 +25,7 @@ public:
 
     uint32_t Number(char32_t letter) const;  // 0 when it lacks the letter
     float Width(uint32_t glyph) const;
+    float Height(uint32_t glyph) const;  // from its lowest to its highest point
     float Kerning(uint32_t first, uint32_t second) const;
     std::vector<OutlineStroke> Outline(uint32_t glyph, bool isBold) const;  // curves as short lines
 

@@ -40,6 +40,10 @@ float Font::LineHeight() const {
     return GetFace().lineHeight * scale;
 }
 
+float Height(const Glyph& glyph) {
+    return glyph.face ? glyph.face->Height(glyph.number) : 0;
+}
+
 float Kerning(const Glyph& first, const Glyph& second) {
     if (!first.face || first.face != second.face) return 0;
     return first.face->Kerning(first.number, second.number);

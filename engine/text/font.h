@@ -49,6 +49,9 @@ private:
     mutable std::vector<Known> _common;  // the first 256, which are nearly all
 };
 
+// From a letter's lowest to its highest point; 0 for spaces.
+float Height(const Glyph& glyph);
+
 // How much nearer than usual two letters stand that follow one another; negative when nearer.
 float Kerning(const Glyph& first, const Glyph& second);
 

@@ -6,6 +6,7 @@
 #include "engine/input/input.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/painter.h"
+#include "engine/window/screen.h"
 
 namespace engine {
 
@@ -194,6 +195,17 @@ void Release(Touch& touch, SceneObject* hit) {
     touch.event.isDrag = false;
 }
 
+// What the keys for pages and the right sticks ask for.
+float NotchesByKeys() {
+    constexpr float page = 8, aSecond = 20, threshold = 0.2f;
+    if (!state.isNavigating || Input::TypingField()) return 0;
+    float notches = page * static_cast<float>(Input::WasPressed(Key::PageUp) - Input::WasPressed(Key::PageDown));
+    for (const auto& controller : Input::ConnectedControllers())
+        if (const float way = controller->RightStick().value.y; std::abs(way) > threshold)
+            notches += way * aSecond * Time::UnscaledDelta();
+    return notches;
+}
+
 Touch& TouchOf(int pointer) {
     for (Touch& touch : state.touches)
         if (touch.pointer == pointer) return touch;
@@ -230,21 +242,31 @@ void EventSystem::FollowPointers() {
 }
 
 void EventSystem::TurnWheel() {
-    const float notches = Input::Axis("Mouse ScrollWheel");
-    if (notches == 0) return;
-    if (SceneObject* const taker = NearestWith<IWheelHandler>(ObjectAt(Input::MousePosition())))
-        EventSystem::Tell<IWheelHandler>(*taker, [&](IWheelHandler& h) { h.OnWheel(notches); });
+    const auto turn = [](SceneObject* object, float notches) {
+        if (SceneObject* const taker = notches != 0 ? NearestWith<IWheelHandler>(object) : nullptr)
+            EventSystem::Tell<IWheelHandler>(*taker, [&](IWheelHandler& h) { h.OnWheel(notches); });
+    };
+    turn(ObjectAt(Input::MousePosition()), Input::Axis("Mouse ScrollWheel"));
+
+    // Without a mouse: where the selection is, else in the middle of the screen. A long text has nothing to select.
+    if (const float notches = NotchesByKeys(); notches != 0) {
+        SceneObject* const around = NearestWith<IWheelHandler>(state.selected.Get());
+        turn(around ? around : ObjectAt(Vec2(Screen::Size()) / 2.0f), notches);
+    }
 }
 
 // ---- keys and controllers
 
 namespace {
 
+// While somebody writes, keys are his. A controller still leads out of the field.
+bool AnyKey(std::initializer_list<Key> keys, bool (*isIt)(Key)) {
+    return !Input::TypingField() && std::any_of(keys.begin(), keys.end(), isIt);
+}
+
 std::optional<Direction> HeldDirection() {
     constexpr float threshold = 0.6f;
-    const auto held = [](std::initializer_list<Key> keys) {
-        return std::any_of(keys.begin(), keys.end(), [](Key key) { return Input::IsHeld(key); });
-    };
+    const auto held = [](std::initializer_list<Key> keys) { return AnyKey(keys, Input::IsHeld); };
     Vec2 way(held({Key::RightArrow, Key::D}) - held({Key::LeftArrow, Key::A}),
              held({Key::UpArrow, Key::W}) - held({Key::DownArrow, Key::S}));
     for (const auto& controller : Input::ConnectedControllers())
@@ -272,7 +294,7 @@ void Move() {
 
 bool WasPressed(std::initializer_list<Key> keys, ControllerButton button) {
     const auto& controllers = Input::ConnectedControllers();
-    const bool isHit = std::any_of(keys.begin(), keys.end(), [](Key key) { return Input::WasPressed(key); }) ||
+    const bool isHit = AnyKey(keys, Input::WasPressed) ||
                        std::any_of(controllers.begin(), controllers.end(),
                                    [&](const auto& controller) { return controller->WasPressed(button); });
     if (isHit) state.keysCameLast = true;
@@ -280,7 +302,7 @@ bool WasPressed(std::initializer_list<Key> keys, ControllerButton button) {
 }
 
 void FollowKeys() {
-    if (!state.isNavigating || Input::TypingField()) return;
+    if (!state.isNavigating) return;
     Move();
     if (state.selected && WasPressed({Key::Return, Key::Space}, ControllerButton::Action1))
         EventSystem::Tell<IKeyHandler>(*state.selected, [](IKeyHandler& h) { h.OnSubmit(); });

@@ -74,11 +74,6 @@ void FlatGraphic::AddShadow() {
     }
 }
 
-uint32_t AsBytes(Colour colour) {
-    const auto byte = [](float value) { return static_cast<uint32_t>(Clamp01(value) * 255 + 0.5f); };
-    return byte(colour.r) | byte(colour.g) << 8 | byte(colour.b) << 16 | byte(colour.a) << 24;
-}
-
 uint32_t AddCorner(FlatBatch& batch, Vec2 at, Colour colour, Vec2 inPicture) {
     batch.vertices.push_back({Vec3(at, 0), inPicture, AsBytes(colour)});
     return static_cast<uint32_t>(batch.vertices.size() - 1);

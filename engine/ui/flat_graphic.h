@@ -62,8 +62,7 @@ private:
     FlatBatch _batch;
 };
 
-// Helps for Draw. Colours above 1 are shown as 1.
-uint32_t AsBytes(Colour colour);
+// Helps for Draw.
 uint32_t AddCorner(FlatBatch& batch, Vec2 at, Colour colour, Vec2 inPicture = {0, 0});  // its number
 void AddTriangle(FlatBatch& batch, uint32_t a, uint32_t b, uint32_t c);
 void AddBox(FlatBatch& batch, Rect place, Colour colour, Rect inPicture = {0, 0, 1, 1});

@@ -98,7 +98,14 @@ void InputField::OnDeselect() {
 }
 
 void InputField::OnSubmit() {
-    Edit();
+    if (_isEditing)
+        Leave();
+    else
+        Edit();
+}
+
+void InputField::OnCancel() {
+    Leave();
 }
 
 // ---- pointers

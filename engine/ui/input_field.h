@@ -37,7 +37,8 @@ public:
     void OnPress(const PointerEvent& event) override;
     void OnDrag(const PointerEvent& event) override;
     void OnClick(const PointerEvent&) override {}
-    void OnSubmit() override;
+    void OnSubmit() override;  // begins and, from a controller, ends it
+    void OnCancel() override;
 
 private:
     void Follow(const struct Stroke& stroke);
@@ -65,7 +66,6 @@ private:
     bool _isEditing = false;
     uint64_t _sinceFrame = 0;
     double _litSince = 0;
-    std::string _shown;
     Ref<TextCaret> _caretGraphic;
     float _shift = 0;  // of a long line, to the left
     Event<const std::string&> _changed, _ended;

@@ -70,6 +70,11 @@ void Label::SetOutline(float width, Colour value) {
     outlineColour = value;
     Redraw();
 }
+void Label::SetSoftness(float value) {
+    if (value == softness) return;
+    softness = value;
+    Redraw();
+}
 void Label::SetVisibleLetters(int count) {
     if (count == _visibleLetters) return;
     _visibleLetters = count;
@@ -186,6 +191,7 @@ void Label::Draw(FlatBatch& batch) {
     _letters = LetterAtlas::Generation();
     batch.kind = FlatBatch::Kind::Text;
     batch.outlineWidth = isOutlined ? std::min(outline, 0.49f) : 0;
+    batch.softness = std::max(softness, 0.0f);
     batch.picture = &LetterAtlas::AsPicture<Picture>();
 }
 

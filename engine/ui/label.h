@@ -10,7 +10,7 @@ namespace engine {
 
 class Label : public FlatGraphic {
     DESIGNED(Label, text, font, size, autoSize, style, align, place, wraps, lineSpacing, letterSpacing, markup, outline,
-             outlineColour, fits)
+             outlineColour, softness, fits)
 public:
     const std::string& Text() const { return text; }
     void SetText(std::string value);
@@ -21,13 +21,15 @@ public:
     void SetStyle(TextStyle value);
     void SetAlign(TextAlign across, TextPlace upright = TextPlace::Middle);
     void SetWraps(bool value);
+    float LineSpacing() const { return lineSpacing; }
     void SetLineSpacing(float value);            // more than usual, in hundredths of the size
     void SetLetterSpacing(float value);          // likewise
     void SetMarkup(bool value);                  // false for what players have typed; see TextSetting::markup
     void SetOutline(float width, Colour value);  // 0 to 0.5, where 0.25 is a sixth of a capital letter
     void SetOutlineWidth(float value) { SetOutline(value, outlineColour); }
     void SetOutlineColour(Colour value) { SetOutline(outline, value); }
-    void SetFits(Fits value);  // what of its rectangle follows the text
+    void SetSoftness(float value);  // how far inwards the letter and its outline fade in, in the outline's measure
+    void SetFits(Fits value);       // what of its rectangle follows the text
 
     // For writing that appears letter by letter: spaces count, markup does not.
     int LetterCount() const;
@@ -70,6 +72,7 @@ private:
     bool markup = true;
     float outline = 0;
     Colour outlineColour{0, 0, 0, 1};
+    float softness = 0;
     Fits fits = Fits::Nothing;
 
     int _visibleLetters = -1;

@@ -171,10 +171,9 @@ static bool Overlap(const Rect& a, const Rect& b) {
 
 // The latest one of the same look, unless something that was added after it lies in between.
 FlatBatch& Painter::BatchFor(const FlatBatch& own, const Rect& box) {
-    const Picture* const picture = own.picture ? &own.picture->Texture() : nullptr;
     for (size_t i = _batches; i-- > 0;) {
         FlatBatch& batch = list.batches[i];
-        if (batch.kind == own.kind && batch.picture == picture && batch.outlineWidth == own.outlineWidth) {
+        if (batch.LooksLike(own)) {
             _covered[i].push_back(box);
             return batch;
         }
@@ -187,8 +186,9 @@ FlatBatch& Painter::BatchFor(const FlatBatch& own, const Rect& box) {
     }
     FlatBatch& batch = list.batches[_batches];
     batch.kind = own.kind;
-    batch.picture = picture;
+    batch.picture = own.picture ? &own.picture->Texture() : nullptr;
     batch.outlineWidth = own.outlineWidth;
+    batch.softness = own.softness;
     // In the world, batches are sorted by how far their first corner is. All of a canvas must be equally far.
     if (!list.isOverlay) batch.vertices.push_back({Zero, {0, 0}, 0});
     _covered[_batches++].push_back(box);

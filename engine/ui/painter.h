@@ -10,8 +10,6 @@ namespace engine {
 
 class Painter {
 public:
-    ~Painter() { FlatLists::Remove(list); }
-
     // Nothing is made anew when all is as it was.
     void Paint(const SceneObject& canvas);
     void Paint(FlatGraphic& alone);

@@ -1,5 +1,6 @@
 #include "engine/ui/ui_system.h"
 
+#include "engine/text/letter_atlas.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/event_system.h"
 #include "engine/ui/label.h"
@@ -23,8 +24,14 @@ void UiSystem::Layout() {
     for (ui::Canvas* const canvas : canvases) canvas->Fit();
     for (Label* const label : Label::Fitting()) label->Fit();
     engine::Layout::ArrangeAll();
-    for (ui::Canvas* const canvas : canvases) canvas->Paint();
-    for (TextInWorld* const text : TextInWorld::Shown()) text->Paint();
+    // When the letters begin anew half-way, what was painted before shows others in their places.
+    int letters;
+    int rounds = 0;
+    do {
+        letters = LetterAtlas::Generation();
+        for (ui::Canvas* const canvas : canvases) canvas->Paint();
+        for (TextInWorld* const text : TextInWorld::Shown()) text->Paint();
+    } while (letters != LetterAtlas::Generation() && ++rounds < 2);
 }
 
 std::unique_ptr<System> MakeUi() {

@@ -18,6 +18,7 @@ struct State {
     bool hasFocus = true;
     bool runsInBackground = false;
     bool isPaused = false;
+    double pausedSeconds = 0;
     Event<bool> focusChanged;
     std::string clipboard;  // without a window
 };
@@ -111,6 +112,12 @@ void Screen::SetFocus(bool focus) {
 }
 bool Screen::IsPaused() {
     return state.isPaused;
+}
+double Screen::PausedSeconds() {
+    return state.pausedSeconds;
+}
+void Screen::AddPause(double seconds) {
+    state.pausedSeconds += seconds;
 }
 void Screen::SetRunsInBackground(bool runs) {
     state.runsInBackground = runs;

@@ -38,6 +38,7 @@ public:
     static bool HasFocus();
     static Event<bool>& FocusChanged();
     static bool IsPaused();
+    static double PausedSeconds();  // in all, since the start: no time of the game
     static void SetRunsInBackground(bool runs);
 
     static std::string Clipboard();
@@ -50,6 +51,7 @@ private:
     friend class WindowSystem;
     static void Show(Window* window);
     static void SetFocus(bool focus);
+    static void AddPause(double seconds);
 };
 
 }  // namespace engine

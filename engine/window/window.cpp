@@ -25,23 +25,29 @@ Window::Window(const Options& options) {
         throw Error("No screen to draw on");
     }
 
+    if (!options.asOnPhones && Open(options, SDL_GL_CONTEXT_PROFILE_CORE, 3)) return;
+    if (Open(options, SDL_GL_CONTEXT_PROFILE_ES, 0)) return;
+    const std::string reason = SDL_GetError();
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    throw Error("No window with OpenGL 3.3: " + reason);
+}
+
+bool Window::Open(const Options& options, int profile, int minorVersion) {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
-    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
-    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, minorVersion);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, profile);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
     const Uint32 flags = options.hidden ? SDL_WINDOW_HIDDEN : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
     _window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width,
                                options.height, SDL_WINDOW_OPENGL | flags);
     if (_window) _context = SDL_GL_CreateContext(Of(_window));
-    if (_context) {
-        Screen::Show(this);
-        SetVerticalSync(!options.hidden);
-        return;
+    if (!_context) {
+        if (_window) SDL_DestroyWindow(Of(_window));
+        return false;
     }
-    const std::string reason = SDL_GetError();
-    if (_window) SDL_DestroyWindow(Of(_window));
-    SDL_QuitSubSystem(SDL_INIT_VIDEO);
-    throw Error("No window with OpenGL 3.3: " + reason);
+    Screen::Show(this);
+    SetVerticalSync(!options.hidden);
+    return true;
 }
 
 Window::~Window() {

@@ -1,5 +1,6 @@
-// The window that the game is drawn in, with an OpenGL 3.3 core context. A hidden one needs no screen: tests,
-// benchmarks and --screenshot draw real pictures with it on a machine without any display or graphics card.
+// The window that the game is drawn in, with an OpenGL 3.3 core context or, where there is none, OpenGL ES 3.0. A
+// hidden one needs no screen: tests, benchmarks and --screenshot draw real pictures with it on a machine without any
+// display or graphics card.
 #pragma once
 
 #include <memory>
@@ -16,6 +17,7 @@ public:
         std::string title = "Tower";
         int width = 1280, height = 720;  // pixels
         bool hidden = false;             // never seen, and without events
+        bool asOnPhones = false;         // OpenGL ES even where there is more
     };
     explicit Window(const Options& options);  // its context is current afterwards; throws when there can be none
     ~Window();
@@ -31,6 +33,7 @@ public:
 private:
     friend class Screen;
     friend class WindowSystem;
+    bool Open(const Options& options, int profile, int minorVersion);  // false when the device has no such OpenGL
     void* _window = nullptr;
     void* _context = nullptr;
 };

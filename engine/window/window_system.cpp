@@ -116,8 +116,11 @@ public:
         FollowTypingField();
         SDL_Event event;
         while (SDL_PollEvent(&event)) Read(event);
+        if (!Screen::IsPaused()) return;
+        const Uint64 began = SDL_GetTicks64();
         while (Screen::IsPaused() && !World::IsQuitting())
             if (SDL_WaitEventTimeout(&event, 100)) Read(event);
+        Screen::AddPause(static_cast<double>(SDL_GetTicks64() - began) / 1000);
     }
 
 private:

@@ -29,7 +29,8 @@ public:
 
     bool HoldingLeft() const { return left; }
     bool HoldingRight() const { return right; }
-    bool HoldingLeftOrRight() const { return left != right; }  // both is neither
+    bool HoldingLeftOrRight() const { return left != right; }                     // both is neither
+    Vec2 HeldDirection() const { return {Along(right, left), Along(up, down)}; }  // -1, 0 or 1 on each axis
     bool HoldingUp() const { return up; }
     bool HoldingDown() const { return down; }
     bool HoldingJump() const { return jump; }
@@ -61,6 +62,9 @@ public:
 
     void OnFrame() override;  // whoever presses the buttons runs this first, then writes them
     void OnPhysicsStep() override;
+
+private:
+    static float Along(bool plus, bool minus) { return (plus ? 1.0f : 0.0f) - (minus ? 1.0f : 0.0f); }
 };
 
 }  // namespace game

@@ -98,6 +98,7 @@ void CharacterMovement::OnFrame() {
     if (!_currentMovementState) PlayDefaultIdle();
     if (!IsAlive() && !_fadingCorpse) RunCorpse();
     KeepOnFightingPlane();
+    SlipOffOthers(seconds);
     if (!IsAlive() || IsStunned()) return;
 
     ChooseOrCountIdleTime(seconds);
@@ -173,7 +174,7 @@ void CharacterMovement::ChooseOrCountIdleTime(float seconds) {
 void CharacterMovement::ReadPresses() {
     const bool isPaused = TimeManager::HasInstance() && TimeManager::Instance()->IsPaused();
     if (_input->PressJump() && !IsAirSwimming() && !isPaused && !IsBusyWorking()) TryJump();
-    if (_input->PressPrimary() && !isPaused) TryAttack(false);
+    if (!isPaused) ReadAttack();
     if (!IsHero()) {
         if (!IsStunned() && _ai && _ai->IsEnabled()) _ai->RunUpdate();
         return;
@@ -183,6 +184,16 @@ void CharacterMovement::ReadPresses() {
     if (TryGetOutOfGround()) return;
     if (_input->PressMelee() && !IsBusyWorking() && !isPaused) TrySitOnChair();
     if (IsRunning() || IsJumping()) StompHeadsBelow();
+}
+
+// Fingers are early more often than late: what is pressed shortly before a move lets go begins when it does.
+void CharacterMovement::ReadAttack() {
+    const bool isBusy =
+        _currentMovementState && _currentMovementState->takeFullControl && !_currentMovementState->canInterrupt;
+    if (_input->PressPrimary()) _attackPressedTime = Time::Now();
+    if ((isBusy && IsHero()) || Time::Now() - _attackPressedTime > 0.18) return;
+    _attackPressedTime = -1;
+    TryAttack(false);
 }
 
 // ---- every physics step

@@ -298,6 +298,8 @@ private:
     void PlayDefaultIdle();
     void ChooseOrCountIdleTime(float seconds);
     void ReadPresses();
+    void ReadAttack();
+    void SlipOffOthers(float seconds);
     void HoldJumpSpeed();
 
     // choice
@@ -389,6 +391,9 @@ private:
     float _alivePlaneZ = 0;
     float _offPlaneTime = 0, _lastOffPlaneSnapTime = 0;
     Ref<game::SkippedEnemy> _skippedEnemy;
+
+    double _attackPressedTime = -1;  // while a move still ran
+    float _timeOnOthers = 0;         // that an enemy has rested on somebody's head
 };
 
 }  // namespace game

@@ -2,6 +2,7 @@
 #include "engine/core/log.h"
 #include "engine/core/time.h"
 #include "engine/physics/physics.h"
+#include "game/character/body_forces.h"
 #include "game/character/character_input.h"
 #include "game/character/character_movement.h"
 #include "game/character/character_physics.h"
@@ -125,6 +126,24 @@ void CharacterMovement::ClumsyMissedEnemyAttack(bool forcePlayNow) {
         _nextQueuedState = slip;
 }
 
+// Only heroes may stand on others. Whoever else came down on somebody finds no ground there, and would hang in the air
+// over his head for good.
+void CharacterMovement::SlipOffOthers(float seconds) {
+    const Vec3 centre = _rigidbody->WorldCentreOfMass(), v = _rigidbody->Velocity();
+    const bool hangs = !IsHero() && _rigidbody->UseGravity() && std::fabs(v.y) < 1 &&
+                       centre.y - 4 * static_cast<float>(_floor) > 1 + _extraHeight;
+    _timeOnOthers = hangs ? _timeOnOthers + seconds : 0;
+    if (_timeOnOthers < 0.1f) return;
+    for (Collider* const collider :
+         Physics::OverlapSphere(centre - Up * 0.6f, 0.6f, LayerMasks::Player | LayerMasks::Enemy)) {
+        const CharacterMovement* const other = collider->GetComponentInParents<CharacterMovement>();
+        if (!other || other == this) continue;
+        const float way = std::fabs(v.x) > 0.5f ? v.x : centre.x - other->_rigidbody->WorldCentreOfMass().x;
+        AddVelocityToAllBodies({60 * seconds * static_cast<float>(SideOf(way)), 0, 0});
+        return;
+    }
+}
+
 // ---- ground, walls, ladders
 
 LayerMask CharacterMovement::GroundMask() const {
@@ -156,8 +175,11 @@ float CharacterMovement::GetHeightOffGround(float xOffset) const {
 }
 
 bool CharacterMovement::IsNearWall(Vec3 direction, float verticalOffset, float distance) const {
-    const Vec3 from = _rigidbody->WorldCentreOfMass() + Up * verticalOffset;
-    return static_cast<bool>(Physics::SphereCast(from, 0.2f, Normalized(direction), distance, LayerMasks::Ground));
+    // From a little behind him: the sphere is wider than his hips, and a cast does not see what it touches at its
+    // start.
+    const Vec3 way = Normalized(direction);
+    const Vec3 from = _rigidbody->WorldCentreOfMass() + Up * verticalOffset - way * 0.2f;
+    return static_cast<bool>(Physics::SphereCast(from, 0.2f, way, distance + 0.2f, LayerMasks::Ground));
 }
 
 bool CharacterMovement::IsOverLadder(float yOffset) {

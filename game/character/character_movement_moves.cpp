@@ -30,7 +30,7 @@ namespace game {
 // ---- jumps
 
 int CharacterMovement::HeldSide() const {
-    return (_input->HoldingRight() ? 1 : 0) - (_input->HoldingLeft() ? 1 : 0);
+    return static_cast<int>(_input->HeldDirection().x);
 }
 
 void CharacterMovement::TryJump() {

@@ -153,9 +153,12 @@ void CharacterColors::Fade() {
 
 void CharacterColors::Darken(float seconds) {
     _fadeCounter += seconds;
+    _flashCounter = std::max(0.0f, _flashCounter - Time::UnscaledDelta());
     const float share = std::min(1.0f, Clamp01(_fadeCounter / 4) + 0.2f);
+    const float white = _flashCounter / _flashDuration;  // the blow that killed him is seen, too
     EachMesh([&](MeshRenderer& renderer, Role role) {
-        renderer.SetEmissionOverride(Lerp(_looks[static_cast<size_t>(role)].emission, deadLight, share));
+        const Colour dark = Lerp(_looks[static_cast<size_t>(role)].emission, deadLight, share);
+        renderer.SetEmissionOverride(role == Role::Body ? Lerp(dark, flashLight, white) : dark);
     });
     if (_fadeCounter >= 6) finishedFading = true;
 }

@@ -123,8 +123,7 @@ void CollisionDamager::TryDamageEnemy(Vec3 point, Collider& collider, Health& he
     else if (side != facing || SideOf(victimX - AttackerX()) != facing)
         return;
     ShowImpact(health);
-    Damage damage = Hit(_damageData->GetDamage(_movement->DamageBonus(), Player()), point, side);
-    Strike(health, damage, collider.Body());
+    Strike(health, Hit(collider.Body(), point, side));
 }
 
 // ---- what every hit does
@@ -140,21 +139,23 @@ void CollisionDamager::CountForCombo(const Health& victim) const {
     if (ComboCounter* const counter = ComboManager::Instance()->Counter(Player())) counter->IncreaseComboCount(1);
 }
 
-Damage CollisionDamager::Hit(float amount, Vec3 point, int side) const {
-    Damage damage(_unit, amount, _damageData->damageType);
-    damage.damagePoint = point;
-    damage.damageVelocity = _lastVelocity * _damageData->velocitySpeedM +
-                            _damageData->GetExtraForce(_movement->FacingDirection(), side, Player());
-    damage.damagingRigidbody = _rigidbody;
-    damage.explosionForce = _damageData->explosionForce;
-    damage.data = _damageData;
-    return damage;
+Damage CollisionDamager::Hit(RigidBody* hitBody, Vec3 point, int side) const {
+    const Vec3 push = _damageData->GetExtraForce(_movement->FacingDirection(), side, Player());
+    return {_unit,
+            _damageData->GetDamage(_movement->DamageBonus(), Player()),
+            _damageData->damageType,
+            hitBody,
+            point,
+            _lastVelocity * _damageData->velocitySpeedM + push,
+            _rigidbody,
+            _damageData->explosionForce,
+            _damageData};
 }
 
-void CollisionDamager::Strike(Health& victim, Damage& damage, RigidBody* hitBody) {
+void CollisionDamager::Strike(Health& victim, Damage damage) {
     EffectSoundBankExtenstions::Play(_damageData->dealDamageToBodySound, Owner().Position());
     _alreadyHitHealths.emplace_back(victim);
-    damage.damagedRigidbody = hitBody;
+    const Ref<RigidBody> hitBody = damage.damagedRigidbody;
     victim.TakeDamage(damage);
     if (hitBody) hitBody->SetVelocity(hitBody->Velocity() + _lastVelocity);
     _movement->HasDealtDamageTo(&victim);
@@ -172,21 +173,18 @@ void CollisionDamager::OnContactBegin(const Contact& contact) {
     if (!_damageData->canDamageBothDirections && side != facing) return;
     if (IsCounteredBy(*contact.other)) return Disable();
 
-    const float amount = _damageData->GetDamage(_movement->DamageBonus(), Player());
     Health* const victim = contact.other->GetComponentInParents<Health>();
     if (victim && victim->Unit() && victim->Unit()->Faction() != _unit->Faction() && !HasAlreadyHit(*victim)) {
         const bool isInFront = SideOf(victim->Unit()->Position().x - AttackerX()) == facing;
         if (_damageData->alwaysDamageOnContact || _damageData->canDamageBothDirections || isInFront) {
             ShowImpact(*victim);
             CountForCombo(*victim);
-            Damage damage = Hit(amount, point, side);
-            Strike(*victim, damage, contact.otherBody);
+            Strike(*victim, Hit(contact.otherBody, point, side));
         }
     }
     if (IDamageableProp* const prop = contact.other->GetComponentInParents<IDamageableProp>()) {
-        Damage damage = Hit(amount, point, side);
+        Damage damage = Hit(contact.otherBody, point, side);
         damage.damageType = DamageType::Melee;
-        damage.damagedRigidbody = contact.otherBody;
         damage.damageVelocity = _lastVelocity * (_damageData->BaseDamage(_movement->DamageBonus()) * 0.33f + 0.4f) +
                                 _damageData->GetExtraForce(facing, side, Player()) * 0.1f;
         prop->TakeDamage(damage);

@@ -29,6 +29,7 @@ public:
     bool IsLastVelocityFastAndTrue() const;
     void TryDamageEnemy(Vec3 point, Collider& collider, Health& health);
     RigidBody* Body() const { return _rigidbody.Get(); }
+    Vec3 LimbEnd() const { return _localOffset; }  // in the limb's own frame
 
     void OnCreate() override { Setup(); }
     void OnStart() override;
@@ -40,10 +41,10 @@ private:
     bool MovesAlongItsPush() const;
     int Player() const;
     float AttackerX() const;
-    Damage Hit(float amount, Vec3 point, int side) const;
+    Damage Hit(RigidBody* hitBody, Vec3 point, int side) const;
     void ShowImpact(const Health& victim) const;
     void CountForCombo(const Health& victim) const;
-    void Strike(Health& victim, Damage& damage, RigidBody* hitBody);
+    void Strike(Health& victim, Damage damage);
     bool IsCounteredBy(const Collider& collider) const;
 
     Ref<FrictionMaterial> _lowFrictionMaterial;

@@ -62,7 +62,7 @@ void ComboCounter::ShowFlash() {
     _flashTime = std::max(0.0f, _flashTime - Time::Delta());
     const float light = 2 * _flashTime;
     if (text) text->SetColour(_color + Colour{light, light, light, light});
-    if (_currentComboLevel == 0) return;
+    if (_currentComboLevel == 0) return Owner().SetLocalPosition(_textPosition);  // a combo may end while it shakes
     const float wild = 1 + 0.5f * static_cast<float>(_currentComboLevel);
     const float t = static_cast<float>(std::fmod(Time::Now(), 1000.0));
     const float reach = Clamp01(light) * 8 * wild;

@@ -30,6 +30,17 @@ ENUM_NAMES(DamageSourceType, None, Arm, Leg, Projectile, Weapon, Head)
 struct Damage {
     Damage(Ref<Unit> from, float amount, DamageType type)
         : owner(std::move(from)), damageAmount(amount), damageType(type) {}
+    Damage(Ref<Unit> from, float amount, DamageType type, Ref<RigidBody> damaged, Vec3 point, Vec3 velocity,
+           Ref<RigidBody> damaging, float explosion, Ref<DamageData> preset)
+        : owner(std::move(from)),
+          damageAmount(amount),
+          damageType(type),
+          damagedRigidbody(std::move(damaged)),
+          damagePoint(point),
+          damageVelocity(velocity),
+          damagingRigidbody(std::move(damaging)),
+          explosionForce(explosion),
+          data(std::move(preset)) {}
 
     Ref<Unit> owner;         // none for falls and hazards
     float damageAmount = 0;  // below 0 it heals

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "game/combat/damage.h"
-#include "game/foundation/scriptable_enum.h"
+#include "game/foundation/scriptable_enum_mask.h"
 
 namespace game {
 
@@ -146,5 +146,7 @@ public:
     PRESET(YoureFiredFireDamage, "Youre Fired Fire Damage")
 #undef PRESET
 };
+
+using DamageDataMask = ScriptableEnumMask<DamageData>;  // a choice of presets in designer data
 
 }  // namespace game

@@ -31,13 +31,52 @@ static void Emit(const Ref<ParticleEmitter>& system, Vec3 position, Vec3 velocit
     system->Emit(one);
 }
 
+static const Quat towardsViewer = LookRotation(-Forward, Up);
+
+void EffectsController::OnStart() {
+    _hitImpact = Ready(_hitImpactParticle);
+    _ring = Ready(_whiteRing, towardsViewer);
+    _smallRing = Ready(_smallWhiteRing, towardsViewer);
+    constexpr int NumbersAtOnce = 12;  // of a brawl; more are made when they are needed
+    for (int i = 0; i < NumbersAtOnce; ++i) FreeNumber(Zero);
+    for (const Ref<DamageNumber>& number : _numbers) number->Owner().SetActive(false);
+}
+
 // ---- numbers
 
 void EffectsController::MakeDamageNumber(int number, Vec3 position, Colour colour) {
     if (!_showDamageNumbers) return;
-    if (SceneObject* const made = Place(_damageNumber, position))
-        if (DamageNumber* const label = made->GetComponent<DamageNumber>()) label->Setup(number, colour);
+    if (DamageNumber* const label = FreeNumber(FreePlaceFor(position))) label->Setup(number, colour);
     if (number < 0) EffectSoundBankExtenstions::Play(_healSound, position);
+}
+
+// Beside those that are still there, and rise as fast: else two quick blows of 1 would read like one of 11.
+Vec3 EffectsController::FreePlaceFor(Vec3 number) const {
+    constexpr float Width = 0.4f, Height = 0.45f;
+    const auto isFree = [&](Vec3 place) {
+        return std::none_of(_numbers.begin(), _numbers.end(), [&](const Ref<DamageNumber>& other) {
+            if (!other || !other->Owner().IsActive()) return false;
+            const Vec3 away = other->Owner().Position() - place;
+            return std::fabs(away.x) < Width && std::fabs(away.y) < Height;
+        });
+    };
+    for (const float up : {0.0f, Height, 2 * Height})
+        for (const float aside : {0.0f, Width, -Width, 2 * Width, -2 * Width})
+            if (const Vec3 place = number + Vec3(aside, up, 0); isFree(place)) return place;
+    return number;
+}
+
+DamageNumber* EffectsController::FreeNumber(Vec3 position) {
+    for (const Ref<DamageNumber>& number : _numbers) {
+        if (!number || number->Owner().IsActive()) continue;
+        number->Owner().SetPosition(position);
+        number->Owner().SetActive(true);
+        return number.Get();
+    }
+    SceneObject* const made = Place(_damageNumber, position);
+    DamageNumber* const number = made ? made->GetComponent<DamageNumber>() : nullptr;
+    if (number) _numbers.emplace_back(number);
+    return number;
 }
 
 void EffectsController::MakeOnePunchText(Vec3 position) {
@@ -101,8 +140,27 @@ void EffectsController::MakeWhiteparks(Vec3 centre, float radius, Vec3 velocity,
     }
 }
 
-void EffectsController::MakeHitImpactPuff(Vec3 position) {
-    if (SceneObject* const puff = Place(_hitImpactParticle, {position.x, position.y, -0.05f})) DestroyAfter(puff, 1);
+void EffectsController::MakeHitImpactPuff(Vec3 position, float size) {
+    _hitImpact.GoOff({position.x, position.y, -0.05f}, size);
+}
+
+EffectsController::Burst EffectsController::Ready(const Ref<Template>& effect, Quat rotation) {
+    Burst burst{Place(effect, Zero, rotation), {}};
+    if (!burst.object) return burst;
+    for (ParticleEmitter* const emitter : burst.object->GetComponentsInChildren<ParticleEmitter>()) {
+        emitter->Clear();  // of what every copy begins with
+        burst.emitters.emplace_back(emitter);
+    }
+    return burst;
+}
+
+void EffectsController::Burst::GoOff(Vec3 position, float size) const {
+    if (object) object->SetPosition(position);
+    for (const Emitter& emitter : emitters) {
+        Emission one;
+        one.size = emitter->size * size;
+        for (int i = 0; i < emitter->burst; ++i) emitter->Emit(one);
+    }
 }
 
 void EffectsController::MakeWoodChips(Vec3 centre, Vec3 velocity, float force) {
@@ -206,12 +264,11 @@ void EffectsController::MakeShockWaveLine(Vec3 position, Vec3 velocity) {
     if (line && velocity.x > 0) line->SetLocalScale(line->LocalScale() * Vec3(-1, 1, 1));
 }
 
-static const Quat towardsViewer = LookRotation(-Forward, Up);
 void EffectsController::CreateWhiteRing(Vec3 position) {
-    Place(_whiteRing, position, towardsViewer);
+    _ring.GoOff(position);
 }
 void EffectsController::CreateSmallWhiteRing(Vec3 position) {
-    Place(_smallWhiteRing, position, towardsViewer);
+    _smallRing.GoOff(position);
 }
 
 AttackIndicator* EffectsController::GetAttackIndicator(CharacterMovement& character) {

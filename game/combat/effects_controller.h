@@ -3,6 +3,8 @@
 //
 // Spreads are random points on the unit sphere flattened into the fighting plane, so they are shorter than 1 and
 // everything flies where it can be seen.
+//
+// What hits call for again and again is copied before the first of them: no blow waits for a template.
 #pragma once
 
 #include "engine/core/asset.h"
@@ -16,6 +18,7 @@ namespace game {
 
 class AttackIndicator;
 class CharacterMovement;
+class DamageNumber;
 class EffectSoundBank;
 class Unit;
 
@@ -36,7 +39,7 @@ public:
     void MakeSparks(Vec3, Vec3) {}
     void MakeYellowSparks(Vec3 centre, Vec3 velocity, float spreadSpeed, int count, float sizeFactor);
     void MakeWhiteparks(Vec3 centre, float radius, Vec3 velocity, float spreadSpeed, int count, float sizeFactor);
-    void MakeHitImpactPuff(Vec3 position);
+    void MakeHitImpactPuff(Vec3 position, float size = 1);
     void MakeWoodChips(Vec3 centre, Vec3 velocity, float force);
     void MakeWhiteChips(int count, Vec3 centre, Vec3 velocity, float force);
     void MakeGlassChips(int count, Vec3 centre, Vec3 velocity, float force);
@@ -63,8 +66,20 @@ public:
     static void ApplyExplosionForce(Vec3 position, float range, float force, Unit* pullingUnit,
                                     FactionType pullingFaction, int floor);
 
+    void OnStart() override;
+
 private:
     using Emitter = Ref<ParticleEmitter>;
+    // Goes off wherever it is asked to. One copy is enough: particles that have left it stay where they are.
+    struct Burst {
+        Ref<SceneObject> object;
+        std::vector<Emitter> emitters;
+        void GoOff(Vec3 position, float size = 1) const;
+    };
+    Burst Ready(const Ref<Template>& effect, Quat rotation = Quat(1, 0, 0, 0));
+    DamageNumber* FreeNumber(Vec3 position);
+    Vec3 FreePlaceFor(Vec3 number) const;
+
     Routine Spark(Ref<SceneObject> followed, Vec3 offset, Vec3 velocity, int count, float sizeFactor, Emitter system);
     void MakeEarthquakeEffects(Vec3 position, float xRange);
     // A small loose body of its own, which vanishes by itself.
@@ -79,6 +94,9 @@ private:
         _earthquakeDust, _attackIndicator, _whiteRing, _smallWhiteRing;
     Ref<EffectSoundBank> _earthquakeSound, _shieldSound, _healSound;
     bool _showDamageNumbers = true;
+
+    Burst _hitImpact, _ring, _smallRing;
+    std::vector<Ref<DamageNumber>> _numbers;  // those that have faded are inactive and free
 };
 
 }  // namespace game

@@ -117,10 +117,15 @@ void Health::OnFrame() {
     if (!IsAlive() && _deathTime > 0) RemoveCorpse();
 }
 
+static bool HasLeftRun(const Unit& hero) {
+    if (!PlayerManager::HasInstance()) return false;
+    const std::vector<Ref<Unit>>& players = PlayerManager::Instance()->players;
+    return std::find(players.begin(), players.end(), &hero) == players.end();
+}
+
 void Health::RemoveCorpse() {
-    // A lone hero may still be revived: his screen needs him.
-    if (IsHero() && (P2PMode::Active || !PlayerManager::HasInstance() || PlayerManager::Instance()->totalPlayers < 2))
-        return;
+    // Only a hero who has left the run goes, while another fights on. The last one may still be revived.
+    if (IsHero() && (P2PMode::Active || !HasLeftRun(*_unit))) return;
     const double dead = Time::Now() - _deathTime;
     const bool isStill =
         _character && Length(_character->Torso()->Velocity()) < 0.33f && _character->Torso()->UseGravity();

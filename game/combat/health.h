@@ -84,6 +84,7 @@ private:
     void ShowNumber(const Damage& damage, const Course& course) const;
     void ShowWound(const Damage& damage) const;
     void BleedFromBullet(const Damage& damage) const;
+    void ShowImpact(const Damage& damage) const;
     void SufferHit(Damage& damage, bool isHeavy);
     void DisturbCorpse(const Damage& damage);
     void Die(Damage& damage);

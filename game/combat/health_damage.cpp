@@ -148,9 +148,18 @@ void Health::ShowWound(const Damage& damage) const {
         BleedFromBullet(damage);
     } else {
         effects.MakeBlood(damage.damagePoint, damage.damageVelocity, 20, _unit->Faction());
-        if (damage.damageType != DamageType::None)
-            effects.MakeHitImpactPuff(damage.damagePoint);  // the blow is seen where it lands
+        if (damage.damageType != DamageType::None) ShowImpact(damage);
     }
+}
+
+// On the skin of the victim: the point of the hit itself may lie beside him, at the end of the limb that reached him.
+void Health::ShowImpact(const Damage& damage) const {
+    const Collider* const part =
+        damage.damagedRigidbody ? damage.damagedRigidbody->GetComponentInChildren<Collider>() : nullptr;
+    const float size =
+        IsAlive() ? Clamp(0.6f + 0.15f * damage.damageAmount, 0.6f, 1.2f) : 1.4f;  // the last is the largest
+    EffectsController::Instance()->MakeHitImpactPuff(part ? part->ClosestPoint(damage.damagePoint) : damage.damagePoint,
+                                                     size);
 }
 
 void Health::BleedFromBullet(const Damage& damage) const {

@@ -18,7 +18,7 @@ public:
     }
     static bool HasInstance() { return static_cast<bool>(_instance); }
     static void EnsureInstanceExists() {
-        if (!_instance && !engine::World::IsQuitting()) CreateInstance();
+        if (!_instance && !engine::World::IsQuitting()) _instance = T::CreateInstance();
     }
 
     // A derived class calls the base's first, and once: it does not ask whether it is itself the one.
@@ -35,9 +35,9 @@ public:
     }
 
 private:
-    static void CreateInstance() {
+    static engine::Ref<T> CreateInstance() {
         const std::string name(engine::TypeOf<T>().FullName());
-        _instance = engine::SceneObject::Create(StringUtils::Titelize(name)).template AddComponent<T>();
+        return engine::SceneObject::Create(StringUtils::Titelize(name)).template AddComponent<T>();
     }
 
     inline static engine::Ref<T> _instance;

@@ -3,41 +3,27 @@
 #pragma once
 
 #include "engine/assets/assets.h"
-#include "engine/core/component.h"
 #include "engine/core/log.h"
-#include "game/foundation/extensions/string_utils.h"
+#include "game/foundation/auto_singleton_behaviour.h"
 
 namespace game {
 
 template <class T>
-class AutoSingletonPrefab : public engine::Component {
-public:
-    // Empty, with an error in the log, when there is no such template, and while the program ends.
-    static const engine::Ref<T>& Instance() {
-        EnsureInstanceExists();
-        return _instance;
-    }
-    static bool HasInstance() { return static_cast<bool>(_instance); }
-    static void EnsureInstanceExists() {
-        if (!_instance && !engine::World::IsQuitting()) CreateInstance();
-    }
+class AutoSingletonPrefab : public AutoSingletonBehaviour<T> {
+    using Base = AutoSingletonBehaviour<T>;
 
-    // A derived class calls the base's first.
+public:
     void OnCreate() override {
-        if (!_instance) {
-            _instance = static_cast<T*>(this);
-        } else if (_instance.Get() != this) {
+        if (Base::HasInstance()) {
+            if (Base::Instance().Get() == this) return;  // a copy of an inactive template wakes up after its making
             engine::Log::Info("Destroying additional SingletonBehaviour: " + FullName());
-            engine::Destroy(&Owner());
         }
-    }
-    void OnDestroy() override {
-        if (_instance.Get() != this) return;
-        engine::Destroy(&Owner());
-        _instance = nullptr;
+        Base::OnCreate();
     }
 
 private:
+    friend Base;
+
     static std::string FullName() { return std::string(engine::TypeOf<T>().FullName()); }
 
     static const engine::Template* FindTemplate() {
@@ -49,23 +35,23 @@ private:
         return nullptr;
     }
 
-    static void CreateInstance() {
+    // None, with an error in the log, when there is no such template.
+    static engine::Ref<T> CreateInstance() {
         const engine::Template* const prefab = FindTemplate();
         if (!prefab) {
             engine::Log::Error("Could not load AutoSingletonPrefab: " + FullName() +
                                " - Make sure it exists in the Resources directory.");
-            return;
+            return nullptr;
         }
         engine::SceneObject& copy = prefab->Copy();
-        _instance = copy.GetComponent<T>();
-        if (_instance)
+        const engine::Ref<T> made = copy.GetComponent<T>();
+        if (made)
             copy.SetName(FullName());
         else
             engine::Log::Error("Could not load AutoSingletonPrefab: " + FullName() +
                                " - Prefab does not have the component.");
+        return made;
     }
-
-    inline static engine::Ref<T> _instance;
 };
 
 }  // namespace game

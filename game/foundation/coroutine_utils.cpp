@@ -58,16 +58,12 @@ Routine AfterRealSeconds(float seconds, std::function<void()> action) {
     action();
 }
 
-static bool IsPlaying(const engine::Ref<engine::Animator>& animation) {
-    return animation && animation->Clip() && animation->IsPlaying(animation->Clip()->GetName());
-}
-
 Routine WaitForAnimation(engine::Ref<engine::Animator> animation) {
-    while (IsPlaying(animation)) co_await NextFrame();
+    while (animation && animation->IsPlaying()) co_await NextFrame();
 }
 
 Routine AfterAnimation(engine::Ref<engine::Animator> animation, std::function<void()> action) {
-    while (IsPlaying(animation)) co_await NextFrame();
+    while (animation && animation->IsPlaying()) co_await NextFrame();
     action();
 }
 

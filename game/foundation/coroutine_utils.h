@@ -25,7 +25,7 @@ engine::Routine OnNextFrame(std::function<void()> action);
 engine::Routine AfterSeconds(float seconds, std::function<void()> action);  // game time; never within the start
 engine::Routine WaitForRealSeconds(float seconds);
 engine::Routine AfterRealSeconds(float seconds, std::function<void()> action);
-// Until the clip that the animator shows has ended. One that was asked for in this frame is not shown yet.
+// Until the animator's clip has ended, also when it was asked for just now.
 engine::Routine WaitForAnimation(engine::Ref<engine::Animator> animation);
 engine::Routine AfterAnimation(engine::Ref<engine::Animator> animation, std::function<void()> action);
 

@@ -26,7 +26,7 @@ public:
         if (!_instance) _instance = engine::Assets::Find<T>(CATEGORY_NAME() + " Settings");
         if (!_instance)
             engine::Log::Error("Settings asset for " + std::string(engine::TypeOf<T>().Name()) +
-                               ", not found at: " + ASSET_PATH());
+                               " not found at: " + ASSET_PATH());
         return _instance;
     }
 

@@ -63,7 +63,8 @@ void ScriptableEnum::LoadAssets() {
         Values& values = _assetLists[&type];
         if (values.empty()) _assetTypes.push_back(&type);
         values.push_back(value);
-        if (!value->_guid.empty() && !_assetsByGUID.emplace(value->_guid, value).second)
+        // Two of one name have one that nobody gave them: the names below tell of it.
+        if (!_assetsByGUID.emplace(value->GUID(), value).second && !value->_guid.empty())
             throw engine::ArgumentError("An item with the same key has already been added. Key: " + value->_guid);
     }
 
@@ -129,6 +130,10 @@ ScriptableEnum& ScriptableEnum::GetValueFromGUID(const std::string& guid) {
     return *found->second;
 }
 
+std::string ScriptableEnum::GUID() const {
+    return _guid.empty() ? std::string(GetType().Name()) + "/" + Name() : _guid;
+}
+
 int ScriptableEnum::Index() {
     if (_assetIndex < 0) _assetIndex = GetIndex(*this);
     return _assetIndex;
@@ -137,7 +142,7 @@ int ScriptableEnum::Index() {
 int ScriptableEnum::GetIndex(const ScriptableEnum& value) {
     LoadAssets();
     const Type& type = value.GetType();
-    const Values& values = _assetLists[&type];
+    const Values values = GetValues(type);
     const auto found = std::find(values.begin(), values.end(), &value);
     if (found == values.end())
         throw engine::KeyNotFoundError("No ScriptableEnum value in asset list for type: " +

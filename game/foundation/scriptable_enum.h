@@ -21,8 +21,8 @@ namespace game {
 class ScriptableEnum : public engine::Asset {
     DESIGNED(ScriptableEnum, _guid)
 public:
-    int Index();  // among the values of its own class; found again after a reload
-    const std::string& GUID() const { return _guid; }
+    int Index();               // among the values of its own class; found again after a reload
+    std::string GUID() const;  // "DamageData/Punch Damage", unless the data gives another
 
     static void MarkAssetsForReload();  // the next question gathers all values anew
 
@@ -106,7 +106,7 @@ private:
     inline static int _loads = 0;
 
     int _assetIndex = -1;  // not known yet
-    std::string _guid;     // stays the same when the asset is renamed
+    std::string _guid;     // not given: see GUID. Who renames an asset gives it the old one here
 };
 
 }  // namespace game

@@ -21,16 +21,16 @@ Cardinal4 Reverse(Cardinal4 cardinal) {
     return static_cast<Cardinal4>(opposite > 3 ? opposite - 4 : opposite);
 }
 Cardinal4 RotatedClockwise(Cardinal4 cardinal, int rotations) {
-    return static_cast<Cardinal4>(MathUtils::Wrap(static_cast<int>(cardinal) + rotations, 0, 3));
+    return static_cast<Cardinal4>(MathUtils::Wrap(static_cast<int>(cardinal) + rotations % 4, 0, 3));
 }
 Cardinal8 RotatedClockwise(Cardinal8 cardinal, int rotations) {
-    return static_cast<Cardinal8>(MathUtils::Wrap(static_cast<int>(cardinal) + rotations, 0, 7));
+    return static_cast<Cardinal8>(MathUtils::Wrap(static_cast<int>(cardinal) + rotations % 8, 0, 7));
 }
 Cardinal4 RotatedAntiClockwise(Cardinal4 cardinal, int rotations) {
-    return RotatedClockwise(cardinal, -rotations);
+    return RotatedClockwise(cardinal, -(rotations % 4));
 }
 Cardinal8 RotatedAntiClockwise(Cardinal8 cardinal, int rotations) {
-    return RotatedClockwise(cardinal, -rotations);
+    return RotatedClockwise(cardinal, -(rotations % 8));
 }
 
 Vec2 ToVector(Cardinal4 cardinal) {

@@ -12,7 +12,7 @@ float FloatModifier::Process(float input) const {
         operand = _alwaysRandomise ? _floatRange.ChooseRandom() : _floatRange.ChosenValue();
     else if (_variation == VariationType::IntRange)
         operand = static_cast<float>(_alwaysRandomise ? _intRange.ChooseRandom() : _intRange.ChosenValue());
-    if (_operand == OperandType::Percentage) operand *= 0.01f * input;
+    if (_operand == OperandType::Percentage) operand = operand * 0.01f * input;
     switch (_operation) {
         case OperationType::Add:
             return input + operand;

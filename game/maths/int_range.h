@@ -22,7 +22,9 @@ public:
     void SetMin(int value) { *this = IntRange(value, _max); }
     void SetMax(int value) { *this = IntRange(_min, value); }
     float AverageValue() const { return static_cast<float>(static_cast<int64_t>(_min) + _max) * 0.5f; }
-    int Length() const { return _max - _min; }  // one less than there are values
+    int Length() const {  // one less than there are values; begins again below 0 for the very widest
+        return static_cast<int>(static_cast<uint32_t>(_max) - static_cast<uint32_t>(_min));
+    }
 
     int ChooseRandom() const {
         return engine::Random::Range(_min, std::min(_max, std::numeric_limits<int>::max() - 1) + 1);
@@ -50,8 +52,9 @@ public:
         return engine::FloorToInt(engine::Clamp(value, min, max));
     }
     std::vector<int> GetValues(bool inclusive) const {  // without the ends otherwise
-        if (_max < _min) throw engine::ArgumentOutOfRangeError("capacity");
+        if (Length() < 0) throw engine::ArgumentOutOfRangeError("capacity");
         std::vector<int> values;
+        values.reserve(static_cast<size_t>(Length()));
         for (int64_t value = _min + int64_t{!inclusive}; value <= _max - int64_t{!inclusive}; ++value)
             values.push_back(static_cast<int>(value));
         return values;

@@ -1,5 +1,6 @@
 #include "game/maths/io_utils.h"
 
+#include <algorithm>
 #include <array>
 
 #include "engine/core/errors.h"
@@ -30,19 +31,18 @@ Bytes GetCRCChecksumBytes(std::span<const uint8_t> bytes) {
 
 namespace detail {
 
-Bytes Pack(std::string_view typeName, const std::string& record) {
+Bytes Pack(std::string_view typeName, const Bytes& object) {
     Bytes bytes(typeName.begin(), typeName.end());
     bytes.push_back('\n');
-    bytes.insert(bytes.end(), record.begin(), record.end());
+    bytes.insert(bytes.end(), object.begin(), object.end());
     return bytes;
 }
 
-std::string Unpack(std::string_view typeName, std::span<const uint8_t> data) {
-    const std::string text(data.begin(), data.end());
-    const size_t end = text.find('\n');
-    if (end == std::string::npos || text.substr(0, end) != typeName)
+std::span<const uint8_t> Unpack(std::string_view typeName, std::span<const uint8_t> data) {
+    const auto end = std::ranges::find(data, '\n');
+    if (end == data.end() || !std::equal(data.begin(), end, typeName.begin(), typeName.end()))
         throw engine::InvalidCastError("These bytes hold no " + std::string(typeName));
-    return text.substr(end + 1);
+    return {end + 1, data.end()};
 }
 
 void WriteFile(const std::string& filepath, const Bytes& bytes) {

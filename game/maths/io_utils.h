@@ -1,12 +1,12 @@
-// Checksums, and whole records as bytes or files.
+// Checksums, and whole objects as bytes or files (see ObjectStream for what an object may hold).
 //
-// A record's bytes begin with the name of its type, and are read back only into that type: what a file says decides
+// The bytes begin with the name of the object's type, and are read back only into that type: what a file says decides
 // nothing but the values of fields.
 #pragma once
 
 #include <span>
 
-#include "engine/assets/json.h"
+#include "game/maths/object_stream.h"
 
 namespace game::IOUtils {
 
@@ -16,20 +16,28 @@ uint32_t GetCRCChecksum(std::span<const uint8_t> bytes);    // CRC-32 as in PNG 
 Bytes GetCRCChecksumBytes(std::span<const uint8_t> bytes);  // the lowest first
 
 namespace detail {
-Bytes Pack(std::string_view typeName, const std::string& record);
-std::string Unpack(std::string_view typeName, std::span<const uint8_t> data);  // throws for another type
+template <class T>
+std::string_view NameOf(const T*) {
+    return engine::TypeOf<T>().FullName();
+}
+template <class T>
+std::string_view NameOf(const std::shared_ptr<T>*) {  // what it leads to has a name of its own
+    return "";
+}
+Bytes Pack(std::string_view typeName, const Bytes& object);
+std::span<const uint8_t> Unpack(std::string_view typeName, std::span<const uint8_t> data);  // throws for another type
 void WriteFile(const std::string& filepath, const Bytes& bytes);
 Bytes ReadFile(const std::string& filepath);
 }  // namespace detail
 
 template <class T>
 Bytes ObjectToBytes(const T& obj) {
-    return detail::Pack(engine::TypeOf<T>().FullName(), engine::ToJson(obj));
+    return detail::Pack(detail::NameOf(&obj), ObjectStream::ToBytes(obj));
 }
 template <class T>
 T BytesToObject(std::span<const uint8_t> data) {
-    T obj;
-    engine::FromJson(detail::Unpack(engine::TypeOf<T>().FullName(), data), obj);
+    T obj{};
+    ObjectStream::FromBytes(detail::Unpack(detail::NameOf(&obj), data), obj);
     return obj;
 }
 

@@ -39,9 +39,9 @@ std::string MemoryReader::ReadString(int length, TextEncoding encoding) {
     if (encoding == TextEncoding::UTF16) return StringUtils::ToUtf8(ReadString16(length));
     const std::vector<uint8_t> bytes = ReadBytes(length);
     std::string text(bytes.begin(), bytes.end());
-    if (encoding == TextEncoding::ASCII)
-        for (char& c : text)
-            if (static_cast<uint8_t>(c) > 127) c = '?';
+    if (encoding == TextEncoding::UTF8) return StringUtils::ToUtf8(StringUtils::ToUtf16(text));  // whatever was sent
+    for (char& c : text)
+        if (static_cast<uint8_t>(c) > 127) c = '?';
     return text;
 }
 

@@ -28,7 +28,21 @@ float MobileMovementState::SlopeBelow(const CharacterMovement& character) {
     return apart > 0 ? (right.point.y - left.point.y) / apart : 0;
 }
 
-void MobileMovementState::RunState(CharacterMovement& character, CharacterInput& input, CharacterPhysics&, float) {
+void MobileMovementState::KeepStep(const CharacterMovement& character, CharacterPhysics& physics) const {
+    if (clipSpeed <= 0 || !physics.animator) return;
+    const float full = clipSpeed * physics.Owner().LocalScale().x;  // longer legs take longer steps
+    physics.animator->speed = Clamp(std::fabs(character.Torso()->Velocity().x) / full, 0.5f, 1.6f);
+}
+
+void MobileMovementState::ExitState(CharacterMovement& character, CharacterInput& input, CharacterPhysics& physics,
+                                    float time) {
+    if (clipSpeed > 0 && physics.animator) physics.animator->speed = 1;
+    CharacterMovementState::ExitState(character, input, physics, time);
+}
+
+void MobileMovementState::RunState(CharacterMovement& character, CharacterInput& input, CharacterPhysics& physics,
+                                   float) {
+    KeepStep(character, physics);
     if (input.HoldingLeft() || input.HoldingRight()) {
         character.CalculateFacingDirection();
         const float facing = static_cast<float>(character.FacingDirection());

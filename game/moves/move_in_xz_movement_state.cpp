@@ -16,9 +16,8 @@ void MoveInXZMovementState::EnterState(CharacterMovement& character, CharacterIn
 }
 
 void MoveInXZMovementState::RunState(CharacterMovement& character, CharacterInput& input, CharacterPhysics&, float) {
-    const auto held = [](bool plus, bool minus) { return (plus ? 1.0f : 0.0f) - (minus ? 1.0f : 0.0f); };
-    const Vec3 way = Normalized(
-        Vec3(held(input.HoldingRight(), input.HoldingLeft()), 0, held(input.HoldingUp(), input.HoldingDown())));
+    const Vec2 held = input.HeldDirection();
+    const Vec3 way = Normalized(Vec3(held.x, 0, held.y));
     const float step = Time::Delta();
     RigidBody& torso = *character.Torso();
     ChaseVelocityZ(torso, way.z * character.RunSpeed(), lerpSpeedStrength * step);

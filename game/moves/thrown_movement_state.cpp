@@ -16,9 +16,8 @@ void ThrownMovementState::EnterState(CharacterMovement& character, CharacterInpu
 void ThrownMovementState::RunState(CharacterMovement& character, CharacterInput& input, CharacterPhysics& physics,
                                    float time) {
     character.CalculateFacingDirection();
-    const int held = (input.HoldingRight() ? 1 : 0) - (input.HoldingLeft() ? 1 : 0);
-    ChaseVelocityX(*character.Torso(), static_cast<float>(14 * held - 3 * character.FacingDirection()),
-                   Time::Delta() * 24);
+    const float speed = 14 * input.HeldDirection().x - 3 * static_cast<float>(character.FacingDirection());
+    ChaseVelocityX(*character.Torso(), speed, Time::Delta() * 24);
     physics.SetLegCorrection(!input.HoldingLeft() && !input.HoldingRight());
     if (time > 0.3f) character.ExitState();
 }

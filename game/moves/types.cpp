@@ -2,14 +2,17 @@
 
 #include "game/audio/effect_sound_bank.h"
 #include "game/combat/damage_data.h"
+#include "game/moves/air_swimming_movement_state.h"
 #include "game/moves/animation_message_data.h"
 #include "game/moves/charge_forward_movement_movement_state.h"
 #include "game/moves/choking_movement_state.h"
+#include "game/moves/climbing_movement_state.h"
 #include "game/moves/death_movement_state.h"
 #include "game/moves/dodging_movement_state.h"
 #include "game/moves/fake_death_movement_state.h"
 #include "game/moves/falling_movement_state.h"
 #include "game/moves/get_up_movement_state.h"
+#include "game/moves/ledge_grapple_movement_state.h"
 #include "game/moves/mobile_movement_state_diagonal.h"
 #include "game/moves/move_in_xz_movement_state.h"
 #include "game/moves/move_in_z_movement_state.h"
@@ -26,16 +29,19 @@
 namespace game {
 
 void ListMovesTypes(Types& types) {
+    types.Add<AirSwimmingMovementState>();
     types.Add<AnimationMessageData>();
     types.Add<AnimationMessageForcesData>();
     types.Add<CharacterMovementState>();
     types.Add<ChargeForwardMovementMovementState>();
     types.Add<ChokingMovementState>();
+    types.Add<ClimbingMovementState>();
     types.Add<DeathMovementState>();
     types.Add<DodgingMovementState>();
     types.Add<FakeDeathMovementState>();
     types.Add<FallingMovementState>();
     types.Add<GetUpMovementState>();
+    types.Add<LedgeGrappleMovementState>();
     types.Add<MobileMovementState>();
     types.Add<MobileMovementStateDiagonal>();
     types.Add<MoveInXZMovementState>();

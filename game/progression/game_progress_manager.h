@@ -4,6 +4,7 @@
 #include <array>
 
 #include "game/foundation/singleton_behaviour.h"
+#include "game/save/data_manager.h"
 
 namespace game {
 
@@ -17,9 +18,12 @@ struct GameState {
 };
 
 class GameProgressManager : public SingletonBehaviour<GameProgressManager> {
-    DESIGNED(GameProgressManager)
+    DESIGNED(GameProgressManager, currentScence)
 public:
+    CurrentScence currentScence = CurrentScence::GamePlay;  // the kind of scene that it stands in
     GameState gameState;
+
+    void OnCreate() override;
 };
 
 }  // namespace game

@@ -7,9 +7,11 @@
 
 #include <functional>
 
+#include "engine/core/component.h"
 #include "engine/core/event.h"
 #include "engine/core/routine.h"
 #include "engine/render/material.h"
+#include "engine/render/model.h"
 #include "game/names.h"
 #include "game/save/game_clock.h"
 #include "game/save/meta_records.h"
@@ -18,11 +20,13 @@
 namespace game {
 
 enum class CurrentScence { None, Menu, GamePlay, Pause };
+ENUM_NAMES(CurrentScence, None, Menu, GamePlay, Pause)
 
 class DataManager : public Component, public PermanentPassives {
     DESIGNED(DataManager, playerMoves, testMove1, testMove2, testMove3, testMove4, listPassive, listRefun,
-             listBuildingData, listMissionData, listHeroData, CountFloor, customGameData, materialsEnemy, coinEffect,
-             hammerEffect, testfloor)
+             listBuildingData, listDailyData, listMissionData, listHeroData, listCoinShopData, listHammerShopData,
+             listMoveRandom, CountFloor, customGameData, materialsEnemy, capsuleDefault, coinEffect, hammerEffect,
+             testfloor)
 public:
     static constexpr int CallOrder = -1000;  // before anything that reads the profile
     static constexpr int ChapterCount = 4;
@@ -36,11 +40,15 @@ public:
     std::vector<PassiveUnit> listPassive;
     std::vector<int> listRefun;  // percent that each refund of the passive tree pays
     std::vector<BuildingData> listBuildingData;
+    std::vector<DailyData> listDailyData;  // fourteen days
     std::vector<MissionData> listMissionData;
     std::vector<HeroData> listHeroData;
+    std::vector<ShopData> listCoinShopData, listHammerShopData;  // the first of each is paid for a video
+    std::vector<PlayMoveRandom> listMoveRandom;                  // a reel for each place in the move bar
     int CountFloor = 35;  // levels of a tower
     CustomGameData customGameData;
     std::vector<Ref<Material>> materialsEnemy;  // office, later chapters, police: three of each
+    Ref<Model> capsuleDefault;                  // a hero's body that has no look of its own
 
     // ---- saved
 #define SAVED(Type, Read, Name, key)                 \
@@ -162,7 +170,8 @@ public:
     int showPopup = 0, delayShowNotInternet = -1;
 
     // ---- who wants to know, or is asked
-    Ref<SceneObject> rewardAnchor;  // of the menu, while it is there: rewards fly to it
+    Ref<SceneObject> rewardAnchor;                  // of the menu, while it is there: rewards appear under it...
+    std::vector<Ref<SceneObject>> rewardCounters;  // ...and fly to the one for coins, or the one for hammers
     Event<int> PromotionLevelChanged;
     using Answer = std::function<void(UtcTime)>;
     std::function<void(Answer onUtc, std::function<void()> onFail)> fetchInternetTime;  // none: there is no internet

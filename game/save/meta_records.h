@@ -2,19 +2,47 @@
 #pragma once
 
 #include "engine/core/asset.h"
+#include "engine/core/random.h"
 #include "engine/render/picture.h"
 #include "game/save/game_prefs.h"
+#include "game/save/passive_cards.h"
 
 namespace game {
 
+enum class TypeReward { Coin, Hammer, Skin, Unstoppable, CoopTicket };
+ENUM_NAMES(TypeReward, Coin, Hammer, Skin, Unstoppable, CoopTicket)
+
+struct MissionDataQues {  // a step of a mission
+    DESIGNED(MissionDataQues, type, valueReward, title, condition)
+    TypeReward type = TypeReward::Coin;  // coins; anything else pays hammers
+    int valueReward = 0;
+    std::string title;
+    int condition = 1;  // of the mission's counter, which goes on from step to step
+};
+
 struct MissionData {
-    DESIGNED(MissionData, value, index, icon, name)
+    DESIGNED(MissionData, value, index, icon, name, ques)
     std::string value, index;  // keys of its counter and of its current step
     engine::Ref<engine::Picture> icon;
     std::string name;
+    std::vector<MissionDataQues> ques;
 
     int Value() const { return GamePrefs::GetInt(value); }
     void SetValue(int count) const { GamePrefs::SetInt(value, count); }
+    int Index() const { return GamePrefs::GetInt(index); }
+    void SetIndex(int step) const { GamePrefs::SetInt(index, step); }
+};
+
+struct DailyData {  // a day's gift
+    DESIGNED(DailyData, type, icon, value)
+    TypeReward type = TypeReward::Coin;
+    engine::Ref<engine::Picture> icon;
+    std::string value;  // how many, in digits; a hero's day doesn't show it
+};
+
+struct ShopData {
+    DESIGNED(ShopData, value)
+    int value = 0;  // coins or hammers
 };
 
 struct OfficeData {
@@ -52,12 +80,23 @@ struct HeroData {
 };
 
 struct PassiveUnit {
-    DESIGNED(PassiveUnit, status, indexFloorUnlock)
+    DESIGNED(PassiveUnit, card, status, indexFloorUnlock)
+    std::vector<engine::Ref<PassiveCards>> card;  // one to three, of which the player buys one
     std::string status;
-    int indexFloorUnlock = 0;
+    int indexFloorUnlock = 0;  // the best floor from which on it is for sale
 
     int Status() const { return GamePrefs::GetInt(status); }  // the chosen card; -1: none
     void SetStatus(int card) const { GamePrefs::SetInt(status, card); }
+};
+
+// What the reel of one place in the move bar shows.
+struct PlayMoveRandom {
+    DESIGNED(PlayMoveRandom, move)
+    std::vector<std::string> move;  // names of move assets, as in the slots
+
+    const std::string& RandomMove() const {
+        return move.at(static_cast<size_t>(engine::Random::Range(0, static_cast<int>(move.size()))));
+    }
 };
 
 // The set-up of a run: of a normal one from the profile, of a player-made one from its file.

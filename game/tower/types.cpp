@@ -1,33 +1,46 @@
 #include "game/tower/types.h"
 
 #include "game/audio/effect_sound_bank.h"
+#include "game/combat/damage_data.h"
 #include "game/tower/camera_floor_movement.h"
 #include "game/tower/camera_manager.h"
+#include "game/tower/destroy_after_time.h"
 #include "game/tower/elevator.h"
+#include "game/tower/enemies/bowls_over.h"
 #include "game/tower/enemies/enemy_ai.h"
+#include "game/tower/entrance.h"
+#include "game/tower/fight_framing.h"
 #include "game/tower/fight_waves.h"
 #include "game/tower/floor_holder.h"
 #include "game/tower/ladder.h"
 #include "game/tower/level_generator.h"
+#include "game/tower/loose_thing.h"
 #include "game/tower/office_chair.h"
 #include "game/tower/player_manager.h"
 #include "game/tower/unit_manager.h"
+#include "game/tower/walk_out_movement_state.h"
 
 namespace game {
 
 void ListTowerTypes(Types& types) {
+    types.Add<BowlsOver>();
     types.Add<CameraFloorMovement>();
     types.Add<CameraManager>();
+    types.Add<DestroyAfterTime>();
     types.Add<Elevator>();
     types.Add<EnemyAI>();
+    types.Add<Entrance>();
+    types.Add<FightFraming>();
     types.Add<FightWaves>();
     types.Add<FloorHolder>();
     types.Add<Ladder>();
     types.Add<LevelGenerator>();
+    types.Add<LooseThing>();
     types.Add<OfficeChair>();
     types.Add<PlayerManager>();
     types.Add<Unit>();
     types.Add<UnitManager>();
+    types.Add<WalkOutMovementState>();
 }
 
 }  // namespace game

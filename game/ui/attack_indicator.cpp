@@ -37,7 +37,7 @@ void AttackIndicator::OnFrame() {
 
 void AttackIndicator::Place() {
     if (!_damager) return;
-    Vec3 offset = Up * 0.666f;
+    Vec3 offset = _damager->LimbEnd();
     if (const CharacterMovement* const movement = _unit ? _unit->Movement() : nullptr)
         if (const Ref<CharacterMovementState>& state = movement->CurrentMovementState())
             offset += state->attackIndicatorOffset;

@@ -8,10 +8,17 @@
 
 namespace game {
 
+void DamageNumber::OnCreate() {
+    if (text) _baseScale = text->Owner().LocalScale();
+}
+
 void DamageNumber::Setup(int number, Colour color) {
     text->SetText(number > 0 ? std::to_string(number) : "+" + std::to_string(-number));
-    text->SetColour(color);
-    if (number > 0) _life *= 1.66f;
+    text->SetColour(_colour = color);
+    _life = number > 0 ? 1.66f : 1;
+    _age = 0;
+    _size = std::clamp(0.8f + 0.12f * static_cast<float>(std::abs(number)), 0.8f, 1.6f);
+    AnimateNumber(0);
 }
 
 void DamageNumber::SetupOnePunch() {
@@ -31,11 +38,22 @@ void DamageNumber::SetupOnePunch() {
 void DamageNumber::OnFrame() {
     const float time = Time::Delta();
     _life -= time;
-    if (_life <= 0) Destroy(&Owner());
-    if (_isOnePunch)
+    if (_isOnePunch) {
         AnimateBanner(time);
-    else
-        Owner().SetPosition(Owner().Position() + Up * (0.4f * time));
+        if (_life <= 0) Destroy(&Owner());
+    } else {
+        AnimateNumber(time);
+        if (_life <= 0) Owner().SetActive(false);
+    }
+}
+
+void DamageNumber::AnimateNumber(float time) {
+    _age += time;
+    Owner().SetPosition(Owner().Position() + Up * (0.4f * time));
+    const float fresh =
+        std::max(0.0f, 1 - _age / 0.12f);  // bursts out, and stays large for as long as time stands still
+    text->Owner().SetLocalScale(_baseScale * (_size * (1 + 0.6f * fresh * fresh)));
+    if (_life < 0.25f) text->SetColour({_colour.r, _colour.g, _colour.b, _colour.a * std::max(_life, 0.0f) / 0.25f});
 }
 
 void DamageNumber::AnimateBanner(float time) {

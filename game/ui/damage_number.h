@@ -1,4 +1,5 @@
-// A number that rises from a hit and vanishes; also the banner of a blow that kills at once.
+// A number that rises from a hit and vanishes; also the banner of a blow that kills at once. A number that is over only
+// switches its object off: it can be set up again for the next hit.
 #pragma once
 
 #include "engine/ui/text_in_world.h"
@@ -12,10 +13,12 @@ public:
     void Setup(int number, Colour color);  // 0 or less: so much was healed
     void SetupOnePunch();
 
+    void OnCreate() override;
     void OnFrame() override;
 
 private:
     static constexpr float OnePunchLife = 1.8f, OnePunchScale = 1.54f;
+    void AnimateNumber(float time);
     void AnimateBanner(float time);
 
     Ref<TextInWorld> text;
@@ -23,6 +26,8 @@ private:
 
     inline static bool _nextIsDeath = false;  // the two banners take turns
     float _life = 1;
+    float _age = 0, _size = 1;
+    Colour _colour;
     bool _isOnePunch = false;
     float _onePunchTime = 0;
     Vec3 _baseScale = One;

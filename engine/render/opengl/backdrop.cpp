@@ -78,7 +78,14 @@ void Backdrop::Build(const Atmosphere& air) {
             x += width + chance.Between(-0.1f, 0.25f);
         }
     }
-    rect(-end, 3.6f, end, 6, 0, top, top);
+    const Vec3 zenith = top * 0.6f;
+    constexpr float size = 0.006f;
+    for (int star = 0; star < 150; ++star) {
+        const float x = chance.Between(-end, end), y = chance.Between(2.5f, 6), height = Clamp01((y - 3.6f) / 2.4f);
+        const Vec3 light = glm::mix(glm::mix(top, zenith, height), Vec3(1), chance.Between(0.15f, 0.6f));
+        rect(x - size, y - size, x + size, y + size, 0.05f, light, light);
+    }
+    rect(-end, 3.6f, end, 6, 0, top, zenith);
     rect(-end, 2.3f, end, 3.6f, 0, middle, top);
     rect(-end, 1.2f, end, 2.3f, 0, bottom, middle);
     rect(-end, -2, end, 1.2f, 0, bottom, bottom);

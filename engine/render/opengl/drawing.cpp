@@ -7,6 +7,7 @@
 #include <glm/ext/matrix_transform.hpp>
 
 #include "engine/core/time.h"
+#include "engine/core/world.h"
 #include "engine/render/graphics_state.h"
 #include "engine/render/light.h"
 #include "engine/render/opengl/textures.h"
@@ -144,12 +145,16 @@ void Drawing::DrawCamera(const Camera& camera, const Canvas& target) {
 }
 
 void Drawing::DrawView(const Camera& camera, unsigned target, Vec2Int size) {
-    Camera::BeforeCull().Raise(const_cast<Camera*>(&camera));
+    // A listener's error ends what he does, not the picture.
+    const auto tell = [&](Event<Camera*>& event) {
+        Guarded(&camera, [&] { event.Raise(const_cast<Camera*>(&camera)); });
+    };
+    tell(Camera::BeforeCull());
     _sight.Clear();
     Look(camera, size);
     Gather(camera);
     _flats.AddLists(_sight, camera.layers);
-    Camera::BeforeDraw().Raise(const_cast<Camera*>(&camera));
+    tell(Camera::BeforeDraw());
 
     const Atmosphere& air = Environment::Current();
     const Rect view = ViewOfFight();
@@ -175,12 +180,17 @@ void Drawing::DrawView(const Camera& camera, unsigned target, Vec2Int size) {
     if (camera.clears && camera.showsSky && view.width > 0) _backdrop.Draw(air, _sight, view);
     glEnable(GL_BLEND);
     glDepthMask(GL_FALSE);
+    if (GraphicsState::switches.samples < 2) {
+        glEnable(GL_CULL_FACE);
+        _solids.SoftenOutlines(_sight);
+        glDisable(GL_CULL_FACE);
+    }
     _flats.DrawBlended(_sight);
     glDepthMask(GL_TRUE);
     glDisable(GL_BLEND);
     GraphicsState::cost.triangles += _solids.Triangles();
     GraphicsState::cost.calls += _solids.Calls() + _flats.Calls();
-    Camera::AfterDraw().Raise(const_cast<Camera*>(&camera));
+    tell(Camera::AfterDraw());
 }
 
 void Drawing::Look(const Camera& camera, Vec2Int size) {
@@ -195,6 +205,7 @@ void Drawing::Look(const Camera& camera, Vec2Int size) {
     _sight.roundShapes = switches.roundShapes;
     _sight.lampCones = switches.lampCones;
     _sight.shadows = switches.shadows;
+    _sight.softShadows = switches.softShadows;
     _sight.storeys = _storeys;
     _sight.asleep = Environment::Current().asleep;
 }
@@ -208,7 +219,7 @@ void Drawing::Gather(const Camera& camera) {
             continue;
         }
         renderer->_seenInFrame = Time::Frame();
-        renderer->AddTo(_sight);
+        Guarded(renderer, [&] { renderer->AddTo(_sight); });
     }
     for (const Light* const light : Light::Shining())
         if (light->intensity > 0)

@@ -17,7 +17,7 @@ struct Listed {
 };
 }  // namespace
 static std::vector<Listed>& Lists() {
-    static std::vector<Listed> lists;
+    static std::vector<Listed>& lists = *new std::vector<Listed>;  // a list may end later than anything here
     return lists;
 }
 static auto Find(const FlatList& list) {
@@ -30,6 +30,9 @@ void FlatLists::Add(const FlatList& list) {
 void FlatLists::Remove(const FlatList& list) {
     if (const auto found = Find(list); found != Lists().end()) Lists().erase(found);
 }
+FlatList::~FlatList() {
+    FlatLists::Remove(*this);
+}
 
 // ----
 
@@ -37,7 +40,8 @@ Flats::Look::Look(const char* switches)
     : program("flat.vert", "flat.frag", switches),
       toPicture(program.Find("toPicture")),
       tint(program.Find("tint")),
-      edge(program.Find("edge")) {}
+      edge(program.Find("edge")),
+      softness(program.Find("softness")) {}
 
 Flats::Flats() {
     glBindVertexArray(_softLayout.Make());
@@ -66,10 +70,12 @@ void Flats::PointToVertices() {
 void Flats::SetUp(const FlatBatch& batch, const Mat4& toPicture, Colour tint) {
     const Look& look = batch.kind == FlatBatch::Kind::Text ? _text : _picture;
     look.program.Use();
-    Textures::Bind(batch.picture);
+    Textures::Bind(batch.picture.Get());
     glUniformMatrix4fv(look.toPicture, 1, GL_FALSE, glm::value_ptr(toPicture));
     glUniform4f(look.tint, tint.r, tint.g, tint.b, tint.a);
-    if (look.edge >= 0) glUniform1f(look.edge, 0.5f - batch.outlineWidth);
+    if (look.edge < 0) return;
+    glUniform1f(look.edge, 0.5f - batch.outlineWidth);
+    glUniform1f(look.softness, batch.softness);
 }
 
 // ---- in the world
@@ -158,9 +164,7 @@ void Flats::DrawBlended(const Sight& sight) {
         const uint32_t first = static_cast<uint32_t>(_indices.size());
         Append(flat, blended.toWorld, blended.tint);
         const uint32_t count = static_cast<uint32_t>(_indices.size()) - first;
-        const auto texture = [](const FlatBatch& of) { return of.picture ? &of.picture->Texture() : nullptr; };
-        if (last && last->flat && last->isOnTop == blended.isOnTop && last->flat->kind == flat.kind &&
-            last->flat->outlineWidth == flat.outlineWidth && texture(*last->flat) == texture(flat))
+        if (last && last->flat && last->isOnTop == blended.isOnTop && last->flat->LooksLike(flat))
             last->count += count;
         else
             runs.push_back({&flat, first, count, blended.isOnTop});

@@ -23,7 +23,7 @@ public:
 private:
     struct Look {
         ShaderProgram program;
-        int toPicture, tint, edge;
+        int toPicture, tint, edge, softness;
         explicit Look(const char* switches);
     };
     // A canvas stays on the chip until it changes.

@@ -1,12 +1,12 @@
 #include "engine/render/opengl/solids.h"
 
+#include <algorithm>
+
 #include "engine/render/graphics.h"
 #include "engine/render/mesh_buffers.h"
 #include "engine/render/opengl/textures.h"
 
 namespace engine {
-
-static constexpr float outlineWidth = 0.014f;
 
 void Solids::Upload(const Sight& sight) {
     _triangles = _calls = 0;
@@ -19,24 +19,51 @@ void Solids::Upload(const Sight& sight) {
         }
     _firstSpecial = _all.size();
     for (const Sight::Special& special : sight.specials) _all.push_back(special.instance);
+    _nothing = _all.size() * sizeof(Instance);
+    _all.push_back({Vec4(0), Vec4(0), Vec4(0), Vec4(1, 1, 1, 0), Vec4(0), Vec4(0)});
     _instances.Fill(_all);
 }
 
 Solids::Look& Solids::LookFor(Light light, const Sight& sight, bool picture) {
-    static constexpr const char* switches[] = {"", "WAKING", "ASLEEP", "FIGHTERS", "OUTLINE"};
     const bool isFinished = light == Asleep || light == Outline;  // worked out at the corners
-    const bool shadows = sight.shadows && !isFinished, lamps = sight.hasLamps && !isFinished;
-    Look& look = _looks[static_cast<size_t>(light) * 8 + (shadows ? 4 : 0) + (lamps ? 2 : 0) + (picture ? 1 : 0)];
+    const bool shadows = sight.shadows && !isFinished;
+    Look& look = LookWith(light, {shadows, shadows && sight.softShadows, sight.hasLamps && !isFinished, picture});
+    look.program->Use();
+    return look;
+}
+
+Solids::Look& Solids::LookWith(Light light, const Switches& on) {
+    static constexpr const char* lights[] = {"", "WAKING", "ASLEEP", "FIGHTERS", "OUTLINE"};
+    static constexpr const char* switches[] = {" SHADOWS", " SOFT", " LAMPS", " PICTURE"};
+    size_t place = static_cast<size_t>(light);
+    std::string all = lights[light];
+    for (size_t i = 0; i < on.size(); ++i) {
+        place = place * 2 + on[i];
+        if (on[i]) all += switches[i];
+    }
+    Look& look = _looks[place];
     if (!look.program) {
-        const std::string all = std::string(switches[light]) + (shadows ? " SHADOWS" : "") + (lamps ? " LAMPS" : "") +
-                                (picture ? " PICTURE" : "");
         look.program = std::make_unique<ShaderProgram>("solid.vert", "solid.frag", all);
         look.wake = look.program->Find("wake");
         look.part = look.program->Find("part");
-        if (light == Outline) glUniform1f(look.program->Find("outline"), outlineWidth);
+        look.outline = look.program->Find("outline");
+        look.cover = look.program->Find("cover");
     }
-    look.program->Use();
     return look;
+}
+
+// A shader takes a good part of a second to be built, and the first lamp or the way up may come in the middle of a
+// fight. So the first frames build one each.
+void Solids::BuildNext(const Sight& sight) {
+    const bool soft = sight.shadows && sight.softShadows;
+    for (const Light light : {Scenery, Fighters, Waking})
+        for (const bool lamps : {true, false}) {
+            bool& isReady = _ready[light][sight.shadows + soft][lamps];
+            if (std::exchange(isReady, true)) continue;
+            LookWith(light, {sight.shadows, soft, lamps, false}).program->Use();
+            _forms.Draw(Form::Block, _instances.Name(), _nothing, 1);  // drivers leave much of it to the first use
+            return;
+        }
 }
 
 // Nobody sees the corners of a shadow.
@@ -94,6 +121,7 @@ void Solids::Draw(const Sight& sight) {
     }
     LookFor(Asleep, sight);
     DrawPass(Pass::Asleep);
+    BuildNext(sight);
     LetOthersBegin();
     if (sight.specials.empty()) return;
     DrawSpecials(sight, Pass::Fighters, Fighters, 1);
@@ -105,8 +133,21 @@ void Solids::Draw(const Sight& sight) {
 }
 
 void Solids::DrawOutlines(const Sight& sight) {
+    DrawOutlines(sight, 0, 1);
+}
+
+// With one sample a pixel, half a pixel more at half the strength makes the steps in a figure's rim hard to see.
+void Solids::SoftenOutlines(const Sight& sight) {
+    DrawOutlines(sight, 0.8f, 0.45f);
+}
+
+void Solids::DrawOutlines(const Sight& sight, float morePixels, float cover) {
+    const Look& look = LookFor(Outline, sight);
+    constexpr float usual = 0.014f, leastPixels = 1.6f;
+    const float pixel = 1 / std::max(sight.PixelsOf(1, Vec3(Vec2(sight.eye), 0)), 1.0f);
+    glUniform1f(look.outline, std::max(usual, leastPixels * pixel) + morePixels * pixel);
+    glUniform1f(look.cover, cover);
     glCullFace(GL_FRONT);
-    LookFor(Outline, sight);
     DrawPass(Sight::Pass::Fighters);
     glCullFace(GL_BACK);
 }

@@ -18,6 +18,7 @@ public:
     void DrawShadows();  // into a shadow map that is bound
     void Draw(const Sight& sight);
     void DrawOutlines(const Sight& sight);
+    void SoftenOutlines(const Sight& sight);  // blended over all that is solid
 
     int Triangles() const { return _triangles; }
     int Calls() const { return _calls; }
@@ -26,10 +27,14 @@ private:
     enum Light { Scenery, Waking, Asleep, Fighters, Outline, lightCount };
     struct Look {
         std::unique_ptr<ShaderProgram> program;
-        int wake = -1, part = -1;
+        int wake = -1, part = -1, outline = -1, cover = -1;
     };
+    using Switches = std::array<bool, 4>;  // shadows, soft ones, lamps, a picture
     Look& LookFor(Light light, const Sight& sight, bool picture = false);
+    Look& LookWith(Light light, const Switches& on);
+    void BuildNext(const Sight& sight);
     void DrawPass(Sight::Pass pass, bool forShadow = false);
+    void DrawOutlines(const Sight& sight, float morePixels, float cover);
     void DrawSpecials(const Sight& sight, Sight::Pass pass, Light light, float wake);
     void DrawMesh(const Mesh& mesh, size_t firstByte);
 
@@ -42,7 +47,9 @@ private:
     std::vector<Instance> _all;
     std::array<std::array<Batch, formCount>, Sight::passCount> _batches{};
     size_t _firstSpecial = 0;
-    std::array<Look, lightCount * 8> _looks;
+    size_t _nothing = 0;  // an instance that cannot be seen
+    std::array<Look, lightCount * 16> _looks;
+    bool _ready[lightCount][3][2] = {};  // see BuildNext
     ShaderProgram _shadow{"shadow.vert", "shadow.frag"};
     int _triangles = 0, _calls = 0;
 };

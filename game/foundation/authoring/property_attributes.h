@@ -28,10 +28,9 @@ public:
     float MaxFloat() const { return _max; }
     int MinInt() const { return GetInt(_min); }
     int MaxInt() const { return GetInt(_max); }
-
-private:
     static int GetInt(float value) { return engine::RoundToInt(value); }  // infinity becomes the last int
 
+private:
     float _min = 0, _max = 1;
 };
 

@@ -14,9 +14,8 @@
 #include <typeindex>
 #include <vector>
 
-#include "engine/core/ref.h"
+#include "engine/core/type.h"
 #include "game/foundation/containers/enumerator.h"
-#include "game/foundation/containers/ordered_map.h"
 
 namespace game {
 
@@ -27,7 +26,7 @@ public:
 
     void Add(const Item& item) {
         for (const std::type_index type : FilingTypes(item)) {
-            Items& items = _lists.emplace(type, {}).first->second;
+            Items& items = ListOf(type);
             if (items.empty()) ++_version;
             items.push_back(item);
         }
@@ -39,9 +38,7 @@ public:
     bool Remove(const Item& item) {  // one filing of it
         bool removed = false;
         for (const std::type_index type : FilingTypes(item)) {
-            const auto list = _lists.find(type);
-            if (list == _lists.end()) continue;
-            Items& items = list->second;
+            Items& items = ListOf(type);
             const auto found = std::find(items.begin(), items.end(), item);
             if (found == items.end()) continue;
             items.erase(found);
@@ -55,7 +52,7 @@ public:
         for (const auto& item : items) Remove(item);
     }
     void Clear() {
-        for (auto& [type, items] : _lists) items.clear();
+        for (Filed& filed : _lists) filed.items.clear();
         ++_version;
     }
 
@@ -89,19 +86,19 @@ public:
     template <class E>
     Enumerator<engine::Ref<E>> GetEnumerator(bool includeChildTypes) const {
         const uint64_t version = _version;
-        for (auto list = _lists.begin(); list != _lists.end(); ++list) {
-            if (!IsAskedFor<E>(list->first, list->second, includeChildTypes)) continue;
-            for (size_t i = 0; i < list->second.size(); ++i)
-                if (list->second[i]) co_yield As<E>(list->second[i]);
+        for (size_t list = 0; list < _lists.size(); ++list) {
+            if (!IsAskedFor<E>(_lists[list], includeChildTypes)) continue;
+            for (size_t i = 0; i < _lists[list].items.size(); ++i)
+                if (const Item item = _lists[list].items[i]) co_yield As<E>(item);
             if (!includeChildTypes) co_return;
             CheckUnchanged(version, _version);
         }
     }
     Enumerator<Item> GetEnumerator() const {
         const uint64_t version = _version;
-        for (auto list = _lists.begin(); list != _lists.end(); ++list) {
-            for (size_t i = 0; i < list->second.size(); ++i)
-                if (list->second[i]) co_yield list->second[i];
+        for (size_t list = 0; list < _lists.size(); ++list) {
+            for (size_t i = 0; i < _lists[list].items.size(); ++i)
+                if (const Item item = _lists[list].items[i]) co_yield item;
             CheckUnchanged(version, _version);
         }
     }
@@ -110,6 +107,16 @@ public:
 
 private:
     using Items = std::vector<Item>;
+    struct Filed {
+        std::type_index type;
+        Items items;
+    };
+
+    Items& ListOf(std::type_index type) {
+        for (Filed& filed : _lists)
+            if (filed.type == type) return filed.items;
+        return _lists.emplace_back(Filed{type, {}}).items;
+    }
 
     static auto FilingTypes(const Item& item) {  // throws for nothing
         const std::type_index own = typeid(*item);
@@ -126,34 +133,37 @@ private:
     static E* As(const Item& item) {
         if constexpr (std::is_same_v<E, T>)
             return item.Get();
+        else if constexpr (std::is_base_of_v<engine::Object, T>)
+            return engine::Type::Cast<E>(item.Get());
         else
             return dynamic_cast<E*>(item.Get());
     }
 
     template <class E>
-    static bool IsAskedFor(std::type_index type, const Items& items, bool includeChildTypes) {
-        if (type == typeid(E)) return true;
+    static bool IsAskedFor(const Filed& filed, bool includeChildTypes) {
+        if (filed.type == typeid(E)) return true;
         if (!includeChildTypes) return false;
         if constexpr (sizeof...(Interfaces) == 0) {  // all of one list are of one class, so any of them can tell
-            const auto alive = std::find_if(items.begin(), items.end(), [](const Item& item) { return bool(item); });
-            return alive != items.end() && As<E>(*alive);
+            const auto alive =
+                std::find_if(filed.items.begin(), filed.items.end(), [](const Item& i) { return bool(i); });
+            return alive != filed.items.end() && As<E>(*alive);
         } else {
-            return ((type == typeid(Interfaces) && std::is_base_of_v<E, Interfaces>) || ...);
+            return ((filed.type == typeid(Interfaces) && std::is_base_of_v<E, Interfaces>) || ...);
         }
     }
 
     template <class E, class Call>
     void Visit(bool includeChildTypes, Call&& call) const {  // until it answers false
-        for (const auto& [type, items] : _lists) {
-            if (!IsAskedFor<E>(type, items, includeChildTypes)) continue;
-            for (const Item& item : items)
+        for (const Filed& filed : _lists) {
+            if (!IsAskedFor<E>(filed, includeChildTypes)) continue;
+            for (const Item& item : filed.items)
                 if (item && !call(item)) return;
             if (!includeChildTypes) return;
         }
     }
 
-    OrderedMap<std::type_index, Items> _lists;  // an empty one keeps its memory for the next
-    uint64_t _version = 0;                      // changes when a class comes or goes
+    std::vector<Filed> _lists;  // there are few classes; an empty list keeps its memory for the next thing
+    uint64_t _version = 0;      // changes when a class comes or goes
 };
 
 }  // namespace game

@@ -23,8 +23,7 @@ void BitMask::SetFlag(int index, bool value, bool expandIfNecessary) {
 }
 
 bool BitMask::GetFlag(int index) const {
-    // The second test is for data that names more flags than it has bytes.
-    if (!HasFlag(index) || static_cast<size_t>(index) / 8 >= _bytes.size())
+    if (!HasFlag(index) || !HasByteOf(index))
         throw engine::IndexOutOfRangeError("Invalid index (" + std::to_string(index) +
                                            ") for BitMask of length: " + std::to_string(_numFlags));
     return (_bytes[static_cast<size_t>(index) / 8] >> index % 8 & 1) != 0;

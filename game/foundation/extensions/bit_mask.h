@@ -23,7 +23,7 @@ public:
     void SetFlag(int index, bool value, bool expandIfNecessary = false);
     void InvertFlag(int index) { SetFlag(index, !GetFlag(index)); }
     bool GetFlag(int index) const;
-    bool GetFlagIfItExists(int index) const { return HasFlag(index) && GetFlag(index); }
+    bool GetFlagIfItExists(int index) const { return HasFlag(index) && HasByteOf(index) && GetFlag(index); }
 
     void SetAllFlags(bool value);
     void Resize(int numFlags);  // flags that a smaller size cut off may come back with a larger one
@@ -75,6 +75,9 @@ public:
     }
 
 private:
+    // Data may name more flags than it has bytes.
+    bool HasByteOf(int index) const { return static_cast<size_t>(index) / 8 < _bytes.size(); }
+
     int _numFlags = 0;
     std::vector<uint8_t> _bytes;
 };

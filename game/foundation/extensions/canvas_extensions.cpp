@@ -5,13 +5,13 @@
 
 namespace game::CanvasExtensions {
 
-// None for an overlay, whose world is the screen.
-static engine::Ref<engine::Camera> CameraOf(const Canvas& canvas) {
-    switch (canvas.mode) {
+// None for an overlay, whose world is the screen. A canvas within another one is on the same sheet.
+static engine::Ref<engine::Camera> CameraOf(const Canvas& sheet) {
+    switch (sheet.mode) {
         case Canvas::Mode::Overlay:
             return nullptr;
         case Canvas::Mode::Camera:
-            return *engine::Ref<engine::Camera>(canvas.GetCamera());
+            return *engine::Ref<engine::Camera>(sheet.GetCamera());
         case Canvas::Mode::World:
             return *SceneUtils::MainCamera();
     }
@@ -19,14 +19,15 @@ static engine::Ref<engine::Camera> CameraOf(const Canvas& canvas) {
 }
 
 Vec3 ScreenSpaceToWorldSpace(const Canvas& canvas, Vec2 screenPosition) {
-    const engine::Ref<engine::Camera> camera = CameraOf(canvas);
+    const Canvas& sheet = canvas.Outermost();
+    const engine::Ref<engine::Camera> camera = CameraOf(sheet);
     if (!camera) return Vec3(screenPosition, 0);
-    const float distance = canvas.mode == Canvas::Mode::Camera ? canvas.planeDistance : 0;
+    const float distance = sheet.mode == Canvas::Mode::Camera ? sheet.planeDistance : 0;
     return camera->ScreenToWorld(Vec3(screenPosition, distance));
 }
 
 Vec2 WorldSpaceToScreenSpace(const Canvas& canvas, Vec3 worldPosition) {
-    const engine::Ref<engine::Camera> camera = CameraOf(canvas);
+    const engine::Ref<engine::Camera> camera = CameraOf(canvas.Outermost());
     return Vec2(camera ? camera->WorldToScreen(worldPosition) : worldPosition);
 }
 

@@ -221,10 +221,15 @@ T Pop(std::vector<T>& list) {
 }
 template <class List>
 std::vector<ElementOf<List>> RemoveDuplicates(const List& list) {  // in a new list; the first of each stays
-    std::vector<ElementOf<List>> distinct;
-    std::unordered_set<ElementOf<List>> known;
-    for (const auto& element : list)
-        if (known.insert(element).second) distinct.push_back(element);
+    using T = ElementOf<List>;
+    std::vector<T> distinct;
+    if constexpr (std::is_default_constructible_v<std::hash<T>>) {
+        std::unordered_set<T> known;
+        for (const T& element : list)
+            if (known.insert(element).second) distinct.push_back(element);
+    } else {  // references, for one
+        for (const T& element : list) AddIfNotContained(distinct, element);
+    }
     return distinct;
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/physics/collider.h"
 #include "engine/render/renderer.h"
+#include "engine/ui/rect_transform.h"
 #include "game/foundation/extensions/misc_extensions.h"
 
 namespace game::GameObjectExtensions {
@@ -41,8 +42,10 @@ int GetComponentOrderIndex(const engine::Component& component, const std::vector
 }
 
 int DefaultComponentComparison(const engine::Component& x, const engine::Component& y) {
-    const engine::Type &a = x.GetType(), &b = y.GetType();
-    const bool aIsOurs = !a.FullName().starts_with("engine::"), bIsOurs = !b.FullName().starts_with("engine::");
+    const engine::Type &a = x.GetType(), &b = y.GetType(), &rectangle = engine::TypeOf<engine::RectTransform>();
+    if (&a == &rectangle) return 1;
+    if (&b == &rectangle) return -1;
+    const bool aIsOurs = a.FullName().starts_with("game::"), bIsOurs = b.FullName().starts_with("game::");
     if (aIsOurs != bIsOurs) return aIsOurs ? 1 : -1;
     return a.Name().compare(b.Name());
 }

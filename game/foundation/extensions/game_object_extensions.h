@@ -104,7 +104,8 @@ std::vector<T*> GetComponentsInParentOnly(const SceneObject& go, bool includeIna
 
 // The place of the component's class in the list, or else of the first class there that it is one of; -1: neither.
 int GetComponentOrderIndex(const engine::Component& component, const std::vector<const engine::Type*>& componentOrder);
-// The engine's own components first, then the game's, each by the names of their classes. Below 0: x goes first.
+// The engine's own components first, then the game's, each by the names of their classes; a rectangle last. Below 0: x
+// goes first.
 int DefaultComponentComparison(const engine::Component& x, const engine::Component& y);
 
 // ---- for an authoring tool; they do nothing while the game runs

@@ -15,6 +15,32 @@ engine::Rect GetScreenspaceRect(const engine::Camera& camera, engine::Vec3 corne
     return {std::min(a.x, b.x), height - std::max(a.y, b.y), std::abs(a.x - b.x), std::abs(a.y - b.y)};
 }
 
+engine::Vec2 GetDimensions(const engine::TextInWorld& textMesh) {
+    const engine::TextLayout& layout = textMesh.GetLayout();
+    const float usual = layout.LineHeight();  // from line to line
+    if (!(usual > 0)) return {0, 0};
+    struct Line {
+        float width = 0, height = 0;
+    } line;
+    float widest = 0, height = 0;
+    int lineCount = 1;
+    for (const engine::TextLayout::Letter& letter : layout.Letters()) {
+        if (letter.letter == '\n') {
+            height += line.height;
+            line = {};
+            ++lineCount;
+        } else if (letter.glyph.number != 0) {  // else no font has it
+            line.width += letter.glyph.width * letter.size;
+            line.height = std::max(line.height, engine::Height(letter.glyph) * letter.size);
+            widest = std::max(widest, line.width);
+        }
+    }
+    height += line.height;
+    const float spacing = 1 + textMesh.LineSpacing() / 100 * layout.FontSize() / usual;
+    if (spacing < 1) return {widest, (spacing * static_cast<float>(lineCount) + 1 - spacing) * usual};
+    return {widest, height * spacing * 1.5f};
+}
+
 void Emit(engine::ParticleEmitter& particleSystem, engine::Vec3 position, engine::Quat rotation) {
     engine::Emission one;
     one.position = position;

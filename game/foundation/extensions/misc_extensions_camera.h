@@ -35,10 +35,9 @@ inline engine::Vec2 WorldspaceDimensions(const engine::Camera& camera) {
 // Around two points of the world, in pixels from the UPPER left.
 engine::Rect GetScreenspaceRect(const engine::Camera& camera, engine::Vec3 cornerA, engine::Vec3 cornerB);
 
-// Of what is written in the world, at the label's own scale.
-inline engine::Vec2 GetDimensions(const engine::TextInWorld& textMesh) {
-    return textMesh.WrittenSize();
-}
+// Room for what is written in the world, at the label's own scale: half as high again as its letters. WrittenSize tells
+// exactly what the lines take up.
+engine::Vec2 GetDimensions(const engine::TextInWorld& textMesh);
 
 // ---- particles
 

@@ -17,6 +17,8 @@ template <class T>
 std::string TextOf(const T& value, const char* whenMissing = "") {
     if constexpr (std::is_same_v<T, std::nullptr_t>) {
         return whenMissing;
+    } else if constexpr (std::is_same_v<T, const char*> || std::is_same_v<T, char*>) {
+        return value ? value : whenMissing;
     } else if constexpr (std::is_convertible_v<const T&, std::string>) {
         return value;
     } else if constexpr (std::is_floating_point_v<T>) {

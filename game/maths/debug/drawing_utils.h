@@ -25,8 +25,8 @@ inline void DrawLine(engine::Vec2 /*start*/, engine::Vec2 /*end*/, engine::Colou
 void DrawMesh(const engine::Mesh& mesh, Vec3 position, Quat rotation, Vec3 scale, const Camera* camera,
               const Material& material, int layer);
 
-// The meshes that a renderer shows; its ready shapes are left out. A material that is given is used for all of them,
-// with the pictures that they have.
+// What a renderer shows, without its lights and writing. A material that is given is used for all of it, with the
+// pictures that it has.
 void DrawMesh(const MeshRenderer& renderer, Vec3 position, Quat rotation, Vec3 scale, const Camera* camera,
               const Material* material, int layer);
 void DrawMeshTransformed(const MeshRenderer& renderer, Vec3 position, Quat rotation, Vec3 scale, const Camera* camera,

@@ -181,7 +181,7 @@ void CalculateCatenaryPoints(Vec3 start, Vec3 end, float length, int segments, s
     }
     const Vec3 horizontal(end.x - start.x, 0, end.z - start.z);
     const float span = engine::Length(horizontal), rise = end.y - start.y;
-    if (span > 0) {
+    if (span > 0 && length > std::fabs(rise)) {  // else there is no room to sag
         // How much it sags has no formula: try until the curve is as long as the rope.
         const float ratio = std::sqrt(length * length - rise * rise) / span;
         float sag = 0.001f;

@@ -30,7 +30,7 @@ T* GetNearestInSphereWhen(Vec3 point, float radius, LayerMask layermask, Filter&
         T* const found = collider->template GetComponentInParents<T>();
         if (!found || !filter(*found)) continue;
         const float distance = engine::LengthSquared(found->Owner().Position() - point);
-        if (distance >= least) continue;
+        if (!(distance < least)) continue;
         nearest = found;
         least = distance;
     }

@@ -25,13 +25,20 @@ constexpr std::array<uint8_t, 257> perm = {
     181, 199, 106, 157, 184, 84,  204, 176, 115, 121, 50,  45,  127, 4,   150, 254, 138, 236, 205, 93,  222, 114,
     67,  29,  24,  72,  243, 141, 128, 195, 78,  66,  215, 61,  156, 180, 151};
 
+float NormalizeInput(float f) {
+    return (f - 0.5f) * 2;
+}
+float Fade(float t) {
+    return t * t * t * (t * (6 * t - 15) + 10);
+}
+
 // One coordinate on the lattice, whose points lie half a unit apart.
 struct Cell {
     explicit Cell(float f) {
-        const float place = (f - 0.5f) * 2;
+        const float place = NormalizeInput(f);
         index = engine::FloorToInt(place) & 255;
         within = place - std::floor(place);
-        faded = within * within * within * (within * (6 * within - 15) + 10);
+        faded = Fade(within);
     }
     int index;
     float within, faded;
@@ -43,19 +50,19 @@ int Hash(int index) {
 int HashOfNext(int index) {
     return perm[static_cast<size_t>((index & 255) + 1)];
 }
-float Mix(float t, float a, float b) {
+float Lerp(float t, float a, float b) {
     return a + t * (b - a);
 }
 
-float Gradient(int hash, float x) {
+float Grad(int hash, float x) {
     return (hash & 1) != 0 ? -x : x;
 }
-float Gradient(int hash, float x, float y) {
+float Grad(int hash, float x, float y) {
     return ((hash & 1) != 0 ? -x : x) + ((hash & 2) != 0 ? -y : y);
 }
-float Gradient(int hash, float x, float y, float z) {
+float Grad(int hash, float x, float y, float z) {
     const int h = hash & 15;
-    return Gradient(hash, h < 8 ? x : y, h < 4 ? y : h == 12 || h == 14 ? x : z);
+    return Grad(hash, h < 8 ? x : y, h < 4 ? y : h == 12 || h == 14 ? x : z);
 }
 
 template <class Place>
@@ -73,17 +80,16 @@ float Fractal(Place place, int octave) {
 
 float GetPerlin(float x) {
     const Cell cx(x);
-    return Mix(cx.faded, Gradient(Hash(cx.index), cx.within), Gradient(HashOfNext(cx.index), cx.within - 1)) * 2;
+    return Lerp(cx.faded, Grad(Hash(cx.index), cx.within), Grad(HashOfNext(cx.index), cx.within - 1)) * 2;
 }
 
 float GetPerlin(float x, float y) {
     const Cell cx(x), cy(y);
     const int a = Hash(cx.index) + cy.index, b = HashOfNext(cx.index) + cy.index;
-    const float low =
-        Mix(cx.faded, Gradient(Hash(a), cx.within, cy.within), Gradient(Hash(b), cx.within - 1, cy.within));
-    const float high = Mix(cx.faded, Gradient(HashOfNext(a), cx.within, cy.within - 1),
-                           Gradient(HashOfNext(b), cx.within - 1, cy.within - 1));
-    return Mix(cy.faded, low, high);
+    const float low = Lerp(cx.faded, Grad(Hash(a), cx.within, cy.within), Grad(Hash(b), cx.within - 1, cy.within));
+    const float high = Lerp(cx.faded, Grad(HashOfNext(a), cx.within, cy.within - 1),
+                            Grad(HashOfNext(b), cx.within - 1, cy.within - 1));
+    return Lerp(cy.faded, low, high);
 }
 
 float GetPerlin(float x, float y, float z) {
@@ -91,12 +97,12 @@ float GetPerlin(float x, float y, float z) {
     const int a = Hash(cx.index) + cy.index, b = HashOfNext(cx.index) + cy.index;
     const auto layer = [&](int (*hash)(int), float zWithin) {
         const auto row = [&](int left, int right, float yWithin) {
-            return Mix(cx.faded, Gradient(hash(left + cz.index), cx.within, yWithin, zWithin),
-                       Gradient(hash(right + cz.index), cx.within - 1, yWithin, zWithin));
+            return Lerp(cx.faded, Grad(hash(left + cz.index), cx.within, yWithin, zWithin),
+                        Grad(hash(right + cz.index), cx.within - 1, yWithin, zWithin));
         };
-        return Mix(cy.faded, row(Hash(a), Hash(b), cy.within), row(HashOfNext(a), HashOfNext(b), cy.within - 1));
+        return Lerp(cy.faded, row(Hash(a), Hash(b), cy.within), row(HashOfNext(a), HashOfNext(b), cy.within - 1));
     };
-    return Mix(cz.faded, layer(Hash, cz.within), layer(HashOfNext, cz.within - 1));
+    return Lerp(cz.faded, layer(Hash, cz.within), layer(HashOfNext, cz.within - 1));
 }
 
 float GetFractalBrownianMotion(float x, int octave) {
@@ -131,7 +137,9 @@ public:
         _cellSize = minimumDistance / 1.4142135f;
         _grid.width = CellCount(dimensions.x);
         _grid.height = CellCount(dimensions.y);
-        _grid.cells.resize(static_cast<size_t>(_grid.width) * static_cast<size_t>(_grid.height));
+        const size_t count = static_cast<size_t>(_grid.width) * static_cast<size_t>(_grid.height);
+        if (count > MostCells) throw engine::ArgumentOutOfRangeError("minimumDistance");
+        _grid.cells.resize(count);
     }
 
     std::vector<Vec2> Sample(int pointsPerIteration, PointGrid* pointGrid) {
@@ -148,9 +156,11 @@ public:
     }
 
 private:
+    static constexpr int MostCells = 1 << 24;  // memory
+
     int CellCount(float dimension) const {
         const float count = std::trunc(dimension / _cellSize) + 1;
-        if (!(count >= 1 && count <= 4096)) throw engine::ArgumentOutOfRangeError("minimumDistance");  // memory
+        if (!(count >= 1 && count <= MostCells)) throw engine::ArgumentOutOfRangeError("minimumDistance");
         return static_cast<int>(count);
     }
     int CellOf(float offset) const {
@@ -176,7 +186,7 @@ private:
         const float angle = engine::Random::Unit() * 6.2831855f;
         const Vec2 tried(point.x + radius * std::sin(angle), point.y + radius * std::cos(angle));
         // Only the upper edge counts as outside: the areas that were sampled before must come out the same.
-        if (tried.x < _topLeft.x || tried.x >= _lowerRight.x || tried.y <= _topLeft.y || tried.y >= _lowerRight.y)
+        if (!(tried.x >= _topLeft.x && tried.x < _lowerRight.x && tried.y > _topLeft.y && tried.y < _lowerRight.y))
             return false;
         if (IsTooFarOut(tried)) return false;
         const int column = CellOf(tried.x - _topLeft.x), row = CellOf(tried.y - _topLeft.y);

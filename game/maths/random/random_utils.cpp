@@ -140,6 +140,7 @@ float RandomUtils::GetGassianValue(float mean, float standardDeviation) {
 }
 float RandomUtils::GetGaussianRange(float min, float max, float mean, float standardDeviation) {
     if (!(min <= max)) throw engine::ArgumentError("The least value is above the greatest", "min");
+    if (std::isnan(mean)) throw engine::ArgumentError("The mean is no number", "mean");
     for (int attempts = 0; attempts < 10000; ++attempts)
         if (const float value = GetGassianValue(mean, standardDeviation); value >= min && value <= max) return value;
     return engine::Clamp(mean, min, max);

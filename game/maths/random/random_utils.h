@@ -35,7 +35,7 @@ ElementOf<Range> ChooseOne(const Range& choices) {
     return Choose(choices);
 }
 template <class Range, class Excluded>
-ElementOf<Range> ChooseExcluding(const Range& choices, const Excluded& excludedChoices) {
+ElementOf<Range> ChooseExluding(const Range& choices, const Excluded& excludedChoices) {
     const auto isExcluded = [&](const auto& choice) { return CollectionExtensions::Contains(excludedChoices, choice); };
     if (std::size(choices) > 0 && std::all_of(std::begin(choices), std::end(choices), isExcluded))
         throw engine::Error("Error choosing value: All choices are excluded.");

@@ -181,8 +181,10 @@ TEST(Animator, HandsOverWhatTheDataSays) {
 
 TEST(Animator, OnlyTheLastPlayOfAFrameCounts) {
     Model model({{0, {"Push", 1}}});
+    EXPECT_FALSE(model.animator->IsPlaying());
     model.animator->Play("Clip");
     model.animator->Play("Other");
+    EXPECT_TRUE(model.animator->IsPlaying()) << "it was asked for";
     model.Frame(0.01f);
     EXPECT_EQ(heard, "s");
     EXPECT_TRUE(model.animator->IsPlaying("Other"));
@@ -191,6 +193,17 @@ TEST(Animator, OnlyTheLastPlayOfAFrameCounts) {
     EXPECT_TRUE(model.animator->IsPlaying("Other"));
     model.Run(1.1f, 0.05f);
     EXPECT_FALSE(model.animator->IsPlaying("Other")) << "at its end";
+    EXPECT_FALSE(model.animator->IsPlaying());
+}
+
+TEST(Animator, ACopyMadeInTheMiddleOfAClipRestsLikeItsOriginal) {
+    Model model;
+    model.animator->Play("Clip", 0.5f);
+    model.Frame(0.01f);
+    const SceneObject& copy = model.animator->Owner().Copy();
+    copy.GetComponent<Animator>()->Play("Other");
+    model.Frame(0.01f);
+    EXPECT_LT(Angle(copy.Child(0).LocalRotation(), Euler(0, 90, 0)), 0.1f);
 }
 
 }  // namespace

@@ -284,6 +284,11 @@ TEST(Assets, ScenesOpenByTheirList) {
     EXPECT_EQ(bodies[1]->target, &bodies[0]->Owner());
 }
 
+TEST(Assets, AListOfScenesHasNoGaps) {
+    Headless world(WithTypes());
+    EXPECT_THROW(AddedAssets(R"({ "type": "SceneList", "scenes": [null] })"), FormatError);
+}
+
 TEST(Assets, LayersHaveNames) {
     Headless world(WithTypes());
     const AddedAssets layers(R"({ "type": "LayerSettings", "layers": [

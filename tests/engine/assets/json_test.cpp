@@ -33,6 +33,12 @@ struct Game {
     std::vector<std::string> moves{"Punch"};
 };
 
+struct Counter {
+    DESIGNED(Counter, seen, least)
+    uint64_t seen = 0;
+    int64_t least = 0;
+};
+
 TEST(Json, WhatARecordTakesFromAText) {
     struct Case {
         const char* rule;
@@ -72,6 +78,13 @@ TEST(Json, WhatARecordTakesFromAText) {
         c.expect(expected);
         EXPECT_EQ(ToJson(game), ToJson(expected));
     }
+}
+
+TEST(Json, TheWidestNumbers) {
+    Counter read;
+    FromJson(ToJson(Counter{123456789012345, std::numeric_limits<int64_t>::min()}), read);
+    EXPECT_EQ(read.seen, 123456789012345u);
+    EXPECT_EQ(read.least, std::numeric_limits<int64_t>::min());
 }
 
 TEST(Json, MalformedTextThrowsOnceAndChangesNothing) {

@@ -97,6 +97,22 @@ TEST(Component, InactiveObjectsWaitForTheirFirstActivation) {
     EXPECT_EQ(Calls(), "a.disable a.destroy") << "never started";
 }
 
+struct Rises : Component {
+    void OnDisable() override { Owner().SetActive(true); }
+};
+
+TEST(Component, WhoIsWokenWhileFallingAsleepIsAwake) {
+    Headless world(WithTypes());
+    SceneObject& object = SceneObject::Create("a");
+    object.AddComponent<Rises>();
+    object.AddComponent<Teller>();
+    world.Frame();
+    Calls();
+    object.SetActive(false);
+    world.Frame();
+    EXPECT_EQ(Calls(), "a.step a.frame a.after");
+}
+
 TEST(Component, AnErrorEndsOneCallOnly) {
     Headless world(WithTypes());
     Add<Thrower>("bad");
@@ -123,6 +139,52 @@ TEST(Component, DestroysItsObjectFromItsOwnCallbacks) {
     EXPECT_FALSE(object);
     EXPECT_EQ(Scenes::Active()->Roots().size(), 1u);
     EXPECT_THROW(object->SetActive(true), NullReferenceError);
+}
+
+struct DestroysOther : Component {
+    Ref<SceneObject> other;
+    void OnStart() override { Destroy(other); }
+};
+
+TEST(Component, WhoIsDestroyedBeforeItsStartNeverStarts) {
+    Headless world(WithTypes());
+    DestroysOther& killer = Add<DestroysOther>();
+    killer.other = Add<Teller>("a").Owner();
+    Calls();
+    world.Frame();
+    world.Frame();
+    EXPECT_EQ(Calls(), "a.disable a.destroy");
+}
+
+// Code that has destroyed its object runs on, and may still hang something on it: that ends with it.
+TEST(Component, WhatIsPutBelowTheDyingGoesWithIt) {
+    struct Case {
+        const char* rule;
+        void (*put)(SceneObject& dying, Teller& living);
+        const char* calls;
+    };
+    const Case cases[] = {
+        {"made there", [](SceneObject& dying, Teller&) { Add<Teller>("new", &dying); },
+         "new.create new.enable new.start a.step new.step new.disable new.destroy a.frame a.after"},
+        {"copied there", [](SceneObject& dying, Teller& living) { living.Owner().Copy(&dying).SetName("copy"); },
+         "a.create a.enable copy.start a.step copy.step copy.disable copy.destroy a.frame a.after"},
+        {"moved there", [](SceneObject& dying, Teller& living) { living.Owner().SetParent(&dying); },
+         "a.step a.disable a.destroy"},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.rule);
+        Headless world(WithTypes());
+        Teller& living = Add<Teller>("a");
+        SceneObject& dying = SceneObject::Create("dying");
+        world.Frame(0.001f);  // too short for a step
+        Calls();
+        Destroy(&dying);
+        c.put(dying, living);
+        world.Frame();
+        EXPECT_EQ(Calls(), c.calls);
+        world.Frame();
+        Calls();
+    }
 }
 
 TEST(World, OneThatFailsLeavesRoomForTheNext) {
@@ -205,6 +267,17 @@ TEST(SceneObject, TransformsFollowTheirParents) {
     child.SetParent(nullptr);
     EXPECT_LT(Distance(child.Position(), Vec3(3, 3, 3)), 1e-5f);
     EXPECT_LT(Distance(child.LossyScale(), Vec3(2, 2, 2)), 1e-5f);
+}
+
+TEST(SceneObject, NoPlaceIsLostInsideWhatIsScaledToNothing) {
+    Headless world;
+    SceneObject& parent = SceneObject::Create("parent");
+    SceneObject& child = SceneObject::Create("child", &parent);
+    child.SetLocalPosition({1, 0, 0});
+    parent.SetLocalScale(Zero);
+    child.SetPosition({3, 3, 3});  // nowhere inside: it stays
+    parent.SetLocalScale(One);
+    EXPECT_EQ(child.Position(), Vec3(1, 0, 0));
 }
 
 TEST(Scenes, SwitchAtTheEndOfTheFrame) {
@@ -336,6 +409,26 @@ TEST(Routine, EndsWithItsObject) {
     EXPECT_FALSE(reference);
 }
 
+// Both are on one object. It goes: so does who waits, whatever he waited for.
+TEST(Routine, NobodyGoesOnWhenItsObjectIsGone) {
+    for (const bool isDestroyed : {true, false}) {
+        Headless world;
+        SceneObject& object = SceneObject::Create("both");
+        Host &first = object.AddComponent<Host>(), &second = object.AddComponent<Host>();
+        const RoutineHandle awaited = first.StartRoutine(first.GameTime(5));
+        const auto wait = [](Host* host, RoutineHandle other) -> Routine {
+            co_await other;
+            host->count = 100;
+            calls.push_back("went on");
+        };
+        second.StartRoutine(wait(&second, awaited));
+        calls.clear();
+        isDestroyed ? Destroy(&object) : object.SetActive(false);
+        world.Frame();
+        EXPECT_EQ(Calls(), "");
+    }
+}
+
 TEST(Event, PassesOverTheDestroyed) {
     Headless world;
     Event<int> event;
@@ -347,7 +440,11 @@ TEST(Event, PassesOverTheDestroyed) {
         event.Clear();  // those of this round are still called
     }});
     event.Add({[&](int n) { plain += n; }});
+    Event<> own;
+    own.Add(&host, [&host] { ++host.count; });
     Destroy(&host.Owner());
+    own.Raise();
+    EXPECT_EQ(host.count, 0) << "it is still there, but not called again";
     world.Frame();
     event.Raise(3);
     EXPECT_EQ(plain, 6);

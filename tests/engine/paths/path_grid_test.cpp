@@ -98,10 +98,15 @@ TEST(PathSeeker, AnswersNobodyWhoIsGone) {
     Destroy(&tower.seeker->Owner());
     tower.world.Frame();
     EXPECT_EQ(answers, 0);
-    Destroy(&PathGrid::Active()->Owner());
-    tower.world.Frame();
     tower.seeker = tests::Add<PathSeeker>();
-    EXPECT_TRUE(tower.Ask(Zero, Zero)->error) << "a scene without a map";
+    PathGrid& grid = *PathGrid::Active();
+    grid.SetEnabled(false);
+    EXPECT_TRUE(tower.Ask({0, 0.8f, 0}, {2, 0.8f, 0})->error) << "its map is switched off";
+    grid.SetEnabled(true);
+    EXPECT_FALSE(tower.Ask({0, 0.8f, 0}, {2, 0.8f, 0})->error);
+    Destroy(&grid.Owner());
+    tower.world.Frame();
+    EXPECT_TRUE(tower.Ask({0, 0.8f, 0}, {2, 0.8f, 0})->error) << "a scene without a map";
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 
 using namespace engine;
 using tests::Brawl;
+using tests::Headless;
 
 namespace {
 
@@ -67,6 +68,40 @@ TEST(Brawl, WhoWasKnockedStandsAgain) {
         EXPECT_EQ(torso.GetName(), "Torso");
         EXPECT_GT(torso.UpAxis().y, 0.95f);
         EXPECT_NEAR(torso.Position().y, 0.82f, 0.06f);
+    }
+}
+
+// A crowd that presses into a corner of the room, and is hit there.
+TEST(Brawl, SixtyFitIntoOneCorner) {
+    Brawl brawl({.figures = 60, .crates = 0, .width = 20});
+    for (int step = 0; step < 200; ++step) {
+        if (step == 100) brawl.Knock(15);
+        for (const std::vector<RigidBody*>& bodies : brawl.Figures())
+            bodies.front()->AddForce({400, 0, 0}, ForceMode::Force);
+        brawl.Step();
+    }
+    EXPECT_LT(brawl.LargestGap(), 0.1f);
+    for (const std::vector<RigidBody*>& bodies : brawl.Figures())
+        for (const RigidBody* const body : bodies) {
+            const Vec3 place = body->WorldCentreOfMass();
+            EXPECT_TRUE(place.y > -0.1f && place.y < 8.1f && place.x < 10.1f && std::fabs(place.z) < 2.1f)
+                << body->Name();
+        }
+}
+
+// Feet touch everybody, or no kick would land; the rest of enemies passes through one another.
+TEST(Brawl, NobodyStaysOnAnothersHead) {
+    for (const float beside : {0.0f, 0.03f, 0.06f, -0.05f}) {
+        SCOPED_TRACE(beside);
+        Headless world(tests::WithPhysics());
+        tests::AddBox({0, -0.5f, 0}, {20, 1, 8});
+        Physics::SetLayersCollide(tests::Fighters, tests::Fighters, false);
+        const Template figure(tests::MakeFigure());
+        figure.Copy();
+        const SceneObject& torso = *figure.Copy({.position = Vec3(beside, 2.1f, 0)}).FindBelow("Torso");
+        world.Run(2);
+        EXPECT_NEAR(torso.Position().y, 0.82f, 0.1f);
+        EXPECT_GT(torso.UpAxis().y, 0.9f);
     }
 }
 

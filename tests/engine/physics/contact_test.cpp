@@ -83,6 +83,28 @@ TEST(Contact, ABulletHitsAThinWall) {
     }
 }
 
+TEST(Contact, ABulletMovesWhatSleeps) {
+    for (const float x : {5.0f, 5.7f, 6.4f}) {
+        Headless world(WithPhysics());
+        AddBox({0, -0.5f, 0}, {100, 1, 10});
+        RigidBody& crate = AddCrate({x, 0.3f, 0});
+        world.Run(1);
+        SphereCollider& ball = Add<SphereCollider>("Bullet");
+        ball.SetRadius(0.05f);
+        ball.Owner().SetPosition({0, 0.3f, 0});
+        RigidBody& bullet = ball.Owner().AddComponent<RigidBody>();
+        bullet.SetUseGravity(false);
+        bullet.SetMass(0.5f);
+        bullet.SetVelocity({200, 0, 0});
+        float fastest = 0;
+        for (int i = 0; i < 10; ++i) {
+            world.Frame();
+            fastest = std::max(fastest, crate.Velocity().x);
+        }
+        EXPECT_NEAR(fastest, 200 * 0.5f / 2.5f, 4) << "they go on together";
+    }
+}
+
 TEST(Contact, TriggersTellAndStopNothing) {
     Headless world(WithPhysics());
     BoxCollider& zone = AddBox({0, 0, 0}, {2, 2, 2});
@@ -97,6 +119,19 @@ TEST(Contact, TriggersTellAndStopNothing) {
     Destroy(&second.Owner());
     world.Run(0.02f);
     EXPECT_EQ(listener.heard.back(), "exit ?") << "who is gone has left";
+}
+
+TEST(Contact, AZoneMayBecomeABody) {
+    Headless world(WithPhysics());
+    AddBox({0, 0, 0}, {4, 1, 4});
+    BoxCollider& zone = AddBox({0, 0.8f, 0}, One);
+    zone.SetTrigger(true);
+    Listener& listener = zone.Owner().AddComponent<Listener>();
+    world.Run(0.1f);
+    EXPECT_TRUE(listener.heard.empty()) << "two that stand still tell nothing";
+    zone.Owner().AddComponent<RigidBody>().SetKinematic(true);
+    world.Run(0.1f);
+    EXPECT_EQ(listener.heard, Heard{"enter Box"});
 }
 
 TEST(Contact, WhoCollidesWithWhom) {

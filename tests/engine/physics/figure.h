@@ -62,7 +62,7 @@ public:
     }
     void OnPhysicsStep() override {
         using namespace engine;
-        if (!isOn) return;
+        if (!isOn || !_hips) return;
         const float step = Time::Step();
         const Vec3 place = Owner().Position();
         const RayHit below = Physics::SphereCast(place, 0.2f, -Up, 5, LayerMask::Of(Ground));

@@ -140,6 +140,28 @@ TEST(Joint, MadeWhilePlaying) {
     }
 }
 
+// Whoever is put into a wall or a floor is pushed out of it on one side, not torn apart.
+TEST(Joint, LimbsFollowTheirBodyThroughWalls) {
+    for (const float thickness : {0.1f, 0.5f, 1.0f})
+        for (const bool isFloor : {false, true}) {
+            SCOPED_TRACE(std::to_string(thickness) + (isFloor ? " floor" : " wall"));
+            Headless world(WithPhysics());
+            AddBox({0, -0.5f, 0}, {20, 1, 8});
+            const Vec3 across = isFloor ? Up : Right, middle = isFloor ? Vec3(0, 1, 0) : Vec3(0.1f, 4.5f, 0);
+            AddBox(middle + across * (thickness / 2), isFloor ? Vec3(20, thickness, 8) : Vec3(thickness, 9, 8));
+            const Template figure(MakeFigure());
+            SceneObject& one = figure.Copy();
+            world.Run(2);
+            const auto side = [&](const RigidBody& body) {
+                return Dot(body.WorldCentreOfMass() - middle, across) > thickness / 2;
+            };
+            const std::vector<RigidBody*> bodies = one.GetComponentsInChildren<RigidBody>();
+            for (const RigidBody* const body : bodies) EXPECT_EQ(side(*body), side(*bodies.front())) << body->Name();
+            for (const Joint* const joint : one.GetComponentsInChildren<Joint>())
+                EXPECT_LT(Distance(joint->WorldAnchor(), joint->WorldConnectedAnchor()), 0.01f) << joint->Name();
+        }
+}
+
 TEST(Joint, FightersAreScaledAfterCopying) {
     Headless world(WithPhysics());
     AddBox({0, -0.5f, 0}, {100, 1, 10});
@@ -154,6 +176,31 @@ TEST(Joint, FightersAreScaledAfterCopying) {
     world.Run(0.5f);
     EXPECT_LT(Distance(head.Position(), place), 0.01f) << "nothing pulls its parts together";
     EXPECT_NEAR(head.GetComponent<Collider>()->GetBounds().extents.y, 0.3f, 1e-4f);
+}
+
+// As a hero swells in the middle of a fight: every part by itself, and the anchors with it.
+TEST(Joint, FightersGrowWhilePlaying) {
+    Headless world(WithPhysics());
+    const Template figure(MakeFigure());
+    SceneObject& one = figure.Copy();
+    one.FindBelow("Torso")->GetComponent<Balance>()->isOn = false;
+    const std::vector<RigidBody*> bodies = one.GetComponentsInChildren<RigidBody>();
+    for (RigidBody* const body : bodies) body->SetUseGravity(false);
+    world.Run(0.1f);
+    float size = 1;
+    for (const float next : {1.2f, 1.5f, 0.8f}) {
+        for (RigidBody* const body : bodies) body->Owner().SetLocalScale(One * next);
+        for (Joint* const joint : one.GetComponentsInChildren<Joint>()) {
+            joint->SetConnectedAnchor(joint->ConnectedAnchor() * (next / size));
+            joint->SetAnchor(joint->Anchor() * (next / size));
+        }
+        size = next;
+        world.Run(1);
+        const float length = Distance(one.FindChild("Head")->Position(), one.FindBelow("Torso")->Position());
+        EXPECT_NEAR(length, (1.47f - 0.82f) * size, 0.02f) << size;
+        for (const Joint* const joint : one.GetComponentsInChildren<Joint>())
+            EXPECT_LT(Distance(joint->WorldAnchor(), joint->WorldConnectedAnchor()), 0.01f) << joint->Name();
+    }
 }
 
 }  // namespace

@@ -8,6 +8,7 @@ using tests::Brawl;
 static void RunBrawl(benchmark::State& state, Brawl::Setup setup, float knocks) {
     setup.figures = static_cast<int>(state.range(0));
     setup.width = std::max(20.0f, static_cast<float>(setup.figures) * 1.3f);
+    setup.height = std::max(8.0f, static_cast<float>(setup.figures) * 0.2f + 3);  // a heap is that high at first
     Brawl brawl(setup);
     for (int i = 0; i < 100; ++i) brawl.Step();
     int step = 0;

@@ -200,6 +200,38 @@ TEST(RigidBody, ItsMassIsWhereItsCollidersAre) {
     EXPECT_LT(Distance(body.WorldCentreOfMass(), {1, 3, 3}), 1e-5f);
 }
 
+TEST(RigidBody, WeighsWhatItHolds) {
+    Headless world(WithPhysics());
+    RigidBody& hand = AddCrate({0, 5, 0});
+    BoxCollider& hammer = AddBox({1, 5, 0}, One * 0.6f);
+    hand.SetUseGravity(false);
+    world.Frame();
+    hammer.Owner().SetParent(&hand.Owner());
+    world.Frame();
+    EXPECT_NEAR(hand.WorldCentreOfMass().x, 0.5f, 1e-4f);
+    EXPECT_EQ(hammer.Body(), &hand);
+    hammer.Owner().SetParent(nullptr);
+    world.Frame();
+    EXPECT_NEAR(hand.WorldCentreOfMass().x, 0, 1e-4f);
+}
+
+// A body within a body is moved by both; it may go at any moment.
+TEST(RigidBody, WhatAHandHeldMayBeDestroyed) {
+    Headless world(WithPhysics());
+    RigidBody& hand = AddCrate({0, 5, 0});
+    for (const bool isKinematic : {true, false}) {
+        SceneObject& knife = SceneObject::Create("Knife", &hand.Owner());
+        knife.SetLocalPosition({1, 0, 0});
+        knife.AddComponent<BoxCollider>();
+        knife.AddComponent<RigidBody>().SetKinematic(isKinematic);
+        world.Frame();
+        Destroy(&knife);
+        world.Frame();
+        world.Frame();
+        EXPECT_TRUE(Physics::OverlapSphere({1, hand.Owner().Position().y, 0}, 0.4f, LayerMask::All()).empty());
+    }
+}
+
 // Takes a picture of everything in every frame.
 struct Camera : System {
     static inline std::vector<float> seen;

@@ -1,6 +1,8 @@
 // What stands in the world must be on the picture, in its colours, and nothing else.
 #include <gtest/gtest.h>
 
+#include <optional>
+
 #include "engine/assets/assets.h"
 #include "engine/render/batch.h"
 #include "engine/render/light.h"
@@ -216,6 +218,93 @@ TEST(Drawing, CanvasesLieOverThePictureInTheirOrder) {
     FlatLists::Remove(lower);
     drawn.Draw();
     EXPECT_EQ(drawn.Seen(0, 0), "");
+}
+
+TEST(Drawing, NothingIsSeenOfWhatIsGone) {
+    tests::Drawn drawn;
+    std::optional<FlatList> list(std::in_place);
+    list->batches = {Sheet({0, 0, 80, 80}, 0xff0000ff)};
+    FlatLists::Add(*list);
+    drawn.Draw();
+    EXPECT_EQ(drawn.Seen(0, 0), "r");
+    list.emplace().batches = {Sheet({0, 0, 80, 80}, 0xff00ff00)};
+    drawn.Draw();
+    EXPECT_EQ(drawn.Seen(0, 0), "") << "the new one was never added";
+    FlatLists::Add(*list);
+    drawn.Draw();
+    EXPECT_EQ(drawn.Seen(0, 0), "g") << "at the same address, as large and of the same version as the old one";
+
+    std::optional<Picture> black(std::in_place, Image{{1, 1}, {0xff000000}});
+    list->batches[0].picture = *black;
+    drawn.Draw();
+    EXPECT_EQ(drawn.Seen(0, 0), "");
+    black.reset();
+    drawn.Draw();
+    EXPECT_EQ(drawn.Seen(0, 0), "g") << "plain";
+}
+
+TEST(Drawing, AnErrorDoesNotEndThePicture) {
+    tests::Drawn drawn;
+    AddBox({0, 0, 0}, red);
+    Camera::BeforeDraw().Add(drawn.camera, [](Camera*) { throw std::runtime_error("no good"); });
+    drawn.Draw();
+    EXPECT_EQ(drawn.Seen(0, 0), "r");
+    EXPECT_EQ(drawn.TakeErrors().front(), "no good (Camera)");
+}
+
+TEST(Drawing, SoftLettersFadeInwards) {
+    tests::Drawn drawn;
+    // Distances to an edge that stands in the middle of the screen, as the letters have them.
+    Picture edge({80, 1}, Picture::Kind::Distance);
+    std::vector<uint8_t> distances;
+    for (int i = 0; i < 80; ++i) distances.push_back(static_cast<uint8_t>(i * 255 / 79));
+    edge.Change({0, 0}, {80, 1}, distances);
+    FlatList list;
+    list.batches = {Sheet({0, 0, 80, 80}, 0xffffffff)};
+    FlatBatch& text = list.batches[0];
+    text.kind = FlatBatch::Kind::Text;
+    text.picture = edge;
+    for (FlatVertex& corner : text.vertices) corner.outline = 0xff0000ff;
+    FlatLists::Add(list);
+    drawn.Draw();
+    EXPECT_EQ(drawn.Seen(-0.5f, 0), "");
+    EXPECT_GT(drawn.At(0.5f, 0).g, 0.95f);
+    text.outlineWidth = 0.25f;
+    drawn.Draw();
+    EXPECT_EQ(drawn.Seen(-1, 0), "r");
+    EXPECT_EQ(drawn.Seen(-2.5f, 0), "");
+    text.softness = 0.5f;
+    drawn.Draw();
+    EXPECT_NEAR(drawn.At(-1, 0).r, 0.25f, 0.03f) << "a quarter of the way from the outer edge";
+    EXPECT_NEAR(drawn.At(1, 0).g, 0.75f, 0.03f);
+    EXPECT_GT(drawn.At(2.5f, 0).g, 0.95f);
+}
+
+// Phones have less of OpenGL, and are strict about its language.
+TEST(Drawing, WorksAsOnPhones) {
+    tests::Drawn drawn(/*asOnPhones*/ true);
+    Graphics::SetLevel(Graphics::Level::High);
+    Storeys::Current().height = 4;
+    drawn.camera->showsSky = true;
+    drawn.camera->Owner().AddComponent<FastMobileBloom>();
+    AddBox({-2, 2, 0}, red).outlined = true;
+    AddBox({0, 2, 0}, green);
+    AddBox({0, -2, 0}, blue);
+    MeshRenderer& shown = AddBox({2, 2, 0}, {1, 1, 1, 1});
+    shown.GetMaterial()->glow = 0;
+    shown.GetMaterial()->picture = Assets::New<Picture>("red");
+    shown.GetMaterial()->picture->Change(Image{{1, 1}, {0xff0000ff}});
+    tests::Add<Light>().Owner().SetPosition({0, 2, -2});
+    FlatList list;
+    list.batches = {Sheet({0, 0, 10, 10}, 0xff00ff00)};
+    FlatLists::Add(list);
+    drawn.Draw();
+    EXPECT_NE(Graphics::ApiName().find("OpenGL ES"), std::string::npos) << Graphics::ApiName();
+    EXPECT_EQ(drawn.Seen(-2, 2), "r");
+    EXPECT_EQ(drawn.Seen(0, 2), "g");
+    EXPECT_GT(drawn.At(2, 2).r, drawn.At(2, 2).g + 0.2f);
+    EXPECT_EQ(drawn.Seen(-3.5f, -3.5f), "g");
+    EXPECT_EQ(drawn.TakeErrors(), std::vector<std::string>());
 }
 
 TEST(Drawing, CanvasesInTheWorldAreHiddenByWhatStandsBefore) {

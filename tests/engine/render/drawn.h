@@ -12,8 +12,8 @@ namespace tests {
 
 class Drawn {
 public:
-    Drawn()
-        : _window({.width = 80, .height = 80, .hidden = true}),
+    explicit Drawn(bool asOnPhones = false)
+        : _window({.width = 80, .height = 80, .hidden = true, .asOnPhones = asOnPhones}),
           _world({.types = {engine::ListTextTypes, engine::ListRenderTypes},
                   .systems = {engine::MakeDrawing},
                   .start = {{engine::Program::Step::BeforeAnyScene, engine::Graphics::Reset}}}) {

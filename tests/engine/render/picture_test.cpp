@@ -7,6 +7,7 @@
 
 #include "engine/assets/assets.h"
 #include "engine/core/errors.h"
+#include "engine/render/graphics.h"
 #include "tests/headless.h"
 
 using namespace engine;
@@ -47,6 +48,16 @@ TEST(Picture, APartSharesTheTextureOfItsSheet) {
     EXPECT_EQ(&part.Texture(), &sheet);
     EXPECT_EQ(part.TexturePart(), (Rect{0.5f, 0, 0.5f, 1}));
     EXPECT_EQ(part.Pixels().pixels, (std::vector<uint32_t>{2, 3, 6, 7}));
+}
+
+TEST(Picture, AWrongPartIsToldWhenItIsLoaded) {
+    tests::Headless world({.types = {ListRenderTypes}});
+    for (const char* const wrong : {
+             R"({ "family": "Picture", "entries": { "a": { "sheet": "b", "region": [0, 0, 1, 1] },
+                                                    "b": { "sheet": "a", "region": [0, 0, 1, 1] } } })",
+             R"({ "family": "Picture", "entries": { "a": {}, "b": { "sheet": "a" } } })",
+         })
+        EXPECT_ANY_THROW(const AddedAssets assets(wrong)) << wrong;
 }
 
 TEST(Picture, ChangesInPartStayWithinIt) {

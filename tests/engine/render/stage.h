@@ -61,20 +61,15 @@ public:
                                              "Left Shoulder", "Right Shoulder", "Left Arm", "Right Arm",
                                              "Left Thigh",    "Right Thigh",    "Left Leg", "Right Leg"};
 
-    explicit Stage(engine::Vec2Int size = {1280, 720})
+    // `more` is for what lies over the picture; when it starts with assets of its own, the kit must be among them.
+    explicit Stage(engine::Vec2Int size = {1280, 720}, engine::Program more = {})
         : _window({.title = "Gallery", .width = size.x, .height = size.y, .hidden = true}),
-          _world({.types = {engine::ListRenderTypes, engine::ListTextTypes},
-                  .systems = {engine::MakeDrawing},
-                  .start = {{engine::Program::Step::BeforeAnyScene, engine::Graphics::Reset},
-                            engine::LoadAssets("assets/kit")}},
-                 {{"Stage", [] {}}}) {
+          _world(With(std::move(more)), {{"Stage", [] {}}}) {
         std::ifstream file("tests/engine/render/gallery.json");
         std::stringstream text;
         text << file.rdbuf();
         engine::FromJson(text.str(), _posed);
     }
-
-    ~Stage() { ForgetTexts(); }
 
     const std::vector<PosedScene>& Scenes() const { return _posed.scenes; }
     const PosedScene& Find(const std::string& name) const {
@@ -86,7 +81,7 @@ public:
 
     // An empty scene with a camera that sees the storey as the game does.
     engine::Camera& Open(float foot, const std::vector<float>& view = PosedScene().view) {
-        ForgetTexts();
+        _texts.clear();
         engine::Storeys::Current() = {};
         engine::Scenes::Load(0);
         _world.Frame();
@@ -204,6 +199,14 @@ public:
     }
 
 private:
+    static engine::Program With(engine::Program program) {
+        program.types.insert(program.types.end(), {engine::ListRenderTypes, engine::ListTextTypes});
+        program.systems.push_back(engine::MakeDrawing);
+        if (program.start.empty()) program.start.push_back(engine::LoadAssets("assets/kit"));
+        program.start.push_back({engine::Program::Step::BeforeAnyScene, engine::Graphics::Reset});
+        return program;
+    }
+
     static engine::Ref<engine::Material> Colour(const std::string& name, const std::string& otherwise) {
         engine::Material* const found = engine::Assets::Find<engine::Material>(name);
         return found ? found : engine::Assets::Find<engine::Material>(otherwise);
@@ -320,10 +323,6 @@ private:
         engine::Write(isOnTop ? list.batches[0] : list.batches.emplace_back(), text, writing, engine::Mat4(1));
         engine::FlatLists::Add(list);
         return list;
-    }
-    void ForgetTexts() {
-        for (const auto& text : _texts) engine::FlatLists::Remove(*text);
-        _texts.clear();
     }
 
     engine::Window _window;

@@ -55,6 +55,28 @@ TEST(Services, NoAnswerComesAfterTheEnd) {
     EXPECT_EQ(answers, 0);
 }
 
+TEST(Services, EachProgramStartsWithFreshOnes) {
+    for (int program = 0; program < 2; ++program) {
+        tests::Headless world(withServices);
+        EXPECT_FALSE(GamesService::Get().SignedIn()) << "program " << program;
+        GamesService::Get().SignIn(false, [](bool) {});
+        world.Run(1);
+        EXPECT_TRUE(GamesService::Get().SignedIn());
+    }
+}
+
+TEST(Services, AnAnswerOutlivesItsService) {
+    tests::Headless world(withServices);
+    int answers = 0;
+    GamesService::Get().SignIn(true, [&](bool) { ++answers; });
+    GamesService::Get().LoadWeek("board", GamesService::Part::Top, 10, [&](auto) { ++answers; });
+    Adverts::Get().Load(Advert::AppOpen, [&](bool) { ++answers; });
+    GamesService::Use(nullptr);
+    Adverts::Use(nullptr);
+    world.Run(1);
+    EXPECT_EQ(answers, 3);
+}
+
 TEST(Services, ATestPutsItsOwnInPlace) {
     struct Tablet : Device {
         std::string Model() override { return "Tablet"; }

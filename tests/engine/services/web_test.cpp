@@ -85,8 +85,13 @@ TEST_F(WebTest, HeadersAndBody) {
 TEST_F(WebTest, FailuresAreAnswersToo) {
     const Server silent("");
     const Server chatty("HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\n" + std::string(100, '.'));
+    std::string endless = "HTTP/1.1 200 OK\r\n";
+    for (int i = 0; i < 20000; ++i) endless += "X-" + std::to_string(i) + ": " + std::string(20, 'x') + "\r\n";
+    const Server boastful(endless + "\r\n");
     const std::pair<const char*, WebRequest> cases[] = {
         {"no reply in time", {.address = silent.address, .timeout = 0.2f}},
+        {"no time for a reply", {.address = silent.address, .timeout = 0}},
+        {"more headers than anybody needs", {.address = boastful.address}},
         {"a longer body than wanted", {.address = chatty.address, .largestBody = 50}},
         {"nobody there", {.address = "http://127.0.0.1:1/"}},
         {"a file of this machine", {.address = "file:///etc/hostname"}},

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/assets/assets.h"
+#include "engine/core/random.h"
 #include "engine/text/letter_atlas.h"
 #include "engine/text/text.h"
 #include "engine/text/text_layout.h"
@@ -143,6 +144,39 @@ struct Sheet {
     }
     std::vector<uint8_t> bytes;
 };
+
+// Names and messages of strangers are shown too.
+TEST_F(Text, TakesWhateverSomebodyWrites) {
+    const std::string pieces[] = {"<b>",         "</b>",
+                                  "<i>",         "<size=10000>",
+                                  "<size=1%>",   "</size>",
+                                  "<size=",      "<color=#12",
+                                  "<color=red>", "</color>",
+                                  "<br>",        "<",
+                                  ">",           "\n",
+                                  "\t",          "\xff",
+                                  "\xe4\xb8",    "漢",
+                                  "a",           "word ",
+                                  "-",           std::string(1, '\0')};
+    Random::Seed(1);
+    for (int round = 0; round < 400; ++round) {
+        std::string text;
+        for (int i = Random::Range(0, 60); i > 0; --i)
+            text += pieces[static_cast<size_t>(Random::Range(0, static_cast<int>(std::size(pieces))))];
+        TextSetting setting{.font = &title, .size = 30};
+        if (round % 3 == 0) setting.autoSize = {5, 60};
+        TextLayout layout;
+        const float width = Random::Range(-10.0f, 200.0f);
+        layout.Set(text, setting, {0, 0, width, round % 5 == 0 ? 0 : 50.0f});
+        ASSERT_LE(layout.Letters().size(), text.size()) << text;
+        for (size_t i = 0; i <= layout.Letters().size(); ++i) {
+            const Vec2 place = layout.PlaceBefore(i);
+            ASSERT_TRUE(std::isfinite(place.x) && std::isfinite(place.y)) << text;
+            ASSERT_LE(layout.NearestPlace(place), layout.Letters().size());
+        }
+        ASSERT_TRUE(std::isfinite(layout.Bounds().x) && std::isfinite(layout.Size().y)) << text;
+    }
+}
 
 TEST_F(Text, LettersAreDistancesToTheirEdge) {
     EXPECT_EQ(LetterAtlas::Find(title.Find(' ')), nullptr);

@@ -294,6 +294,34 @@ TEST(ScrollView, IsDraggedAndFlung) {
     EXPECT_NEAR(content.AnchoredPosition().y, 0, 0.5f);
 }
 
+// A long text has nothing to select, and must be read without a mouse too.
+TEST(ScrollView, IsTurnedByKeysAndController) {
+    Panel panel;
+    ScrollView& view = panel.Put<ScrollView>("view", {400, 100, 500, 500});
+    view.content = panel.sheet.Put<RectTransform>("text", {0, 0, 500, 3000}, &view.Owner());
+    view.SetNormalizedPosition({0, 1});
+    panel.sheet.Frame();
+    panel.sheet.Hit(Key::PageDown);
+    const float afterPage = view.NormalizedPosition().y;
+    EXPECT_LT(afterPage, 0.9f);
+    Input::FeedController(0, ControllerStick::Right, {0, -1});
+    panel.sheet.Run(0.5f);
+    EXPECT_LT(view.NormalizedPosition().y, afterPage - 0.1f);
+    Input::FeedController(0, ControllerStick::Right, {0, 0});
+    panel.sheet.Frame();
+
+    // Where something is selected, that place counts.
+    ScrollView& list = panel.Put<ScrollView>("list", {0, 100, 300, 300});
+    list.content = panel.sheet.Put<RectTransform>("content", {0, 0, 300, 900}, &list.Owner());
+    list.SetNormalizedPosition({0, 0});
+    panel.PutButton("item", {0, 0, 300, 100}, &list.content->Owner()).Select();
+    panel.sheet.Frame();
+    const float before = view.NormalizedPosition().y;
+    panel.sheet.Hit(Key::PageUp);
+    EXPECT_GT(list.NormalizedPosition().y, 0.5f);
+    EXPECT_EQ(view.NormalizedPosition().y, before);
+}
+
 TEST(EventSystem, SeveralPointersAtOnce) {
     Panel panel;
     Slider& stick = panel.Put<Slider>("stick", {100, 100, 200, 100});
@@ -459,6 +487,17 @@ TEST(InputField, BeginsAndEnds) {
     panel.sheet.Click({20, 20});
     EXPECT_FALSE(field.IsEditing());
     EXPECT_EQ(panel.Log(), "[a w] [a w] other ");
+
+    // A player with a controller must find his way out.
+    for (const ControllerButton leaves :
+         {ControllerButton::Action1, ControllerButton::Action2, ControllerButton::PadDown}) {
+        field.Select();
+        panel.sheet.Hit(ControllerButton::Action1);
+        ASSERT_TRUE(field.IsEditing());
+        panel.sheet.Hit(leaves);
+        EXPECT_FALSE(field.IsEditing());
+    }
+    EXPECT_EQ(panel.Selected(), "other");
 }
 
 }  // namespace

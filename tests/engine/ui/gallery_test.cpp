@@ -3,10 +3,9 @@
 
 #include <cstdlib>
 #include <filesystem>
-#include <fstream>
 #include <set>
-#include <sstream>
 
+#include "engine/core/random.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/input_field.h"
@@ -22,16 +21,9 @@ constexpr const char* screens[] = {"Fight", "Menu", "Promotion", "Revive"};
 constexpr std::pair<const char*, Vec2Int> shapes[] = {
     {"16 to 9", {960, 540}}, {"4 to 3", {960, 720}}, {"21 to 9", {1260, 540}}, {"upright", {540, 960}}};
 
-std::string Screens() {
-    std::ifstream file("tests/engine/ui/gallery.json");
-    std::stringstream text;
-    text << file.rdbuf();
-    return text.str();
-}
-
 TEST(Gallery, ControlsNeverMeet) {
     tests::Sheet sheet;
-    const AddedAssets assets(Screens(), "gallery.json");
+    const AddedAssets assets(tests::GalleryScreens(), "gallery.json");
     for (const char* const name : screens)
         for (const auto& [shape, size] : shapes) {
             SCOPED_TRACE(std::string(name) + ", " + shape);
@@ -54,6 +46,61 @@ TEST(Gallery, ControlsNeverMeet) {
             EXPECT_FALSE(controls.empty());
             Destroy(const_cast<SceneObject*>(&screen));
         }
+    EXPECT_EQ(sheet.TakeErrors(), std::vector<std::string>());
+}
+
+// Whoever plays hits anything at any time, and what he hits may hide, switch off or end anything, itself too.
+TEST(Gallery, SurvivesEverythingAtOnce) {
+    tests::Sheet sheet;
+    const AddedAssets assets(tests::GalleryScreens(), "gallery.json");
+    const auto below = [](int count) { return Random::Range(0, count); };
+    Input::PlugController(0);
+    Random::Seed(3);
+    for (const char* const name : {"Fight", "Menu", "Promotion", "Revive", "Settings"}) {
+        const Ref<SceneObject> screen = Assets::Get<Template>(name).Copy();
+        const auto meddle = [&] {
+            if (!screen) return;
+            const std::vector<RectTransform*> all = screen->GetComponentsInChildren<RectTransform>(true);
+            SceneObject& object = all[static_cast<size_t>(below(static_cast<int>(all.size())))]->Owner();
+            const int how = below(12);
+            if (how == 0 && &object != screen.Get()) Destroy(&object);
+            if (how == 1) object.SetActive(!object.IsActive());
+            if (how == 2) EventSystem::Select(&object);
+            if (how == 3) Assets::Get<Template>("Gold Button").Copy(&object);
+            if (Control* const control = object.GetComponent<Control>()) control->SetInteractable(how > 4);
+        };
+        for (Button* const button : screen->GetComponentsInChildren<Button>()) button->Clicked().Add(button, meddle);
+        for (int frame = 0; frame < 600; ++frame) {
+            const Vec2 place(static_cast<float>(below(1280)), static_cast<float>(below(720)));
+            const bool down = below(2) == 0;
+            switch (below(8)) {
+                case 0:
+                    Input::FeedTouch(below(3), place, down);
+                    break;
+                case 1:
+                    Input::FeedKey(static_cast<Key>(1 + below(static_cast<int>(Key::Count) - 1)), down);
+                    break;
+                case 2:
+                    Input::FeedController(0, static_cast<ControllerButton>(below(16)), down);
+                    break;
+                case 3:
+                    Input::FeedWheel(down ? 1 : -1);
+                    break;
+                case 4:
+                    Input::FeedText("x");
+                    break;
+                default:
+                    Input::FeedMouse(place);
+                    Input::FeedMouseButton(0, down);
+            }
+            if (below(60) == 0) Screen::SetSize({200 + below(1800), 200 + below(1800)});
+            if (below(10) == 0) meddle();
+            sheet.Frame();
+        }
+        if (screen) Destroy(screen.Get());
+        Screen::SetSize({1280, 720});
+        sheet.Frame();
+    }
     EXPECT_EQ(sheet.TakeErrors(), std::vector<std::string>());
 }
 
@@ -123,7 +170,7 @@ TEST(Gallery, Draws) {
     tests::Headless world({.types = {ListRenderTypes, ListTextTypes, ListUiTypes},
                            .systems = {MakeInput, MakeUi, MakeDrawing},
                            .start = {LoadAssets("assets/interface")}});
-    const AddedAssets assets(Screens(), "gallery.json");
+    const AddedAssets assets(tests::GalleryScreens(), "gallery.json");
     for (const char* const name : screens)
         for (const auto& [shape, size] : shapes) {
             Scenes::Load(0);

@@ -3,6 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/tween.h"
+#include "engine/text/letter_atlas.h"
+#include "engine/text/utf8.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "engine/ui/mask.h"
@@ -159,6 +161,27 @@ TEST(Label, MeasuresAndCounts) {
     Painter painter;
     painter.Paint(label);
     EXPECT_EQ(Batches(painter), 0u);
+}
+
+// They all share one picture. When it is full, it begins anew in the middle of a frame.
+TEST(Label, KeepsItsLettersWhenManyNewOnesCome) {
+    struct Asked : Label {
+        using Label::IsOutOfDate;
+    };
+    Sheet sheet;
+    Asked& first = sheet.Put<Asked>("first", {0, 0, 100, 100});
+    first.SetText("A");
+    SceneObject& other = SceneObject::Create("Other");
+    other.AddComponent<ui::Canvas>().Fit();
+    Label& second = sheet.Put<Label>("second", {0, 0, 1000, 700}, &other);
+    sheet.Frame();
+    const int before = LetterAtlas::Generation();
+    std::string names;
+    for (char32_t letter = 0x4e00; letter < 0x4e00 + 900; ++letter) AppendLetter(names, letter);
+    second.SetText(names);
+    sheet.Frame();
+    ASSERT_GT(LetterAtlas::Generation(), before);
+    EXPECT_FALSE(first.IsOutOfDate());
 }
 
 TEST(TextInWorld, IsAsLargeAsItsUnitsSay) {

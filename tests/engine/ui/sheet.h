@@ -1,6 +1,9 @@
 // A program with an interface, worked like a player does: everything goes through the input state.
 #pragma once
 
+#include <fstream>
+#include <sstream>
+
 #include "engine/assets/assets.h"
 #include "engine/input/input.h"
 #include "engine/render/graphics.h"
@@ -11,6 +14,14 @@
 #include "tests/headless.h"
 
 namespace tests {
+
+// Screens of the game as templates: "Fight", "Menu" and so on. For engine::AddedAssets.
+inline std::string GalleryScreens() {
+    std::ifstream file("tests/engine/ui/gallery.json");
+    std::stringstream text;
+    text << file.rdbuf();
+    return text.str();
+}
 
 class Sheet : public Headless {
 public:

@@ -1,9 +1,6 @@
 // What the interface costs in a frame: a full HUD with a move bar, and a long label.
 #include <benchmark/benchmark.h>
 
-#include <fstream>
-#include <sstream>
-
 #include "engine/ui/label.h"
 #include "engine/ui/painter.h"
 #include "tests/engine/ui/sheet.h"
@@ -13,10 +10,7 @@ using namespace engine;
 namespace {
 
 AddedAssets& Screens() {
-    std::ifstream file("tests/engine/ui/gallery.json");
-    std::stringstream text;
-    text << file.rdbuf();
-    static AddedAssets& screens = *new AddedAssets(text.str(), "gallery.json");
+    static AddedAssets& screens = *new AddedAssets(tests::GalleryScreens(), "gallery.json");
     return screens;
 }
 

@@ -2,6 +2,8 @@
 #include <SDL2/SDL.h>
 #include <gtest/gtest.h>
 
+#include <thread>
+
 #include "engine/input/input.h"
 #include "engine/window/screen.h"
 #include "engine/window/window.h"
@@ -128,6 +130,20 @@ TEST_F(WindowSystemTest, FocusPausesAndClosingQuits) {
     EXPECT_EQ(leaveAndReturn(), "paused back ");
     Screen::SetRunsInBackground(true);
     EXPECT_EQ(leaveAndReturn(), "");
+
+    // What passes meanwhile is no time of the game.
+    const double before = Screen::PausedSeconds();
+    Screen::SetRunsInBackground(false);
+    PushWindow(SDL_WINDOWEVENT_FOCUS_LOST);
+    std::thread player([] {
+        std::this_thread::sleep_for(std::chrono::milliseconds(50));
+        PushWindow(SDL_WINDOWEVENT_FOCUS_GAINED);
+    });
+    world.Frame();
+    player.join();
+    EXPECT_GE(Screen::PausedSeconds(), before + 0.04);
+    world.Frame();  // what comes straight after such a wait is heard a frame later
+
     Push({.type = SDL_QUIT});
     PushWindow(SDL_WINDOWEVENT_FOCUS_LOST);
     world.Frame();

@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+#include <set>
+
+#include "game/foundation/scriptable_enum.h"
 #include "tests/game/app/played.h"
 
 // Everything below assets/ is read with all of the game's types; what is wrong ends the program with a list of it.
@@ -13,4 +16,18 @@ TEST(Data, AllOfItLoadsAndEverySceneOpens) {
         EXPECT_EQ(engine::Scenes::Active()->Name(), scenes[static_cast<size_t>(i)].name);
     }
     EXPECT_EQ(game.problems, std::vector<std::string>());
+}
+
+// Two of one name or GUID would stand in for each other, and of two devices each might take another one.
+TEST(Data, EnumerationValuesAreToldApart) {
+    tests::Played game("Boot");
+    std::set<std::string> guids;
+    for (const engine::Type* const type : game::ScriptableEnum::GetAllTypes())
+        for (const game::ScriptableEnum* const value : game::ScriptableEnum::GetValues(*type)) {
+            const bool isNew = guids.insert(value->GUID()).second;
+            EXPECT_TRUE(isNew || &value->GetType() != type) << value->GUID();  // it counts for its base classes too
+        }
+    EXPECT_FALSE(guids.empty());
+    EXPECT_FALSE(guids.contains(""));
+    EXPECT_EQ(game.problems, std::vector<std::string>()) << "two of one name";
 }

@@ -5,6 +5,7 @@
 #include "game/character/character_physics.h"
 #include "game/tower/enemies/enemy_ai.h"
 #include "game/tower/fight_waves.h"
+#include "game/tower/loose_thing.h"
 #include "tests/game/app/played.h"
 
 namespace tests {
@@ -16,6 +17,8 @@ public:
         Destroy(&engine::Scenes::Find<game::FightWaves>()->Owner());
         for (const engine::Ref<game::Unit>& unit : game::UnitManager::Instance()->allUnits)
             if (unit != &Hero()) Destroy(&unit->Owner());
+        for (const game::LooseThing* const thing : engine::Scenes::FindAll<game::LooseThing>())
+            Destroy(&thing->Owner());
         Frame();
     }
 

@@ -11,6 +11,7 @@ using namespace engine;
 TEST(Fight, NobodyIsStuckLostOrWithoutAState) {
     tests::Played game("BuildingScene");
     std::map<const game::Unit*, double> downSince;
+    std::map<int64_t, double> inDoorSince;
     std::set<std::string> played;
     size_t fought = 0;
     for (int frame = 0; frame < 3 * 60 * 60; ++frame) {
@@ -24,7 +25,10 @@ TEST(Fight, NobodyIsStuckLostOrWithoutAState) {
             SCOPED_TRACE(unit->Owner().GetName() + " at second " + std::to_string(frame / 60));
             ASSERT_TRUE(fighter.CurrentMovementState());
             ASSERT_LT(std::fabs(place.x), 7.7f);
-            ASSERT_LT(std::fabs(place.z), 0.5f);
+            if (std::fabs(place.z) < 0.5f)
+                inDoorSince.erase(unit->Id());
+            else  // he has not come out yet
+                ASSERT_LT(Time::Now() - inDoorSince.try_emplace(unit->Id(), Time::Now()).first->second, 5);
             ASSERT_GT(place.y, -0.1f);
             ASSERT_LT(place.y, 4);
             played.insert(fighter.CurrentMovementState()->prefab->GetName());

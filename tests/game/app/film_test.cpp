@@ -1,5 +1,7 @@
 // Pictures of a scripted fight, to look at: how it moves is in no number. They land in the folder that FILM names.
 //     FILM=/tmp/film FILM_FROM=2 FILM_STEP=0.1 build/play/test_game_app --gtest_filter=Film.*
+//     FILM_WIDTH=1080 FILM_HEIGHT=1920    as another screen shows it
+//     FILM_MORTAL=1                       the hero may lose
 #include <gtest/gtest.h>
 
 #include <cstdlib>
@@ -7,7 +9,9 @@
 
 #include "engine/render/camera.h"
 #include "engine/render/graphics.h"
+#include "engine/window/screen.h"
 #include "game/moves/character_movement_state.h"
+#include "game/tower/camera_manager.h"
 #include "tests/game/app/played.h"
 
 TEST(Film, OfAFight) {
@@ -20,22 +24,24 @@ TEST(Film, OfAFight) {
     std::filesystem::create_directories(folder);
     tests::Played game("BuildingScene", {.screenshot = "hidden"}, static_cast<int>(number("FILM_SEED", 5)));
     engine::Graphics::GetSwitches().samples = 0;
+    engine::Screen::SetSize(
+        {static_cast<int>(number("FILM_WIDTH", 1280)), static_cast<int>(number("FILM_HEIGHT", 720))});
     const float from = number("FILM_FROM", 0), step = number("FILM_STEP", 0.5f);
     const int pictures = static_cast<int>(number("FILM_COUNT", 12));
     int frame = 0;
     game.Frame();
-    engine::Camera& eye = *engine::Camera::Main();
+    const auto eye = [] { return game::CameraManager::Instance()->MainCamera(); };  // a new one in each scene
     for (int i = 0; i < pictures; ++i) {
         const int until = static_cast<int>((from + static_cast<float>(i) * step) / tests::Played::FrameTime);
         for (; frame < until; ++frame) {
-            eye.SetEnabled(frame >= until - 2);  // what nobody looks at is not drawn
+            eye()->SetEnabled(frame >= until - 2);  // what nobody looks at is not drawn
             game.FightOn();
-            game.KeepHeroAlive();
+            if (!std::getenv("FILM_MORTAL")) game.KeepHeroAlive();
         }
         char name[16];
         std::snprintf(name, sizeof name, "%03d.png", i);
         engine::Graphics::SaveCapture((std::filesystem::path(folder) / name).string());
-        const engine::Vec3 hero = eye.WorldToScreen(game.Hero().Position());
+        const engine::Vec3 hero = eye()->WorldToScreen(game.Hero().Position());
         if (std::getenv("FILM_WHO"))
             for (const engine::Ref<game::Unit>& unit : game::UnitManager::Instance()->allUnits)
                 std::printf("  %s (%.1f, %.1f) %s\n", unit->Owner().GetName().c_str(), unit->X(), unit->Position().y,

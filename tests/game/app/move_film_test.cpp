@@ -4,6 +4,9 @@
 //     MOVES=/tmp/moves MOVES_ONLY="Uppercut,Spin Kick" build/play/test_game_app --gtest_filter=MoveFilm.*
 //     MOVES_OF=Boss                  what this enemy does to the hero, in place of what the hero does to a worker
 //     MOVES_APART=1 MOVES_STEP=0.05 MOVES_COLUMNS=7    how far they stand apart, seconds between two pictures
+//     MOVES_STUN=1                   seconds that the fighter stays stunned, to see how he takes a hit
+//     MOVES_TRACE=1                  tells in numbers where both are in each picture
+//     MOVES_KEYS="D 0.6,A 0.3,DW 0.2,- 0.5"    the hero alone, steered: keys and how long they are held
 #include <gtest/gtest.h>
 
 #include <cstdlib>
@@ -52,6 +55,27 @@ private:
     int _columns, _count = 0;
 };
 
+// What nobody looks at is not drawn.
+void RunUnseen(tests::Duel& duel, float seconds) {
+    Camera& eye = *Camera::Main();
+    eye.SetEnabled(false);
+    duel.Run(seconds - 2 * tests::Played::FrameTime);
+    eye.SetEnabled(true);
+    duel.Run(2 * tests::Played::FrameTime);
+}
+
+std::string StateOf(const game::Unit& fighter) {
+    const Ref<game::CharacterMovementState>& state = fighter.Movement()->CurrentMovementState();
+    return state ? state->prefab->GetName() : "nothing";
+}
+
+void Trace(const char* who, const game::Unit& fighter) {
+    static const bool isWanted = std::getenv("MOVES_TRACE");
+    if (!isWanted) return;
+    const Vec3 at = fighter.Movement()->Torso()->Owner().Position(), v = fighter.Movement()->Torso()->Velocity();
+    std::printf("  %s (%.2f, %.2f) speed (%.1f, %.1f) %s", who, at.x, at.y, v.x, v.y, StateOf(fighter).c_str());
+}
+
 std::vector<std::string> MovesOf(const game::Unit& fighter) {
     std::vector<std::string> moves;
     std::istringstream wanted(Setting("MOVES_ONLY", ""));
@@ -88,12 +112,50 @@ TEST(MoveFilm, OneAfterTheOther) {
             duel.Meet(enemy, isHero ? side : -side, apart);
             game::Unit& fighter = isHero ? duel.Hero() : duel.Enemy();
             duel.Play(fighter, move);
+            fighter.Movement()->SetStunTime(Number("MOVES_STUN", 0));
             for (int i = 0; i < 2 * columns; ++i) {
-                duel.Run(step);
+                RunUnseen(duel, step);
                 strip.Add(fighter.X() + 0.6f * static_cast<float>(side));
+                Trace("hero", duel.Hero());
+                Trace("enemy", duel.Enemy());
+                if (std::getenv("MOVES_TRACE"))
+                    std::printf("  %s %.2f\n", move.c_str(), step * static_cast<float>(i + 1));
             }
         }
         strip.Write(folder / (move + ".png"));
     }
     EXPECT_EQ(duel.problems, std::vector<std::string>());
+}
+
+TEST(MoveFilm, Steered) {
+    const std::filesystem::path folder = Setting("MOVES", "");
+    std::istringstream course(Setting("MOVES_KEYS", ""));
+    if (folder.empty() || course.str().empty()) GTEST_SKIP() << "set MOVES to a folder and MOVES_KEYS";
+    std::filesystem::create_directories(folder);
+    tests::Duel duel({.screenshot = "hidden"});
+    Graphics::SetLevel(Graphics::Level::Low);
+    const int columns = static_cast<int>(Number("MOVES_COLUMNS", 7));
+    const float step = Number("MOVES_STEP", 0.05f);
+    duel.Meet("Office Worker", 1, Number("MOVES_APART", 12));
+
+    std::vector<std::pair<std::string, int>> held;
+    int frames = 0;
+    for (std::string part; std::getline(course, part, ',');) {
+        const size_t gap = part.find(' ');
+        held.emplace_back(part.substr(0, gap), frames += static_cast<int>(std::stof(part.substr(gap)) * 60));
+    }
+    const int apart = std::max(1, static_cast<int>(step * 60 + 0.5f));
+    Strip strip(columns, (frames / apart + columns - 1) / columns);
+    for (int frame = 0; frame < frames / apart * apart; ++frame) {
+        const auto now = std::find_if(held.begin(), held.end(), [&](const auto& part) { return frame < part.second; });
+        for (const auto& [letter, key] :
+             {std::pair('A', Key::A), {'D', Key::D}, {'W', Key::W}, {'S', Key::S}, {'x', Key::Space}})
+            duel.Hold(key, now->first.find(letter) != std::string::npos);
+        duel.Frame();
+        Trace("hero", duel.Hero());
+        if (std::getenv("MOVES_TRACE"))
+            std::printf("  %s %.3f\n", now->first.c_str(), static_cast<float>(frame + 1) / 60);
+        if (frame % apart == apart - 1) strip.Add(duel.Hero().X());
+    }
+    strip.Write(folder / "Steered.png");
 }

@@ -61,6 +61,21 @@ TEST(Moves, WhoHitsHardShowsItFirst) {
         }
 }
 
+// Fingers are early more often than late.
+TEST(Moves, AnEarlyPressCountsWhenTheLastMoveLetsGo) {
+    tests::Duel duel;
+    for (const float early : {0.1f, 0.25f}) {
+        duel.Meet("Office Worker", 1, 3);
+        duel.Hero().Movement()->SetMoveListIndexTo(1);
+        duel.Tap(Key::Space);
+        const std::string first = duel.Hero().Movement()->CurrentMovementState()->prefab->GetName();
+        duel.Run(0.34f - early);  // lets go after 0.34 s
+        duel.Tap(Key::Space);
+        duel.Run(early + 0.05f);
+        EXPECT_EQ(duel.Hero().Movement()->CurrentMovementState()->prefab->GetName() != first, early < 0.2f) << early;
+    }
+}
+
 // The recovery after a blow may be cut short, the blow itself may not.
 TEST(Moves, TheNextOneBeginsWhereTheClipLetsGo) {
     tests::Duel duel;

@@ -53,6 +53,38 @@ TEST(Fighter, ChoosesWhatToDoByItself) {
     }
 }
 
+TEST(Fighter, RunsWithoutSliding) {
+    tests::Duel duel;
+    for (const std::string kind : {"Hero", "Office Worker", "Small Worker", "Big Worker", "Fat Worker", "Boss"}) {
+        SCOPED_TRACE(kind);
+        const bool isHero = kind == "Hero";
+        duel.Meet(isHero ? "Office Worker" : kind, 1, 12);
+        game::Unit& runner = isHero ? duel.Hero() : duel.Enemy();
+        if (isHero) {
+            duel.Enemy().Movement()->CharacterPhysics()->TeleportPosition({0, 0, 3});
+            duel.Hold(Key::D, true);
+        } else {
+            runner.AI()->PauseInput(0);
+            runner.AI()->AssignNewEnemyTarget(duel.Hero(), 10);
+        }
+        duel.Run(0.5f);
+        const SceneObject* const feet[] = {runner.Owner().FindChild("Left Leg/Foot/Foot end"),
+                                           runner.Owner().FindChild("Right Leg/Foot/Foot end")};
+        float slid = 0, ran = 0;
+        for (int frame = 0; frame < 40; ++frame) {
+            const float from = runner.X();
+            const SceneObject& lower = *feet[feet[0]->Position().y < feet[1]->Position().y ? 0 : 1];
+            const Vec3 before = lower.Position();
+            duel.Frame();
+            if (before.y < 0.12f) slid += std::fabs(lower.Position().x - before.x);
+            ran += std::fabs(runner.X() - from);
+        }
+        duel.Hold(Key::D, false);
+        EXPECT_GT(ran, 1.8f);
+        EXPECT_LT(slid, 0.4f * ran);
+    }
+}
+
 TEST(Fighter, IsSteeredByAFinger) {
     tests::Duel duel;
     game::DevicePlatform::SetIsDesktopMode(false);
@@ -122,7 +154,7 @@ TEST(Fighter, TakesEveryHitInItsOwnWay) {
         const char* rule;
         DamageType type = DamageType::Melee;
         Vec3 push{1, 0, 0};
-        float height = 0.5f;  // of the point above the hips
+        Vec3 point{-0.3f, 0.5f, 0};  // from his hips
         bool isHead = false;
         bool mustStun = false;
         float invulnerable = 0;  // against stuns
@@ -134,8 +166,8 @@ TEST(Fighter, TakesEveryHitInItsOwnWay) {
         {.rule = "thrown up: tumbles", .push = {1, 5, 0}, .plays = "Tumbling"},
         {.rule = "a heavy one: stunned", .mustStun = true, .plays = "Stunned"},
         {.rule = "to the head", .isHead = true, .plays = "Head Hurt"},
-        {.rule = "from below, where it hurts", .push = {0, 1, 0}, .height = -0.2f, .plays = "Groin Pain"},
-        {.rule = "as low, but no upward blow", .height = -0.2f, .plays = "Staggered"},
+        {.rule = "from below, where it hurts", .push = {0, 1, 0}, .point = {-0.05f, -0.15f, 0}, .plays = "Groin Pain"},
+        {.rule = "as low, but no upward blow", .point = {-0.05f, -0.15f, 0}, .plays = "Staggered"},
         {.rule = "a slap: spins", .type = DamageType::Slap, .plays = "Slap Spin"},
         {.rule = "fire", .type = DamageType::Fire, .plays = "On Fire"},
         {.rule = "a shock", .type = DamageType::Electric, .plays = "Electrocute"},
@@ -157,7 +189,7 @@ TEST(Fighter, TakesEveryHitInItsOwnWay) {
         victim.SetStunInvulnerabilityTime(c.invulnerable);
         game::Damage hit(duel.Hero(), 1, c.type);
         hit.damageVelocity = c.push;
-        hit.damagePoint = duel.Enemy().Position() + Vec3(-0.3f, c.height, 0);
+        hit.damagePoint = duel.Enemy().Position() + c.point;
         hit.damagedRigidbody = c.isHead ? victim.Head() : victim.Torso();
         victim.Hurt(hit, c.mustStun);
         EXPECT_EQ(Playing(duel.Enemy()), c.plays);
@@ -172,6 +204,37 @@ TEST(Fighter, TakesEveryHitInItsOwnWay) {
     duel.Enemy().Movement()->Hurt(hit, /*mustStun*/ true);
     EXPECT_EQ(Playing(duel.Enemy()), "Idle");
     EXPECT_LT(Length(duel.Enemy().Movement()->Torso()->Velocity()), 1) << "the unstoppable are not even pushed";
+}
+
+TEST(Fighter, StandsAgainSoonAfterEveryKnock) {
+    const Vec3 knocks[] = {{9, 3, 0}, {-9, 3, 0}, {2, 11, 0}, {0, -6, 0}, {14, 9, 0}, {-5, 7, 2}};
+    tests::Duel duel;
+    for (const char* const kind : {"Office Worker", "Small Worker", "Big Worker", "Fat Worker", "Boss"})
+        for (const Vec3& knock : knocks) {
+            SCOPED_TRACE(kind + (" " + std::to_string(knock.x)) + " " + std::to_string(knock.y));
+            duel.Meet(kind, 1, 6);
+            const float height = duel.Enemy().Position().y;
+            duel.Play(duel.Enemy(), "Tumbling");
+            duel.Enemy().Movement()->AddVelocityToAllBodies(knock);
+            duel.Run(3.5f);
+            EXPECT_EQ(Playing(duel.Enemy()), "Idle");
+            EXPECT_NEAR(duel.Enemy().Position().y, height, 0.1f);
+            EXPECT_GT(duel.Enemy().Movement()->Torso()->Owner().UpAxis().y, 0.9f);
+        }
+}
+
+TEST(Fighter, RestsOnNobodysHead) {
+    tests::Duel duel;
+    for (const char* const kind : {"Office Worker", "Small Worker"})
+        for (const char* const state : {"Idle", "Jump Down"})
+            for (const Vec3& above : {Vec3(0.2f, 1.6f, 0), Vec3(0.2f, 1.9f, 0), Vec3(0.3f, 1.9f, 0)}) {
+                duel.Meet(kind, 1, 4);
+                duel.Enemy().Movement()->CharacterPhysics()->TeleportToWorldPosition(duel.Hero().Position() + above);
+                duel.Run(0.1f);
+                duel.Play(duel.Enemy(), state);
+                duel.Run(2);
+                EXPECT_LT(duel.Enemy().Position().y, 1) << kind << " " << state;
+            }
 }
 
 TEST(Fighter, IsNotLiftedByItsHipsWhereItShouldNotBe) {

@@ -30,6 +30,29 @@ TEST(Effects, BleedAsMuchAsTheyAreAsked) {
     }
 }
 
+// A template that is copied in the frame of a hit makes the fight stutter where it should be at its best.
+TEST(Effects, OfHitsAreMadeBeforeTheFight) {
+    tests::Duel duel;
+    game::EffectsController& effects = *game::EffectsController::Instance();
+    const size_t made = effects.Owner().ChildCount();
+    for (int hit = 0; hit < 40; ++hit) {  // 6 a second
+        effects.MakeDamageNumber(hit % 4 - 1, {0, 1, 0}, {});
+        effects.MakeHitImpactPuff({0, 1, 0});
+        effects.CreateWhiteRing({0, 1, 0});
+        duel.Run(0.167f);
+    }
+    EXPECT_EQ(effects.Owner().ChildCount(), made);
+}
+
+TEST(Effects, ThatClipsSpawnGoByThemselves) {
+    tests::Duel duel;
+    const Ref<SceneObject> dust = &Assets::Get<Template>("Dust Puff").Copy();
+    duel.Run(0.9f);
+    EXPECT_TRUE(dust);
+    duel.Run(0.2f);
+    EXPECT_FALSE(dust);
+}
+
 TEST(Effects, PushThePeopleAroundOnce) {
     tests::Duel duel;
     duel.Meet("Office Worker", 1, 1);

@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "game/save/data_manager.h"
+#include "game/tower/player_manager.h"
 #include "tests/game/app/duel.h"
 
 using namespace engine;
@@ -75,7 +76,6 @@ TEST(Health, OfTheHeroIsGuardedByWhatHeOwns) {
     tests::Duel duel;
     duel.Meet("Office Worker", 1, 4);
     game::DataManager& profile = *game::DataManager::instance;
-    profile.currentScence = game::CurrentScence::GamePlay;
     Health& hero = *duel.Hero().Health();
     for (const Case& c : cases) {
         SCOPED_TRACE(c.rule);
@@ -104,6 +104,22 @@ TEST(Health, OfAnybodyButABossMayEndWithOnePunch) {
     }
 }
 
+// The last hero of a run may come back to life as long as the screen asks for it; his partner may not.
+TEST(Health, OfTheLastHeroLeavesHimThereToBeRevived) {
+    tests::Duel duel;
+    const Ref<game::Unit> first = duel.Hero();
+    const Ref<game::Unit> second =
+        Assets::Get<Template>("Hero").Copy(Placement{.position = {3, 0, 0}}).GetComponent<game::Unit>();
+    game::PlayerManager::Instance()->players.push_back(second);
+    for (const Ref<game::Unit>& hero : {first, second}) {
+        Damage last(nullptr, 1000, DamageType::Melee);
+        hero->Health()->TakeDamage(last);
+    }
+    duel.Run(6);
+    EXPECT_FALSE(first);
+    EXPECT_TRUE(second);
+}
+
 // Only a revival does. Else the fight would go on with a hero for whom the game is over.
 TEST(Health, OfTheDeadIsNotHealed) {
     tests::Duel duel;
@@ -128,7 +144,7 @@ TEST(Health, OfTheDeadIsNotHealed) {
         Damage tooSoon(nullptr, 5, DamageType::Melee);
         hero.TakeDamage(tooSoon);
         EXPECT_EQ(hero.CurrentHealth(), hero.maxHealth);
-        duel.Run(3.1f);
+        duel.Run(4.5f);  // his fall slowed time down
         EXPECT_FALSE(hero.IsDamageImmune());
     }
 }

@@ -37,6 +37,7 @@ TEST(CollectionExtensions, AnEmptySlotIsPassedOver) {
     EXPECT_TRUE(Contains(slots, a));
     EXPECT_FALSE(Contains(slots, b));
     EXPECT_FALSE(Contains(slots, Ref<Thing>()));
+    EXPECT_EQ(RemoveDuplicates(std::vector<Ref<Thing>>{b, a, b}), (std::vector<Ref<Thing>>{b, a}));
 }
 
 TEST(CollectionExtensions, Nearest) {

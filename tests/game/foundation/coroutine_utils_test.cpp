@@ -61,9 +61,8 @@ TEST(CoroutineUtils, WaitsForAClip) {
     StartCoroutine(AfterAnimation(nullptr, [&] { ended += "nothing "; }));
     EXPECT_EQ(ended, "nothing ");
     animator.Play("Wave");
-    world.Frame();
     StartCoroutine(AfterAnimation(animator, [&] { ended += "clip"; }));
-    world.Run(0.02f);
+    world.Run(0.03f);
     EXPECT_EQ(ended, "nothing ");
     world.Run(0.02f);
     EXPECT_EQ(ended, "nothing clip");

@@ -12,6 +12,9 @@ using tests::Headless;
 namespace game {
 
 struct Menu : Component {};
+struct Leaver : Component {  // tells of his leaving when the bus is gone already
+    void OnDestroy() override { EventDispatcherExtension::PostEvent(this, EventID::UpdateCoin); }
+};
 
 class Bus : public testing::Test {
 protected:
@@ -77,9 +80,11 @@ TEST_F(Bus, ListenersEndWithTheirComponentAndWithTheScene) {
     world.Frame();
     EXPECT_FALSE(second);
     EXPECT_EQ(Post(), "free- ");
+    Add<Leaver>();
     Scenes::Load("Two");
     world.Frame();
     EXPECT_FALSE(EventDispatcher::HasInstance());
+    EXPECT_TRUE(Scenes::Active()->Roots().empty());
     EXPECT_EQ(Post(), "");
 }
 

@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "engine/assets/assets.h"
 #include "engine/core/errors.h"
 #include "engine/render/mesh_renderer.h"
+#include "engine/text/text.h"
 #include "game/foundation/extensions/game_object_extensions.h"
 #include "game/foundation/extensions/misc_extensions_camera.h"
 #include "game/foundation/extensions/misc_extensions_constraints.h"
@@ -124,6 +126,34 @@ TEST(MiscExtensions, CamerasAndWhatTheySee) {
     EXPECT_EQ(sparks.Count(), 1u);
     DisableEmission(sparks);
     EXPECT_FALSE(sparks.emitting);
+}
+
+TEST(MiscExtensions, RoomForWriting) {
+    Headless world({.types = {ListTextTypes}});
+    const AddedAssets fonts(
+        R"({ "family": "Font", "entries": { "Sign": { "face": "Bebas Neue", "style": "Bold" } } })");
+    Font& font = Assets::Get<Font>("Sign");
+    TextInWorld& sign = Add<TextInWorld>("sign");
+    sign.SetFont(font);
+    sign.SetFontSize(10);
+    EXPECT_EQ(GetDimensions(sign), Vec2(0, 0));
+    const float capital = Height(font.Find('H')), foot = Height(font.Find('.')), usual = font.LineHeight();
+    const struct {
+        const char *rule, *text;
+        float lineSpacing;
+        Vec2 room;
+    } cases[] = {
+        {"the tallest letter of a line counts", ".H", 0, {font.Find('.').width + font.Find('H').width, capital * 1.5f}},
+        {"lines add up, the widest counts", "HH\n.", 0, {2 * font.Find('H').width, (capital + foot) * 1.5f}},
+        {"wide lines", "H", usual * 100, {font.Find('H').width, capital * 3}},
+        {"narrow lines go by the font", "H\n.", usual * -50, {font.Find('H').width, usual * 1.5f}},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.rule);
+        sign.SetText(c.text);
+        sign.SetLineSpacing(c.lineSpacing);
+        EXPECT_LT(Distance(GetDimensions(sign), c.room), 1e-4f);
+    }
 }
 
 TEST(MiscExtensions, ClipsByName) {

@@ -2,6 +2,7 @@
 
 #include "engine/ui/ui.h"
 #include "game/foundation/extensions/canvas_extensions.h"
+#include "game/foundation/extensions/game_object_extensions.h"
 #include "game/foundation/extensions/rect_transform_extensions.h"
 #include "tests/headless.h"
 
@@ -12,6 +13,9 @@ namespace game {
 
 using namespace RectTransformExtensions;
 using RectTransformExtensions::Canvas;
+
+struct Flag : Component {};
+struct Area : Component {};
 
 // A panel of 200 x 100 in the middle of an overlay of 1280 x 720, and a rectangle on it.
 class Panel : public testing::Test {
@@ -62,6 +66,16 @@ TEST_F(Panel, MarginsGoInwards) {
     EXPECT_EQ(GetLocalPosition(rect), Vec2(-90, -50)) << "as seen from the panel's middle";
 }
 
+TEST_F(Panel, ComponentsInOrder) {
+    const Flag& flag = panel.Owner().AddComponent<Flag>();
+    const Area& area = panel.Owner().AddComponent<Area>();
+    const Component* const sorted[] = {&canvas, &area, &flag, &panel};
+    for (size_t i = 0; i < 3; ++i) {
+        EXPECT_LT(GameObjectExtensions::DefaultComponentComparison(*sorted[i], *sorted[i + 1]), 0) << i;
+        EXPECT_GT(GameObjectExtensions::DefaultComponentComparison(*sorted[i + 1], *sorted[i]), 0) << i;
+    }
+}
+
 TEST_F(Panel, OnTheScreen) {
     rect.SetSizeDelta({100, 50});
     SetLocalOffset(rect, {40, 0});
@@ -87,7 +101,9 @@ TEST_F(Panel, OtherCanvasesAreSeenByACamera) {
     EXPECT_EQ(CanvasExtensions::ScreenSpaceToWorldSpace(canvas, {3, 4}), Vec3(3, 4, 0));
     canvas.mode = Canvas::Mode::Camera;
     canvas.planeDistance = 7;
-    EXPECT_LT(Distance(CanvasExtensions::ScreenSpaceToWorldSpace(canvas, {640, 720}), Vec3(0, 3.6f, 7)), 1e-4f);
+    const Canvas& within = Add<Canvas>("within", &canvas.Owner());
+    for (const Canvas* const each : {&std::as_const(canvas), &within})
+        EXPECT_LT(Distance(CanvasExtensions::ScreenSpaceToWorldSpace(*each, {640, 720}), Vec3(0, 3.6f, 7)), 1e-4f);
     canvas.mode = Canvas::Mode::World;
     EXPECT_LT(Distance(CanvasExtensions::WorldSpaceToScreenSpace(canvas, {1, 0, 5}), Vec2(740, 360)), 1e-2f);
 }

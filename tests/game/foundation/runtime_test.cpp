@@ -74,6 +74,8 @@ TEST_F(StorageFolders, AreMadeWhereTheSystemWantsThem) {
     unsetenv("HOME");
     EXPECT_EQ(Runtime::GetConfigDirectory(false), root + "/own") << "nowhere else to go";
     EXPECT_TRUE(std::filesystem::is_directory(root + "/own"));
+    Application::SetNames("", std::string(300, 'x'));
+    EXPECT_EQ(Runtime::GetLogDirectory(false), root + "/own") << "the system's folder cannot be made";
 }
 
 TEST(DevicePlatform, RemembersTheChoice) {

@@ -90,6 +90,7 @@ TEST(ScriptableEnum, ValuesCountForTheirBasesToo) {
     EXPECT_EQ(ScriptableEnum::GetValue<Food>("Rye").Price(), 3);
     EXPECT_EQ(Fruit::Apple().price, 2);
     EXPECT_EQ(&ScriptableEnum::GetValueFromGUID("a"), &Fruit::Apple());
+    EXPECT_EQ(ScriptableEnum::GetValueFromGUID("Bread/Rye").Name(), "Rye") << "without one in the data";
     EXPECT_EQ(ScriptableEnum::GetValue<Fruit>(2).Index(), 0) << "among the berries";
     EXPECT_EQ(ScriptableEnum::GetValue<Fruit>(1).Index(), 1);
 
@@ -113,6 +114,11 @@ TEST(ScriptableEnum, RuntimeValuesLastUntilTheNextReload) {
     EXPECT_EQ(Fruit::Apple().Index(), 0);
     const AddedAssets more(R"({ "family": "Bread", "entries": { "Bun": {} } })");
     EXPECT_EQ(Names<Bread>(), "Rye Roll Bun ") << "new assets are noticed";
+
+    Stone& loose = Assets::New<Stone>("Pebble");
+    EXPECT_EQ(Complaint([&] { loose.Index(); }),
+              "No ScriptableEnum value in asset list for type: game::Stone, with value: Pebble");
+    EXPECT_THROW(ScriptableEnum::GetRandomValue<Stone>(), ArgumentError) << "asking did not make it an enumeration";
 }
 
 TEST(ScriptableEnum, DoublesAreToldOf) {
@@ -173,7 +179,7 @@ TEST(ScriptableObjectSingleton, IsFoundByItsClass) {
     EXPECT_EQ(world.TakeErrors(), (std::vector<std::string>{
                                       "Could not load ScriptableObjectSingleton: game::DeskLamps - Make sure it exists "
                                       "in a Resources directory.",
-                                      "Settings asset for WorldSettings, not found at: Assets/Resources/World "
+                                      "Settings asset for WorldSettings not found at: Assets/Resources/World "
                                       "Settings.asset"}));
     const AddedAssets lamps(R"({ "family": "DeskLamps", "entries": { "Other": {}, "DeskLamps": {} } })");
     const AddedAssets settings(R"({ "type": "WorldSettings" })", "World Settings.json");
@@ -186,9 +192,12 @@ TEST(AutoSingletonPrefab, IsACopyOfItsTemplate) {
     Headless world(WithTypes());
     EXPECT_FALSE(SoundDesk::Instance());
     EXPECT_EQ(world.TakeErrors().size(), 1u);
-    const AddedAssets assets(R"({ "type": "Template", "components": { "SoundDesk": {} } })", "Sound Desk.json");
+    const AddedAssets assets(R"({ "type": "Template", "active": false, "components": { "SoundDesk": {} } })",
+                             "Sound Desk.json");
     const Ref<SoundDesk> desk = SoundDesk::Instance();
     ASSERT_TRUE(desk);
+    desk->Owner().SetActive(true);
+    world.Frame();
     EXPECT_EQ(desk->Name(), "game::SoundDesk");
     EXPECT_EQ(SoundDesk::Instance(), desk);
     tests::Add<SoundDesk>("second");

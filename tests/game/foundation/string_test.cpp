@@ -72,7 +72,8 @@ TEST(StringUtils, Lines) {
     EXPECT_EQ(lines, 2);
     EXPECT_EQ(SplitIntoLines("éé éé é", 5), "éé éé\né") << "counted in characters, not bytes";
     EXPECT_EQ(SplitIntoLines("a b\tc", 0), "a\nb\nc");
-    EXPECT_EQ(GetParameterList(true, 1, "two", 2.5f, nullptr), "1, two, 2.5, null");
+    const char* const missing = nullptr;
+    EXPECT_EQ(GetParameterList(true, 1, "two", 2.5f, nullptr, missing), "1, two, 2.5, null, null");
     EXPECT_EQ(GetNamedParameterList(false, "health", 3, "floor", 12), "health: 3\nfloor: 12");
     EXPECT_THROW(GetNamedParameterList(true, "health", 3, "floor"), engine::IndexOutOfRangeError);
 }

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "tests/count_allocations.h"
 #include "tests/headless.h"
 
 using namespace engine;
@@ -69,6 +70,22 @@ TEST(TypeInstanceCollection, WalksWhileItGrows) {
     EXPECT_THROW(addNewClass(), InvalidOperationError);
     for (const Ref<Mid>& only : things.GetEnumerator<Mid>(false)) things.Remove(Ref<Base>(only));
     EXPECT_EQ(things.GetCount<Mid>(false), 0);
+}
+
+TEST(TypeInstanceCollection, AsksForNoMemoryOnceWarm) {
+    Headless world;
+    TypeInstanceCollection<Base> idle;
+    const std::vector<Ref<Base>> things = {Add<Mid>(), Add<Leaf>(), Add<Other>(), Add<Leaf>()};
+    int allocations = 0;
+    for (int round = 0; round < 3; ++round) {
+        const int before = tests::allocations;
+        for (const Ref<Base>& thing : things) idle.Add(thing);
+        while (Mid* const taken = idle.GetFirstInstance<Mid>(true)) idle.Remove(Ref<Base>(taken));
+        idle.Remove(things[2]);
+        allocations = tests::allocations - before;
+        EXPECT_TRUE(round > 0 || allocations > 0) << "nothing is counted";
+    }
+    EXPECT_EQ(allocations, 0);
 }
 
 struct IUsable {

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/assets/assets.h"
 #include "game/foundation/extensions/bit_mask.h"
 #include "game/foundation/extensions/misc_extensions_values.h"
 #include "game/foundation/extensions/rect_extensions.h"
@@ -36,7 +37,13 @@ TEST(EnumUtils, CountsStepsAndParses) {
     EXPECT_EQ(side, Side::Top);
 }
 
+struct Switches : Asset {
+    DESIGNED(Switches, flags)
+    BitMask flags;
+};
+
 TEST(BitMask, KeepsFlags) {
+    Headless world({.types = {[](Types& types) { types.Add<Switches>(); }}});
     BitMask mask(10, true);
     EXPECT_EQ(mask.CountTrueFlags(), 10);
     mask.SetAllFlags(false);
@@ -52,6 +59,12 @@ TEST(BitMask, KeepsFlags) {
     } catch (const IndexOutOfRangeError& error) {
         EXPECT_STREQ(error.what(), "Invalid index (13) for BitMask of length: 13");
     }
+    const AddedAssets data(
+        R"({ "family": "Switches", "entries": { "Few": { "flags": { "_numFlags": 20, "_bytes": [2] } } } })");
+    const BitMask& few = Assets::Get<Switches>("Few").flags;
+    EXPECT_TRUE(few.GetFlagIfItExists(1));
+    EXPECT_FALSE(few.GetFlagIfItExists(9)) << "the data has no byte for it";
+
     BitMask copy = mask;
     copy.InvertFlag(12);
     EXPECT_TRUE(mask.GetFlag(12));

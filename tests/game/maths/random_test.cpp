@@ -3,9 +3,11 @@
 #include <map>
 
 #include "game/maths/cardinal_extensions.h"
-#include "game/maths/random/noise.h"
+#include "game/maths/float_range.h"
+#include "game/maths/geometry/shapes.h"
+#include "game/maths/int_range.h"
 #include "game/maths/random/random_utils.h"
-#include "game/maths/random/seed_list.h"
+#include "game/maths/random/scrolling_noise.h"
 #include "game/maths/random/temporary_random.h"
 
 using namespace game;
@@ -26,37 +28,101 @@ void ExpectUnitDraw(float wanted, float tolerance = 1e-4f) {
     }
 }
 
+int DrawsSince(const Random::State& before) {
+    const Random::State now = Random::GetState();
+    Random::SetState(before);
+    int draws = 0;
+    for (; Random::GetState() != now && draws < 100000; ++draws) Random::Unit();
+    return draws;
+}
+
+// Both co-op devices must draw the same numbers for the same things, so the count is part of each operation.
 TEST(RandomUtils, OneStateReplaysEveryDraw) {
-    const auto drawAll = [] {
-        std::vector<float> drawn;
-        const auto note = [&](auto... values) { (drawn.push_back(static_cast<float>(values)), ...); };
-        const std::vector<int> choices = {1, 2, 3, 4, 5};
-        std::vector<float> weights = {1, 2, 3, 4, 5};
-        note(RandomUtils::Choose(choices));
-        note(RandomUtils::DiceRoll());
-        note(RandomUtils::Choose(choices, weights));
-        for (const int i : RandomUtils::Choose(7, choices)) note(i);
-        for (const int i : RandomUtils::ChooseSet(5, choices)) note(i);
-        note(static_cast<int>(RandomUtils::ChooseEnumValue<Cardinal8>()));
-        const Vec3 places[] = {RandomUtils::GetRandomVector3(), RandomUtils::InsideUnitCircleOnPlane(engine::Up),
-                               RandomUtils::OnUnitSphereCap({1, 1, 0}, 50),
-                               RandomUtils::InsideBounds({{1, 2, 3}, {1, 1, 1}})};
-        for (const Vec3& place : places) note(place.x, place.y, place.z);
-        for (int i = 0; i < 500; ++i) note(RandomUtils::GetGassianValue(0, 1));
-        const std::string text = *RandomUtils::GetRandomCharacters(8, true, true, true);
-        for (const char c : text) note(c);
-        return drawn;
+    using namespace RandomUtils;
+    using Numbers = std::vector<float>;
+    const auto listed = [](const auto& values) {
+        Numbers numbers;
+        for (const auto value : values) numbers.push_back(static_cast<float>(value));
+        return numbers;
     };
-    Random::Seed(7);
-    const std::vector<float> first = drawAll();
-    const float after = Random::Unit();
-    Random::Seed(7);
-    EXPECT_EQ(drawAll(), first);
-    EXPECT_EQ(Random::Unit(), after);
+    const auto parts = [](const auto& vector) {
+        Numbers numbers;
+        for (int i = 0; i < vector.length(); ++i) numbers.push_back(vector[i]);
+        return numbers;
+    };
+    const std::vector<int> choices = {1, 2, 3, 4, 5}, none;
+    std::vector<float> weights = {1, 2, 3, 4, 5, 6, 7, 8};
+    const std::vector<Cardinal8> excluded = {Cardinal8::East};
+    constexpr int Varies = -1;
+    struct Case {
+        const char* operation;
+        int draws;
+        std::function<Numbers()> run;
+    };
+    const Case cases[] = {
+        {"Choose", 1, [&] { return Numbers{1.0f * Choose(choices)}; }},
+        {"ChooseOne", 1, [&] { return Numbers{1.0f * ChooseOne(choices)}; }},
+        {"ChooseExluding", 1, [&] { return Numbers{1.0f * ChooseExluding(choices, none)}; }},
+        {"Choose by weight", 1, [&] { return Numbers{1.0f * Choose(choices, weights)}; }},
+        {"Choose 7 of 5: the last of a cycle needs no chance", 6, [&] { return listed(Choose(7, choices)); }},
+        {"ChooseSet", 5, [&] { return listed(ChooseSet(5, choices)); }},
+        {"ChooseEnumValue", 1, [&] { return Numbers{1.0f * static_cast<int>(ChooseEnumValue<Cardinal8>())}; }},
+        {"ChooseEnumValue by weight", 1,
+         [&] { return Numbers{1.0f * static_cast<int>(ChooseEnumValue<Cardinal8>(weights))}; }},
+        {"ChooseEnumValueExluding", 1,
+         [&] { return Numbers{1.0f * static_cast<int>(ChooseEnumValueExluding<Cardinal8>(excluded))}; }},
+        {"CoinToss", 1, [&] { return Numbers{CoinToss() ? 1.0f : 0}; }},
+        {"DiceRoll", 1, [&] { return Numbers{1.0f * DiceRoll()}; }},
+        {"Chance", 1, [&] { return Numbers{Chance(0.5f) ? 1.0f : 0}; }},
+        {"GetRandomCharacters", 8, [&] { return listed(*GetRandomCharacters(8, true, true, true)); }},
+        {"GetRandomVector2", 2, [&] { return parts(GetRandomVector2()); }},
+        {"GetRandomVector3", 3, [&] { return parts(GetRandomVector3()); }},
+        {"GetRandomVector4", 4, [&] { return parts(GetRandomVector4()); }},
+        {"GetRandomYRotation", 1, [&] { return parts(GetRandomYRotation()); }},
+        {"GetGassianValue", Varies, [&] { return Numbers{GetGassianValue(0, 1)}; }},
+        {"GetGaussianRange", Varies, [&] { return Numbers{GetGaussianRange(-1, 1, 0, 1)}; }},
+        {"OnUnitCircleOnPlane", 3, [&] { return parts(OnUnitCircleOnPlane(engine::Up)); }},
+        {"InsideUnitCircleOnPlane", 4, [&] { return parts(InsideUnitCircleOnPlane(engine::Up)); }},
+        {"OnCircle", 3, [&] { return parts(OnCircle(engine::One, 2, engine::Up)); }},
+        {"InsideCircle", 4, [&] { return parts(InsideCircle(engine::One, 2, engine::Up)); }},
+        {"OnUnitSphereCap", 3,
+         [&] {
+             return parts(OnUnitSphereCap({1, 1, 0}, 50));
+         }},
+        {"InsideBounds", 3,
+         [&] {
+             return parts(InsideBounds({{1, 2, 3}, {1, 1, 1}}));
+         }},
+        {"InsideBox", 3,
+         [&] {
+             return parts(InsideBox(Box3({1, 2, 3}, {1, 1, 1})));
+         }},
+        {"FloatRange", 1, [&] { return Numbers{FloatRange(2, 9).ChosenValue()}; }},
+        {"IntRange", 1, [&] { return Numbers{1.0f * IntRange(2, 9).ChosenValue()}; }},
+        {"SeedList", 5, [&] { return Numbers{SeedList(1000).GetValue(4)}; }},
+        {"ScrollingNoise", 3, [&] { return Numbers{ScrollingNoise(true).GetValue(0, 1, 2)}; }},
+        {"points with room around them", Varies,
+         [&] {
+             return parts(Noise::SampleUniformPoissonDiscInCircle({0, 0}, 3, 1).back());
+         }},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.operation);
+        for (int seed = 0; seed < 20; ++seed) {
+            Random::Seed(seed);
+            const Random::State state = Random::GetState();
+            const Numbers first = c.run();
+            const Random::State after = Random::GetState();
+            Random::SetState(state);
+            EXPECT_EQ(c.run(), first);
+            EXPECT_EQ(Random::GetState(), after);
+            EXPECT_TRUE(c.draws == Varies || DrawsSince(state) == c.draws);
+        }
+    }
     Random::Seed(7);
     const float x = Random::Unit(), y = Random::Unit(), z = Random::Unit();
     Random::Seed(7);
-    EXPECT_EQ(RandomUtils::GetRandomVector3(), Vec3(x, y, z)) << "x is drawn first";
+    EXPECT_EQ(GetRandomVector3(), Vec3(x, y, z)) << "x is drawn first";
 }
 
 TEST(RandomUtils, ChoosesByWeight) {
@@ -79,8 +145,15 @@ TEST(RandomUtils, ChoosesByWeight) {
     std::vector<float> none = {0, -1};
     EXPECT_THROW(RandomUtils::Choose(std::vector<int>{0, 1}, none), engine::Error);
     EXPECT_THROW(RandomUtils::Choose(std::vector<int>()), engine::ArgumentOutOfRangeError);
-    EXPECT_THROW(RandomUtils::ChooseExcluding(std::vector<int>{1, 1}, std::vector<int>{1}), engine::Error);
-    EXPECT_EQ(RandomUtils::ChooseExcluding(std::vector<int>{1, 2, 1}, std::vector<int>{1}), 2);
+    EXPECT_THROW(RandomUtils::ChooseExluding(std::vector<int>{1, 1}, std::vector<int>{1}), engine::Error);
+    EXPECT_EQ(RandomUtils::ChooseExluding(std::vector<int>{1, 2, 1}, std::vector<int>{1}), 2);
+}
+
+TEST(FloatRange, DrawsNeverLeaveIt) {
+    for (const auto& [min, max] : {std::pair(-1.0f, 0.1f), {-1.0f, 0.7f}, {0.7f, -1.0f}}) {
+        Random::SetState({0, 0, 0, 0xFFFFE000u});  // draws exactly 1
+        EXPECT_EQ(FloatRange(min, max).ChooseRandom(), max);
+    }
 }
 
 TEST(RandomUtils, Texts) {

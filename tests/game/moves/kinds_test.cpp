@@ -159,6 +159,86 @@ TEST(StateKinds, ADodgeGoesThroughBlowsAndShovesPeopleAside) {
     EXPECT_LT(enemy.Movement()->Torso()->Velocity().x, 8) << "once, however many of his limbs are near";
 }
 
+TEST(StateKinds, AHeroVaultsOverWhatIsWaistHigh) {
+    tests::Duel duel;
+    const AddedAssets assets(R"({ "family": "Template", "entries": {
+        "Counter": { "layer": "Ground", "components": { "BoxCollider": { "size": [0.6, 1.1, 2] } } } } })");
+    for (const int side : {1, -1}) {
+        duel.Meet("Office Worker", side, 8);
+        duel.Enemy().Movement()->CharacterPhysics()->TeleportPosition({0, 0, 3});
+        const float start = duel.Hero().X(), place = start + 1.5f * static_cast<float>(side);
+        SceneObject& counter = Assets::Get<Template>("Counter").Copy(Placement{.position = {place, 0.55f, 0}});
+        const Key ahead = side > 0 ? Key::D : Key::A;
+        duel.Hold(ahead, true);
+        duel.Run(0.4f);
+        EXPECT_LT(std::fabs(duel.Hero().X() - start), 1.3f) << "on foot he does not pass";
+        duel.Hold(Key::W, true);
+        duel.Run(0.1f);
+        duel.Hold(Key::W, false);
+        EXPECT_EQ(Playing(duel.Hero()), "Climb Ledge");
+        duel.Run(1);
+        EXPECT_GT((duel.Hero().X() - place) * static_cast<float>(side), 0.5f);
+        EXPECT_NEAR(duel.Hero().Position().y, 0.85f, 0.15f);
+        duel.Hold(ahead, false);
+        Destroy(&counter);
+    }
+}
+
+TEST(StateKinds, ALadderIsClimbedRungByRung) {
+    tests::Duel duel;
+    std::string rungs, names;
+    for (int i = 0; i < 9; ++i) {
+        const std::string name = "\"Rung " + std::to_string(i) + "\"";
+        names += (i ? ", " : "") + name;
+        rungs += ", { \"name\": " + name + ", \"position\": [0, " + std::to_string(0.3f * static_cast<float>(i)) +
+                 ", 0.6] }";
+    }
+    const AddedAssets assets(R"({ "family": "Template", "entries": { "Test Ladder": {
+        "components": { "Ladder": { "rungs": [)" +
+                             names + R"(] } }, "children": [
+        { "name": "Sides", "layer": "Ladder", "position": [0, 1.3, 0.3],
+          "components": { "BoxCollider": { "size": [0.6, 2.8, 1], "isTrigger": true } } })" +
+                             rungs + "] } } }");
+    duel.Run(0.5f);
+    Assets::Get<Template>("Test Ladder").Copy(Placement{.position = {duel.Hero().X() + 0.2f, 0, 0}});
+    duel.Hold(Key::W, true);
+    float top = 0;
+    bool hasClimbed = false;
+    for (int frame = 0; frame < 120; ++frame) {
+        duel.Frame();
+        top = std::max(top, duel.Hero().Position().y);
+        hasClimbed |= Playing(duel.Hero()) == "Climb Ladder";
+        if (frame == 50) {
+            EXPECT_LT(std::fabs(duel.Hero().Position().x + 2), 0.5f);
+        }
+    }
+    EXPECT_TRUE(hasClimbed);
+    EXPECT_GT(top, 2.2f);
+    duel.Hold(Key::W, false);
+    duel.Run(1);
+    EXPECT_EQ(Playing(duel.Hero()), "Idle");
+}
+
+TEST(StateKinds, WhoHasNoWeightSwims) {
+    tests::Duel duel;
+    duel.Run(0.5f);
+    CharacterMovement& hero = *duel.Hero().Movement();
+    hero.ApplyGravityToAllBodies(false);
+    hero.AddVelocityToAllBodies({0, 6, 0});
+    duel.Run(0.4f);
+    EXPECT_EQ(Playing(duel.Hero()), "Air Swimming");
+    const Vec3 from = duel.Hero().Position();
+    duel.Hold(Key::D, true);
+    duel.Run(3);
+    EXPECT_GT(duel.Hero().X() - from.x, 0.5f);
+    EXPECT_GT(duel.Hero().Position().y, 1.3f);
+    duel.Hold(Key::D, false);
+    hero.ApplyGravityToAllBodies(true);
+    duel.Run(3.5f);
+    EXPECT_EQ(Playing(duel.Hero()), "Idle");
+    EXPECT_EQ(hero.CharacterPhysics()->animator->speed, 1);
+}
+
 TEST(StateKinds, AStepIntoTheDepthArrivesAndStays) {
     tests::Duel duel;
     const AddedAssets assets(states);

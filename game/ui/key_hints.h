@@ -1,0 +1,20 @@
+// The keys of a player at a keyboard, shown until he has got through the first wave.
+#pragma once
+
+#include "engine/ui/fade_group.h"
+#include "game/names.h"
+
+namespace game {
+
+class KeyHints : public Component {
+    DESIGNED(KeyHints)
+public:
+    void OnStart() override;
+    void OnFrame() override;
+
+private:
+    Ref<FadeGroup> _all;
+    inline static bool _isKnown = false;  // also in the next run
+};
+
+}  // namespace game
