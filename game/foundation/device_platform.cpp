@@ -7,6 +7,7 @@ namespace game {
 
 void DevicePlatform::ChooseAtFirstStart() {
     if (!engine::Application::IsMobile() && !engine::Settings::HasKey(DesktopModeKey)) SetIsDesktopMode(true);
+    IsDesktopMode();  // remembered before the first start of a game empties the settings
 }
 
 bool DevicePlatform::IsDesktopMode() {

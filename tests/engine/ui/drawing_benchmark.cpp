@@ -67,9 +67,9 @@ static double Milliseconds(clockid_t clock) {
 }
 
 static void DrawFrame(benchmark::State& state) {
-    static tests::Stage& stage = *new tests::Stage(
+    tests::Stage stage(
         {1280, 720}, {.types = {ListUiTypes}, .systems = {MakeInput, MakeUi}, .start = {LoadAssets(AssetsForBoth())}});
-    [[maybe_unused]] static const AddedAssets& screens = *new AddedAssets(tests::GalleryScreens(), "gallery.json");
+    const AddedAssets screens(tests::GalleryScreens(), "gallery.json");
     Graphics::SetLevel(static_cast<Graphics::Level>(state.range(0)));
     state.SetLabel(std::string(EnumNames<Graphics::Level>()[static_cast<size_t>(state.range(0))].name));
     ShowCrowd(stage);

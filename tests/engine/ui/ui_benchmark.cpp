@@ -9,16 +9,11 @@ using namespace engine;
 
 namespace {
 
-AddedAssets& Screens() {
-    static AddedAssets& screens = *new AddedAssets(tests::GalleryScreens(), "gallery.json");
-    return screens;
-}
-
 enum Change { Nothing, Bar, Texts };
 
 void Hud(benchmark::State& state) {
     tests::Sheet sheet;
-    Screens();
+    const AddedAssets screens(tests::GalleryScreens(), "gallery.json");
     SceneObject& hud = Assets::Get<Template>("Fight").Copy();
     SceneObject& bar = *hud.FindBelow("Now");
     Label& combo = *hud.FindBelow("Combo Counter 0")->GetComponent<Label>();
@@ -47,7 +42,7 @@ BENCHMARK(Hud)->DenseRange(Nothing, Texts)->Unit(benchmark::kMicrosecond);
 
 void WholeFrame(benchmark::State& state) {  // with its events and controls
     tests::Sheet sheet;
-    Screens();
+    const AddedAssets screens(tests::GalleryScreens(), "gallery.json");
     Assets::Get<Template>("Fight").Copy();
     Input::FeedMouse({640, 360});
     for (auto _ : state) sheet.Frame();

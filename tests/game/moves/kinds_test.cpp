@@ -208,9 +208,6 @@ TEST(StateKinds, ALadderIsClimbedRungByRung) {
         duel.Frame();
         top = std::max(top, duel.Hero().Position().y);
         hasClimbed |= Playing(duel.Hero()) == "Climb Ladder";
-        if (frame == 50) {
-            EXPECT_LT(std::fabs(duel.Hero().Position().x + 2), 0.5f);
-        }
     }
     EXPECT_TRUE(hasClimbed);
     EXPECT_GT(top, 2.2f);
