@@ -49,6 +49,7 @@ void MusicManager::OnSceneChanged() {
     _audioSourceTarget->Stop();
     _audioSourceSting->Stop();
     transitioning = _isFading = _hasWon = false;
+    _loudness = 1;
     _audioSourceCurrent->volume = _volume;
     if (!_audioSourceCurrent->IsPlaying() && IsWanted()) _audioSourceCurrent->Play();  // after a victory
 }
@@ -100,11 +101,10 @@ void MusicManager::OnFrame() {
         _audioSourceTarget->Stop();
         _audioSourceSting->Stop();
     }
-    if (_hasWon) _audioSourceCurrent->Stop();  // the settings screen may have started it again
-    if (transitioning && !_hasWon) MoveTransitionOn();
-    if (_isFading)
-        _audioSourceCurrent->volume =
-            std::max(_audioSourceCurrent->volume - _volume * Time::UnscaledDelta() / FadeOutSeconds, 0.0f);
+    if (_hasWon)
+        _audioSourceCurrent->Stop();  // the settings screen may have started it again
+    else
+        MoveFadesOn();
 
     const auto chooseVersion = [this](AudioSource& source, const Music& music) {
         if (source.IsPlaying() && source.clip != Version(music)) Put(source, music, source.PlayPosition());
@@ -113,19 +113,20 @@ void MusicManager::OnFrame() {
     chooseVersion(*_audioSourceTarget, _target);
 }
 
-void MusicManager::MoveTransitionOn() {
+void MusicManager::MoveFadesOn() {
+    if (_isFading) _loudness = std::max(_loudness - Time::UnscaledDelta() / FadeOutSeconds, 0.0f);
     transitionTime += Time::UnscaledDelta();
-    if (transitionTime >= transitionDuration || !IsWanted()) return EndTransition();
-    const float share = transitionTime / transitionDuration;
-    _audioSourceCurrent->volume = _volume * (1 - share);
-    _audioSourceTarget->volume = _volume * share;
+    if (transitioning && (transitionTime >= transitionDuration || !IsWanted())) EndTransition();
+    const float share = transitioning ? transitionTime / transitionDuration : 0;
+    _audioSourceCurrent->volume = _volume * _loudness * (1 - share);
+    _audioSourceTarget->volume = _volume * _loudness * share;
 }
 
 // The new music moves to the first source, which is the one that others know.
 void MusicManager::EndTransition() {
     transitioning = false;
     _current = _target;
-    _audioSourceCurrent->volume = _volume;
+    _audioSourceCurrent->volume = _volume * _loudness;
     Put(*_audioSourceCurrent, _current, _audioSourceTarget->PlayPosition());
     _audioSourceTarget->Stop();
 }

@@ -28,7 +28,7 @@ private:
     void OnSceneChanged();
     const Ref<AudioClip>& Version(const Music& music) const;  // the one for now
     void Put(AudioSource& source, const Music& music, float position) const;
-    void MoveTransitionOn();
+    void MoveFadesOn();
     void EndTransition();
 
     Ref<AudioClip> _musicClip, _musicMenuClip, _musicElevator;
@@ -41,6 +41,7 @@ private:
     bool transitioning = false;  // to the target, or the victory music plays on it
     float transitionTime = 0, transitionDuration = 1;
     bool _isFading = false;
+    float _loudness = 1;  // falls to 0 with a fade
     bool _hasWon = false;
     float _slowTime = 0;  // real seconds for which time has almost stood still
 };

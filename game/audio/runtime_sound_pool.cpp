@@ -59,8 +59,9 @@ void RuntimeSoundPool::EndUnheard() {
             ++i;
             continue;
         }
-        sound.Finish();
-        sound.StopAndDestroy();
+        const SoundHandle<SoundInstance> ended = sound;
+        ended->Finish();  // who waited for this may play another one, perhaps with the same instance
+        ended->StopAndDestroy();
     }
 }
 

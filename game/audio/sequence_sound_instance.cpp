@@ -82,6 +82,11 @@ void SequenceSoundInstance::UpdateChildren(float /*deltaTime*/) {
     sound->SetParentMultipliers(ChildVolume(), ChildPitch());
 }
 
+void SequenceSoundInstance::Rewind() {
+    MultiSoundInstance::Rewind();
+    _effectiveSectionIndex = 0;
+}
+
 void SequenceSoundInstance::Reset() {
     MultiSoundInstance::Reset();
     _sectionSounds.clear();

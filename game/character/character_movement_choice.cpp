@@ -223,7 +223,7 @@ bool CharacterMovement::IsRunning() const {
     return Plays(runState) || Plays(runInjuredState) || Plays(runNinjaState) || Plays(runInXZDepthState);
 }
 bool CharacterMovement::IsJumping() const {
-    return Plays(jumpUpState) || Plays(jumpDownState);
+    return Plays(jumpUpState) || Plays(jumpDownState) || Plays(jumpDownForwardState);
 }
 bool CharacterMovement::IsJumpingUp() const {
     return Plays(jumpUpState);

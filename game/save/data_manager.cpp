@@ -18,7 +18,14 @@ namespace game {
 using namespace std::chrono;
 
 // Positions in the list of missions.
-enum Mission : size_t { BestFloor = 2, MinutesPlayed = 3, CoinsSpent = 5, AdsRemoved = 6, HammersSpent = 7 };
+enum Mission : size_t {
+    BestFloor = 2,
+    MinutesPlayed = 3,
+    CoinsSpent = 5,
+    AdsRemoved = 6,
+    HammersSpent = 7,
+    HeroesHired = 9
+};
 
 // Whoever has nearly all the coins there can be doesn't end up with a debt.
 static int Limited(int64_t sum) {
@@ -169,6 +176,18 @@ void DataManager::SetHighLestFloorHero(int floor) {
     const int highest = std::max(HighLestFloorHero(), floor);
     GamePrefs::SetInt(SavedKeys::highestFloorHero, highest);
     if (listMissionData.size() > BestFloor) listMissionData[BestFloor].SetValue(std::max(0, highest));
+}
+
+void HeroData::SetStatus(int state) const {
+    GamePrefs::SetInt(status, state);
+    if (DataManager::instance) DataManager::instance->CaculatorCountHeroBonus();
+}
+
+void DataManager::CaculatorCountHeroBonus() {
+    if (listMissionData.size() <= HeroesHired) return;
+    const auto owned = std::count_if(listHeroData.begin(), listHeroData.end(),
+                                     [](const HeroData& hero) { return hero.Status() == 1; });
+    listMissionData[HeroesHired].SetValue(static_cast<int>(owned) - 1);
 }
 
 void DataManager::ResetSkipFightOrRollFirstRun() {

@@ -45,7 +45,7 @@ public:
     std::vector<HeroData> listHeroData;
     std::vector<ShopData> listCoinShopData, listHammerShopData;  // the first of each is paid for a video
     std::vector<PlayMoveRandom> listMoveRandom;                  // a reel for each place in the move bar
-    int CountFloor = 35;  // levels of a tower
+    int CountFloor = 35;                                         // levels of a tower
     CustomGameData customGameData;
     std::vector<Ref<Material>> materialsEnemy;  // office, later chapters, police: three of each
     Ref<Model> capsuleDefault;                  // a hero's body that has no look of its own
@@ -146,6 +146,7 @@ public:
     std::string GetPlayerMove(int slot) const;  // the lower-case name of a move asset; empty without one
     void SetPlayerMove(int slot, const std::string& move);
     void EnsureDefaultMovesForCurrentChap();
+    void CaculatorCountHeroBonus();  // tells its mission how many heroes there are besides the first
     bool CheatActive() const {
         return false;
     }
@@ -170,7 +171,7 @@ public:
     int showPopup = 0, delayShowNotInternet = -1;
 
     // ---- who wants to know, or is asked
-    Ref<SceneObject> rewardAnchor;                  // of the menu, while it is there: rewards appear under it...
+    Ref<SceneObject> rewardAnchor;                 // of the menu, while it is there: rewards appear under it...
     std::vector<Ref<SceneObject>> rewardCounters;  // ...and fly to the one for coins, or the one for hammers
     Event<int> PromotionLevelChanged;
     using Answer = std::function<void(UtcTime)>;

@@ -76,7 +76,7 @@ struct HeroData {
     float bonus = 0;   // more paid hours for every four
 
     int Status() const { return GamePrefs::GetInt(status); }  // 1: owned
-    void SetStatus(int state) const { GamePrefs::SetInt(status, state); }
+    void SetStatus(int state) const;                          // counted by a mission
 };
 
 struct PassiveUnit {

@@ -1,5 +1,5 @@
-// A passive: something that a hero, or everybody, is from now on. The same cards are offered during a run and sold in the
-// permanent tree between runs. The tree has no use for what only counts in a run, and the other way round.
+// A passive: something that a hero, or everybody, is from now on. The same cards are offered during a run and sold in
+// the permanent tree between runs. The tree has no use for what only counts in a run, and the other way round.
 #pragma once
 
 #include "engine/core/asset.h"

@@ -26,7 +26,7 @@ Unit* Entrance::SendOut(const Template& kind) {
     _nextLeaves = std::max(_nextLeaves + gap, std::max(now, _opensAt) + 0.7f * stroke);
     _staysOpenUntil = _nextLeaves + 0.9;
 
-    const Vec3 place = Owner().Position() + Vec3(0, 0, depth);
+    const Vec3 place = Owner().Position() + Vec3(++_sent % 2 ? -spread : spread, 0, depth);
     SceneObject& fighter = kind.Copy(Placement{.position = place, .rotation = Euler(0, 180, 0)});
     Unit* const unit = fighter.GetComponent<Unit>();
     if (unit) StartRoutine(WalkOut(unit, static_cast<float>(_nextLeaves - now)));

@@ -19,7 +19,7 @@ struct DoorLeaf {
 };
 
 class Entrance : public Component {
-    DESIGNED(Entrance, leaves, light, warning, stroke, gap, depth, _stepOutState, _warningSound, _openDoorSound,
+    DESIGNED(Entrance, leaves, light, warning, stroke, gap, depth, spread, _stepOutState, _warningSound, _openDoorSound,
              _closeDoorSound)
 public:
     float X() const { return Owner().Position().x; }
@@ -38,12 +38,14 @@ private:
     float stroke = 0.35f;    // seconds that the door needs
     float gap = 0.45f;       // seconds between two who come together
     float depth = 3.4f;      // where they stand before it opens
+    float spread = 0.3f;     // and so far to the left and to the right of its middle, in turn
     Ref<CharacterMovementState> _stepOutState;
     Ref<EffectSoundBank> _warningSound, _openDoorSound, _closeDoorSound;
 
     std::vector<Vec3> _shut;  // where the leaves were, and how they were turned
     std::vector<Quat> _shutTurns;
     float _openness = 0;
+    int _sent = 0;
     double _opensAt = 0, _staysOpenUntil = 0, _nextLeaves = 0;
 };
 

@@ -12,10 +12,16 @@
 
 namespace game {
 
-static constexpr Colour Gold{1, 0.82f, 0.1f, 1}, Red{0.95f, 0.31f, 0.18f, 1}, White{1, 1, 1, 1};
+static constexpr Colour Gold{1, 0.82f, 0.1f, 1}, Red{0.95f, 0.31f, 0.18f, 1}, White{1, 1, 1, 1},
+    Mint{0.12f, 0.78f, 0.63f, 1};
 
 static void Announce(const std::string& title, const std::string& line, float seconds, Colour colour) {
     if (Announcement::HasInstance()) Announcement::Instance()->Show(title, line, seconds, colour);
+}
+
+static bool IsBoss(const Template& kind) {
+    const Unit* const unit = kind.Root().GetComponent<Unit>();
+    return unit && unit->IsBoss();
 }
 
 Routine FightWaves::Run() {
@@ -26,7 +32,7 @@ Routine FightWaves::Run() {
         _bestWave = std::max(_bestWave, Wave());
         co_await Fight(wave);
         if (!IsHeroAlive()) co_return;
-        co_await TakeABreath(HasBoss(wave));
+        co_await TakeABreath(wave);
     }
 }
 
@@ -60,7 +66,8 @@ Routine FightWaves::Fight(FightWave wave) {
     }
 }
 
-Routine FightWaves::TakeABreath(bool hasWon) {
+Routine FightWaves::TakeABreath(FightWave wave) {
+    const bool hasWon = !wave.won.empty();
     // The last one falls slowly: that is the picture to remember.
     if (TimeManager::HasInstance()) TimeManager::Instance()->SnapTimeScaleTo(0.3f);
     co_await RealSeconds(hasWon ? 1.2f : 0.6f);
@@ -68,30 +75,33 @@ Routine FightWaves::TakeABreath(bool hasWon) {
     if (TimeManager::HasInstance()) TimeManager::Instance()->LerpTimeScaleTo(1);
 
     EffectSoundBankExtenstions::Play(hasWon ? _wonSound : _doneSound);
+    HealHero(hasWon ? 1 : rest);
     if (hasWon) {
         Play(_music);
-        Announce("YOU ARE THE MANAGER NOW!", "The corner office is yours. So is the overtime.", 3.4f, Gold);
+        Announce(wave.won, wave.wonLine, 3.4f, Gold);
         for (const float x : {-4.5f, 0.0f, 4.5f})
             if (_confetti) DestroyAfter(&_confetti->Copy(Placement{.position = {x, 3, 0}}), 6);
-        co_await Seconds(2);
-    }
-    Unit& hero = *UnitManager::Instance()->GetHero();
-    Health& health = *hero.Health();
-    const float healed = std::min(health.maxHealth * (hasWon ? 1 : rest), health.maxHealth - health.CurrentHealth());
-    if (healed >= 1) {
-        health.ReceiveHealing(healed);
-        EffectSoundBankExtenstions::Play(_healSound, hero.Position());
-        if (EffectsController::HasInstance())
-            EffectsController::Instance()->MakeDamageNumber(-static_cast<int>(healed), hero.Position(),
-                                                            {0.12f, 0.78f, 0.63f, 1});
+        co_await Seconds(2.5f);
     }
     co_await Seconds(pause);
+}
+
+void FightWaves::HealHero(float share) const {
+    const Unit& hero = *UnitManager::Instance()->GetHero();
+    Health& health = *hero.Health();
+    const float healed = std::min(health.maxHealth * share, health.maxHealth - health.CurrentHealth());
+    if (healed < 1) return;
+    health.ReceiveHealing(healed);
+    EffectSoundBankExtenstions::Play(_healSound, hero.Position());
+    if (EffectsController::HasInstance())
+        EffectsController::Instance()->MakeDamageNumber(-static_cast<int>(healed), hero.Position(), Mint);
 }
 
 // ---- who comes, and from where
 
 void FightWaves::Send(const Template& kind, const FightWave& wave) {
-    Unit* const unit = NextEntrance().SendOut(kind);
+    Entrance& way = IsBoss(kind) ? *entrances.front() : NextEntrance();
+    Unit* const unit = way.SendOut(kind);
     if (!unit) return;
     _enemies.emplace_back(unit);
     if (unit->AI()) unit->AI()->turnGap = wave.turnGap;
@@ -115,10 +125,8 @@ void FightWaves::CountFallen() {
 }
 
 bool FightWaves::HasBoss(const FightWave& wave) {
-    return std::any_of(wave.enemies.begin(), wave.enemies.end(), [](const Ref<Template>& kind) {
-        const Unit* const unit = kind->Root().GetComponent<Unit>();
-        return unit && unit->IsBoss();
-    });
+    return std::any_of(wave.enemies.begin(), wave.enemies.end(),
+                       [](const Ref<Template>& kind) { return IsBoss(*kind); });
 }
 
 bool FightWaves::IsHeroAlive() {

@@ -14,8 +14,9 @@ namespace game {
 class EffectSoundBank;
 
 struct FightWave {
-    DESIGNED(FightWave, title, line, enemies, together, turnGap, strength, music)
-    std::string title, line;  // as it is announced
+    DESIGNED(FightWave, title, line, won, wonLine, enemies, together, turnGap, strength, music)
+    std::string title, line;   // as it is announced
+    std::string won, wonLine;  // what is worth celebrating when it is over; empty: nothing
     std::vector<Ref<Template>> enemies;
     int together = 3;      // so many fight at a time; the next comes when one has fallen
     float turnGap = 0.5f;  // seconds between the blows of two of them: the hero's time to answer
@@ -37,7 +38,8 @@ public:
 private:
     Routine Run();
     Routine Fight(FightWave wave);
-    Routine TakeABreath(bool hasWon);
+    Routine TakeABreath(FightWave wave);
+    void HealHero(float share) const;
     FightWave WaveNow() const;
     void Send(const Template& kind, const FightWave& wave);
     Entrance& NextEntrance();
@@ -47,10 +49,10 @@ private:
     static bool IsHeroAlive();
 
     std::vector<FightWave> waves;
-    std::vector<FightWave> overtime;  // in turn after the last of them, each round with one enemy more
-    std::vector<Ref<Entrance>> entrances;
-    float pause = 1;     // seconds between two waves
-    float rest = 0.35f;  // share of his health that the hero gets back in one
+    std::vector<FightWave> overtime;       // in turn after the last of them, each round with one enemy more
+    std::vector<Ref<Entrance>> entrances;  // in turn; a boss takes the first
+    float pause = 1;                       // seconds between two waves
+    float rest = 0.35f;                    // share of his health that the hero gets back in one
     Ref<AudioClip> _music;
     Ref<EffectSoundBank> _newWaveSound, _bossSound, _doneSound, _wonSound, _healSound;
     Ref<Template> _confetti;

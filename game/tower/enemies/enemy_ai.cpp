@@ -178,7 +178,11 @@ void EnemyAI::ChoosePlan() {
 void EnemyAI::GetInput(bool& up, bool& down, bool& left, bool& right, bool& primary, bool& melee, bool& jump,
                        bool& facingUp, bool& facingDown) {
     up = down = left = right = primary = melee = jump = facingUp = facingDown = false;
-    if (Time::Now() < _pausedUntil || !_target || !_unit || !_unit->IsAlive()) return;
+    if (Time::Now() < _pausedUntil || !_unit || !_unit->IsAlive()) return;
+    if (!_target) {
+        jump = up = HasWon() && std::fmod(Time::Now() + 0.37 * static_cast<double>(_unit->Id()), 1.1) < 0.1;
+        return;
+    }
     const bool isRight = _target->Position().x >= _unit->Position().x;
     switch (_plan) {
         case Plan::Wait:
@@ -195,6 +199,12 @@ void EnemyAI::GetInput(bool& up, bool& down, bool& left, bool& right, bool& prim
             primary = true;
             break;
     }
+}
+
+// The hero lies there, and they jump for joy.
+bool EnemyAI::HasWon() const {
+    const Unit* const hero = UnitManager::HasInstance() ? UnitManager::Instance()->GetHero() : nullptr;
+    return hero && !hero->IsAlive() && _unit->IsHostileTo(*hero);
 }
 
 Ref<CharacterMovementState> EnemyAI::GetOverriddenAttackState() {

@@ -56,6 +56,7 @@ private:
     bool MayStrike(const Others& others) const;
     bool TryFromAfar(const Others& others, float distance);
     bool IsTargetOpen() const;
+    bool HasWon() const;
     float DistanceSoon() const;
     Others LookAtOthers() const;
     void SeeFall(const EnemyAI& fallen);

@@ -37,7 +37,7 @@ public:
         engine::Log::SetListener(std::move(_listener));
     }
 
-    void Frame() { _world->Frame(FrameTime); }
+    void Frame(float seconds = FrameTime) { _world->Frame(seconds); }
     void Run(float seconds) {
         for (float t = 0; t < seconds - FrameTime / 2; t += FrameTime) Frame();
     }
@@ -54,7 +54,7 @@ public:
     game::Unit& Hero() { return *game::UnitManager::Instance()->GetHero(); }
 
     // One frame of a fight: up to the nearest one, and at him; a jump, a duck or a step back now and then.
-    void FightOn() {
+    void FightOn(float seconds = FrameTime) {
         game::Unit& hero = Hero();
         const game::Unit* const enemy = game::UnitManager::Instance()->FindNearestEnemyUnit(hero, 0, hero.Floor());
         const float way = enemy ? enemy->X() - hero.X() : 0;
@@ -71,7 +71,7 @@ public:
         Hold(engine::Key::W, _whim == 2);
         Hold(engine::Key::S, _whim == 3);
         Hold(engine::Key::Space, isNear && _whim > 3 && engine::Time::Frame() % 12 < 4);
-        Frame();
+        Frame(seconds);
     }
 
     // He would lose some fights, and be out of them.

@@ -143,6 +143,22 @@ TEST(SequenceSoundBank, ALoopWaitsToBeSkipped) {
     EXPECT_EQ(Playing(), "A");
 }
 
+TEST(SequenceSoundBank, OneWithinAnotherIsRepeatedWhole) {
+    Sounds world;
+    auto& inner = world.Make<SequenceSoundBank>("\"_sections\": [" + BankEntry(BankOf(world, "A", 1)) + "," +
+                                                BankEntry(BankOf(world, "B", 1)) + "]");
+    auto& outer = world.Make<SequenceSoundBank>("\"_sections\": [" + BankEntry(inner, ", \"Repititions\": 2") + "]");
+    SequenceSoundBankExtenstions::Play(outer);
+    std::string heard;
+    world.Run(0.5f);
+    for (int second = 0; second < 4; ++second) {
+        heard += Playing();
+        world.Run(1);
+    }
+    EXPECT_EQ(heard, "ABAB");
+    EXPECT_EQ(Sounds::Pool()->ActiveCount(), 0);
+}
+
 TEST(SoundBankExtenstions, PlayAnyBank) {
     Sounds world;
     auto& impact = world.Make<ImpactSoundBank>("\"_volumeRange\": { \"_min\": 0.1, \"_max\": 0.9 }");

@@ -8,6 +8,7 @@
 #include "game/audio/disable_sound.h"
 #include "game/audio/extra_music.h"
 #include "game/audio/music_manager.h"
+#include "tests/engine/audio/mixed.h"
 #include "tests/game/audio/sounds.h"
 
 using namespace game;
@@ -32,7 +33,7 @@ public:
         for (const AudioSource* const source : Scenes::FindAll<AudioSource>())
             if (source->IsPlaying())
                 heard += (heard.empty() ? "" : ", ") + source->clip->Name() + " " +
-                         std::to_string(RoundToInt(source->volume * 100 / 0.35f));
+                         std::to_string(RoundToInt(source->volume * 100 / 0.16f));
         return heard;
     }
     static float Position() { return MusicManager::Instance()->GetComponent<AudioSource>()->PlayPosition(); }
@@ -59,7 +60,7 @@ TEST(MusicManager, ChangesWithTheFloor) {
     EXPECT_EQ(Music::Heard(), "slum 100");
     EXPECT_NEAR(Music::Position(), 0.4f + 47, 0.1f) << "it went on from where the other one was";
     goTo(&prison, 0.05f);
-    EXPECT_EQ(Music::Heard(), "prison 100, wave_1 114") << "at once, with its signal";
+    EXPECT_EQ(Music::Heard(), "prison 100, wave_1 250") << "at once, with its signal";
     EXPECT_NEAR(Music::Position(), 47.45f - 43.64f, 0.1f) << "a shorter loop: at the same point of it";
 }
 
@@ -171,6 +172,36 @@ TEST(SoundAssets, EverySoundHasABankAndEveryBankASound) {
     EXPECT_EQ(sound.MixerGroup()->Name(), "Effects");
     EXPECT_EQ(sound.RolloffDistance().Max(), 10);
     for (AmbienceSoundBank* const ambience : Assets::All<AmbienceSoundBank>()) EXPECT_TRUE(ambience->IsPlayable());
+}
+
+// As they are played, with all volumes on the way. A file that is swapped for a much quieter one is found here.
+TEST(SoundAssets, ABlowIsHeardOverAllMusic) {
+    std::vector<float> samples;
+    Sounds world(scenes, {.memory = &samples});
+    world.LoadAssets();
+    const auto listen = [&](float seconds) {
+        samples.clear();
+        world.Run(seconds);
+        return 20 * std::log10(tests::Heard{samples}.Loudness());  // decibels
+    };
+    const AudioSource& music = *Assets::Get<Template>("Music Manager").Root().GetComponent<AudioSource>();
+    AudioSource& player = Add<AudioSource>();
+    player.volume = music.volume;
+    player.group = music.group;
+    float loudest = -100;
+    for (const char* const clip : {"boss", "office", "prison", "slum", "white_house"}) {
+        player.clip = Assets::Get<AudioClip>("music/" + std::string(clip));
+        player.SetPlayPosition(10);
+        player.Play();
+        loudest = std::max(loudest, listen(5));
+        player.Stop();
+    }
+    EXPECT_GT(loudest, -35) << "but there is music";
+    for (const char* const blow : {"Punch", "PunchHard", "Kick", "Slap", "HeadButt"}) {
+        listen(1);
+        EXPECT_TRUE(EffectSoundBankExtenstions::Play(Assets::Get<EffectSoundBank>(blow)));
+        EXPECT_GT(listen(0.12f), loudest + 6) << blow;
+    }
 }
 
 }  // namespace

@@ -20,8 +20,9 @@ namespace tests {
 
 class Sounds : public Headless {
 public:
-    explicit Sounds(std::vector<engine::SceneSource> scenes = {{"Test", [] {}}})
-        : Headless(Program(), std::move(scenes)) {}
+    explicit Sounds(std::vector<engine::SceneSource> scenes = {{"Test", [] {}}},
+                    engine::AudioOutput output = {.device = false})
+        : Headless(Program(output), std::move(scenes)) {}
 
     // Clips of one second, named A, B and so on; a dot is an unset entry.
     static std::vector<engine::Ref<engine::AudioClip>> Clips(const std::string& names) {
@@ -67,10 +68,10 @@ public:
     static engine::Ref<game::RuntimeSoundPool> Pool() { return game::RuntimeSoundPool::Instance(); }
 
 private:
-    static engine::Program Program() {
+    static engine::Program Program(engine::AudioOutput output) {
         engine::Program program;
         program.types = {engine::ListAudioTypes, game::ListAudioTypes};
-        program.systems.push_back([] { return engine::MakeAudio({.device = false}); });
+        program.systems.push_back([=] { return engine::MakeAudio(output); });
         return program;
     }
 

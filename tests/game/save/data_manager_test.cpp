@@ -3,6 +3,7 @@
 #include <limits>
 
 #include "game/foundation/event_dispatcher.h"
+#include "game/save/effect_reward.h"
 #include "tests/game/save/saved.h"
 
 using namespace game;
@@ -159,6 +160,29 @@ TEST_F(DataManagerTest, CoinsAndHammers) {
     EXPECT_TRUE(World().TakeErrors().empty());
 }
 
+TEST_F(DataManagerTest, ARewardFliesToItsCounter) {
+    Start();
+    SceneObject& hammers = SceneObject::Create("hammers");
+    hammers.SetPosition({100, 50, 0});
+    Profile().rewardCounters = {nullptr, hammers};
+    const auto fly = [](int counter) {
+        EffectReward& reward = tests::Add<EffectReward>();
+        reward.num = counter;
+        reward.time = 0.5f;
+        return Ref(reward);
+    };
+    const Ref<EffectReward> coin = fly(0), hammer = fly(1);
+    World().Run(0.25f);
+    EXPECT_FALSE(coin) << "there is no counter for it";
+    EXPECT_NEAR(hammer->Owner().Position().x, 50, 10);
+    EXPECT_NEAR(hammer->Owner().Position().y, 25, 2);
+    World().Run(0.3f);
+    EXPECT_FALSE(hammer);
+    EXPECT_NE(hammers.LocalScale(), One) << "it is shaken";
+    World().Run(0.3f);
+    EXPECT_EQ(hammers.LocalScale(), One);
+}
+
 TEST_F(DataManagerTest, ValuesWithARule) {
     Start();
     DataManager& profile = Profile();
@@ -176,6 +200,8 @@ TEST_F(DataManagerTest, ValuesWithARule) {
     EXPECT_NEAR(profile.timePlay, 61, 0.2f);
     profile.SetRemoveADS(1);
     EXPECT_EQ(Mission(6), 1);
+    profile.listHeroData[2].SetStatus(1);
+    EXPECT_EQ(Mission(9), 1) << "one hero besides the first";
 
     profile.SetCurrentLevel(4);
     profile.SetPlayerMove(4, "uppercut");

@@ -8,6 +8,7 @@
 #include <fstream>
 
 #include "engine/assets/assets.h"
+#include "engine/core/tween.h"
 #include "engine/storage/settings.h"
 #include "game/save/data_manager.h"
 #include "game/save/secure_prefs.h"
@@ -16,7 +17,7 @@
 
 namespace tests {
 
-// A small game: five move slots, eight missions, four heroes, and three rooms of which the first needs no building.
+// A small game: five move slots, ten missions, four heroes, and three rooms of which the first needs no building.
 inline constexpr char ProfileData[] = R"({
     "family": "Template",
     "entries": { "Flying Coin": {}, "Flying Hammer": {}, "Profile": { "components": { "DataManager": {
@@ -27,7 +28,8 @@ inline constexpr char ProfileData[] = R"({
         "listHeroData": [{ "status": "hero 0" }, { "status": "hero 1" }, { "status": "hero 2" }, { "status": "hero 3" }],
         "listMissionData": [{ "value": "mission 0" }, { "value": "mission 1" }, { "value": "mission 2" },
                             { "value": "mission 3" }, { "value": "mission 4" }, { "value": "mission 5" },
-                            { "value": "mission 6" }, { "value": "mission 7" }],
+                            { "value": "mission 6" }, { "value": "mission 7" },
+                            { "value": "mission 8" }, { "value": "mission 9" }],
         "listBuildingData": [
             { "_currentValue": "steps 0", "buildings": [{ "_status": "room 0" }] },
             { "_currentValue": "steps 1", "max": 2, "rewardCoin": 50, "buildings": [{ "_status": "room 1" }] },
@@ -49,6 +51,7 @@ protected:
         engine::Program program;
         program.types = {game::ListSaveTypes};
         program.systems.push_back([this] { return engine::MakeSettings(folder); });
+        program.systems.push_back(engine::MakeTweens);
         program.start.push_back({engine::Program::Step::BeforeAnyScene, game::SecurePrefs::Reset});
         const auto boot = [this, hasProfile] {
             if (!_data) _data = std::make_unique<engine::AddedAssets>(ProfileData);

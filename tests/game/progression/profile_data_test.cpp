@@ -1,0 +1,109 @@
+// The lists that a player grows along, as they are in assets/: what the screens and rules around them take for granted.
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "engine/assets/assets.h"
+#include "game/moves/character_movement_state.h"
+#include "game/save/data_manager.h"
+#include "tests/game/app/played.h"
+
+using namespace game;
+
+namespace {
+
+class ProfileData : public testing::Test {
+protected:
+    tests::Played game{"BuildingScene"};
+    const DataManager& profile = *DataManager::Instance();
+};
+
+TEST_F(ProfileData, NoTwoThingsShareAKey) {
+    std::set<std::string> keys;
+    const auto add = [&](const std::string& key) { EXPECT_TRUE(!key.empty() && keys.insert(key).second) << key; };
+    for (const std::string& slot : profile.playerMoves) add(slot);
+    for (const PassiveUnit& level : profile.listPassive) add(level.status);
+    for (const HeroData& hero : profile.listHeroData) add(hero.status);
+    for (const MissionData& mission : profile.listMissionData) {
+        add(mission.value);
+        add(mission.index);
+    }
+    for (const BuildingData& group : profile.listBuildingData) {
+        add(group._currentValue);
+        for (const OfficeData& item : group.buildings) add(item._status);
+    }
+}
+
+TEST_F(ProfileData, MovesAreThereByTheirNames) {
+    std::set<std::string> moves;
+    for (const CharacterMovementState* const state : Assets::All<CharacterMovementState>()) {
+        std::string name = state->Name();
+        std::transform(name.begin(), name.end(), name.begin(), ::tolower);
+        moves.insert(name);
+    }
+    ASSERT_EQ(profile.listMoveRandom.size(), profile.playerMoves.size()) << "a reel for each slot";
+    for (const PlayMoveRandom& reel : profile.listMoveRandom) {
+        EXPECT_FALSE(reel.move.empty());
+        for (const std::string& move : reel.move) EXPECT_TRUE(moves.contains(move)) << move;
+    }
+    const std::string defaults[] = {profile.testMove1, profile.testMove2, profile.testMove3, profile.testMove4};
+    for (size_t slot = 0; slot < std::size(defaults); ++slot)
+        EXPECT_EQ(profile.listMoveRandom[slot].move[0], defaults[slot]) << "who doesn't roll keeps his moves";
+}
+
+TEST_F(ProfileData, TheTreeCanAlwaysBeClimbed) {
+    std::set<std::string> cards;
+    int floor = -1;
+    size_t before = 1;
+    for (const PassiveUnit& level : profile.listPassive) {
+        SCOPED_TRACE(level.status);
+        EXPECT_GT(level.indexFloorUnlock, floor);
+        floor = level.indexFloorUnlock;
+        const size_t count = level.card.size();
+        EXPECT_TRUE(count >= 1 && count <= 3);
+        EXPECT_TRUE(count == 1 || count >= before) << "whoever took the last row is stuck";
+        before = count;
+        for (const Ref<PassiveCards>& card : level.card) {
+            EXPECT_TRUE(cards.insert(card->Name()).second) << card->Name();
+            EXPECT_TRUE(card->price > 0 && !card->description.empty() && card->passiveIcon && card->iconOff)
+                << card->Name();
+        }
+    }
+    EXPECT_EQ(profile.listPassive[0].card[0]->price, 100) << "what everybody starts with buys the first";
+    EXPECT_FALSE(profile.listRefun.empty());
+}
+
+TEST_F(ProfileData, MissionsGiftsAndRooms) {
+    ASSERT_EQ(profile.listMissionData.size(), 10u);
+    for (const MissionData& mission : profile.listMissionData) {
+        EXPECT_TRUE(mission.icon && !mission.ques.empty()) << mission.name;
+        int reached = 0;
+        for (const MissionDataQues& step : mission.ques) {
+            EXPECT_TRUE(step.condition > reached && step.valueReward > 0) << step.title;
+            reached = step.condition;
+        }
+    }
+
+    ASSERT_EQ(profile.listDailyData.size(), 14u);
+    for (size_t day = 0; day < 14; ++day) {
+        const DailyData& gift = profile.listDailyData[day];
+        EXPECT_EQ(gift.type == TypeReward::Skin, day % 7 == 6);
+        EXPECT_TRUE(gift.icon && (gift.type == TypeReward::Skin || std::atoi(gift.value.c_str()) > 0)) << day;
+    }
+
+    ASSERT_GT(profile.listBuildingData.size(), 2u);
+    for (size_t i = 0; i < profile.listBuildingData.size(); ++i) {
+        const BuildingData& group = profile.listBuildingData[i];
+        ASSERT_FALSE(group.buildings.empty());
+        EXPECT_TRUE(i > 1 || group.max > 0) << "desk and computer are built: with them the work begins";
+        for (size_t item = 0; item < group.buildings.size(); ++item) {
+            const OfficeData& office = group.buildings[item];
+            EXPECT_EQ(office.priceCoin > 0, item > 0) << office.name;
+            EXPECT_TRUE(office.icon) << office.name;
+        }
+    }
+    EXPECT_FALSE(profile.listCoinShopData.empty() || profile.listHammerShopData.empty());
+    EXPECT_GE(profile.listHeroData.size(), 4u);
+}
+
+}  // namespace
