@@ -5,7 +5,7 @@
 int main(int argc, char** argv) {
     engine::Application::SetNames("Tower", "Tower");
     engine::Options options;
-    if (!engine::ReadOptions(argc, argv, options)) return 2;
+    if (const auto exitCode = engine::ReadOptions(argc, argv, options)) return *exitCode;
     if (options.scene.empty()) options.scene = "BuildingScene";  // until there is a menu to come from
 
     engine::Program program;

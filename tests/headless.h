@@ -16,19 +16,8 @@ namespace tests {
 // A program with one empty scene. Errors that the test does not expect are told by the test itself (see TakeErrors).
 class Headless {
 public:
-    explicit Headless(engine::Program program = {}, std::vector<engine::SceneSource> scenes = {{"Test", [] {}}})
-        : _quiet(engine::Log::SetListener([this](engine::LogLevel level, const std::string& text) {
-              if (level == engine::LogLevel::Error) _errors.push_back(text);
-          })),
-          _world(std::make_unique<engine::World>(program)) {
-        engine::Scenes::SetList(std::move(scenes));
-        engine::Scenes::Load(0);
-        _world->Start();
-    }
-    ~Headless() {
-        _world.reset();
-        engine::Log::SetListener(std::move(_quiet));
-    }
+    explicit Headless(engine::Program program = {}, std::vector<engine::SceneSource> scenes = {{"Test", [] {}}});
+    ~Headless();
 
     void Frame(float seconds = 0.01f) { _world->Frame(seconds); }
     void Run(float seconds, float frame = 0.01f) {

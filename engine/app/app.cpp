@@ -45,7 +45,7 @@ static bool IsNumber(const char* text, int& number) {
     return error == std::errc() && rest == end;
 }
 
-bool ReadOptions(int argc, char** argv, Options& options) {
+std::optional<int> ReadOptions(int argc, char** argv, Options& options) {
     for (int i = 1; i < argc; ++i) {
         const std::string name = argv[i];
         if (name == "--headless") {
@@ -54,7 +54,7 @@ bool ReadOptions(int argc, char** argv, Options& options) {
         }
         if (name == "--help") {
             std::fputs(help, stdout);
-            return false;
+            return 0;
         }
         const char* const value = i + 1 < argc ? argv[++i] : nullptr;
         int number = 0;
@@ -68,10 +68,10 @@ bool ReadOptions(int argc, char** argv, Options& options) {
             options.scene = value;
         else {
             std::fprintf(stderr, "Not understood: %s\n%s", name.c_str(), help);
-            return false;
+            return 2;
         }
     }
-    return true;
+    return std::nullopt;
 }
 
 void AddEngine(Program& program, const Options& options) {

@@ -1,6 +1,7 @@
 // From the command line to the last frame: what main calls.
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "engine/core/world.h"
@@ -17,8 +18,9 @@ struct Options {
     bool IsWatched() const { return !headless && screenshot.empty(); }  // by a player, who also hears it
 };
 
-// False with a message on the terminal when they make no sense or only help was asked for.
-bool ReadOptions(int argc, char** argv, Options& options);
+// The program's exit code when there is nothing to run, and the reason is on the terminal: only help was asked for, or
+// they make no sense.
+std::optional<int> ReadOptions(int argc, char** argv, Options& options);
 
 // Everything that the engine offers: its types, and its parts in the order of their turns. Goes before the game's own.
 void AddEngine(Program& program, const Options& options = {.headless = true});

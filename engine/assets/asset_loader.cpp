@@ -186,7 +186,7 @@ void AssetLoader::Fill(Asset& asset, const DataNode& node) {
         if (Asset* const from = FindBase(*base, type)) {
             const Type& shared = type.PartIn(*from) ? type : from->GetType();
             for (const Field& field : shared.GetFields())
-                field.copy(shared.PartIn(asset), shared.PartIn(*from), CopyMap());
+                field.Copy(shared.PartIn(asset), shared.PartIn(*from), CopyMap());
         }
     Data(node, *this).ReadRecord(type.GetFields(), type.PartIn(asset), {"type", "base"});
 }

@@ -117,7 +117,7 @@ void Data::ReadRecord(const Fields& fields, void* whole, std::initializer_list<s
         if (tried == fields.size())
             _reader->Complain(item, "there is no such field");
         else
-            fields[next % fields.size()].read(whole, Data(item, *_reader));
+            fields[next % fields.size()].Read(whole, Data(item, *_reader));
     }
 }
 

@@ -103,7 +103,7 @@ void Remap(T& value, const CopyMap& copies) {
         if constexpr (std::is_class_v<typename T::value_type>)
             for (auto& item : value) Remap(item, copies);
     } else if constexpr (std::is_class_v<T>) {
-        for (const Field& field : FieldsOf<T>()) field.copy(&value, &value, copies);
+        for (const Field& field : FieldsOf<T>()) field.Copy(&value, &value, copies);
     }
 }
 template <class T>
@@ -130,6 +130,22 @@ struct MemberOf<T C::*> {
     using Value = T;
 };
 
+// What the lists of a class are made of. Hundreds of fields and operations are collected in one source: whatever need
+// not be compiled for each of them stands outside the templates.
+template <class Value>
+void ReadInto(void* value, const Data& data) {
+    ReadValue(data, *static_cast<Value*>(value));
+}
+template <class Value>
+void CopyInto(void* value, const void* from, const CopyMap& copies) {
+    Value& to = *static_cast<Value*>(value);
+    if (value != from) to = *static_cast<const Value*>(from);
+    Remap(to, copies);
+}
+void AddTo(Fields& fields, const Field& field);
+void AddTo(std::vector<const Type*>& chain, const Type& type);
+void AddTo(std::vector<Operation>& operations, const Operation& operation);  // in place of a base's of that name
+
 template <class Whole>
 struct FieldCollector {
     Fields fields;
@@ -138,13 +154,9 @@ struct FieldCollector {
     void Enter() {}
     template <auto Member>
     void Add(std::string_view name) {
-        fields.push_back({name,
-                          [](void* whole, const Data& value) { ReadValue(value, static_cast<Whole*>(whole)->*Member); },
-                          [](void* whole, const void* from, const CopyMap& copies) {
-                              auto& to = static_cast<Whole*>(whole)->*Member;
-                              if (whole != from) to = static_cast<const Whole*>(from)->*Member;
-                              Remap(to, copies);
-                          }});
+        using Value = typename MemberOf<decltype(Member)>::Value;
+        AddTo(fields, {name, [](void* whole) -> void* { return &(static_cast<Whole*>(whole)->*Member); },
+                       ReadInto<Value>, CopyInto<Value>});
     }
 };
 
@@ -153,7 +165,7 @@ struct ChainCollector {
 
     template <class T>
     void Enter() {
-        chain.push_back(&TypeOf<T>());
+        AddTo(chain, TypeOf<T>());
     }
     template <auto Member>
     void Add(std::string_view) {}
@@ -231,8 +243,7 @@ struct OperationCollector {
                 Call<Member>(static_cast<Whole*>(whole), ArgumentAs<P>(argument));
             };
         }
-        std::erase_if(operations, [&](const Operation& old) { return old.name == name; });
-        operations.push_back(operation);
+        AddTo(operations, operation);
     }
 
 private:
@@ -275,16 +286,12 @@ private:
         if (type.IsListed()) return;
         detail::ChainCollector bases;
         DescribeFields(bases, static_cast<T*>(nullptr), AskedBy<void>{});
-        type._chain = {&type};
-        for (auto base = bases.chain.rbegin(); base != bases.chain.rend(); ++base)
-            if (*base != &type) type._chain.push_back(*base);
         detail::OperationCollector<T> operations;
         DescribeOperations(operations, static_cast<T*>(nullptr), AskedBy<void>{});
-        type._operations = std::move(operations.operations);
-        type._fields = &FieldsOf<T>();
-        Register(type);
+        Register(type, bases.chain, std::move(operations.operations), FieldsOf<T>());
     }
-    static void Register(Type& type);
+    static void Register(Type& type, const std::vector<const Type*>& bases, std::vector<Operation> operations,
+                         const Fields& fields);
 };
 
 // ---- reading values of every kind that a field can have

@@ -81,7 +81,7 @@ void SceneObject::CopyFields(const SceneObject& original, const CopyMap& copies)
     for (size_t i = 0; i < _components.size(); ++i) {
         void* const whole = dynamic_cast<void*>(_components[i]);
         const void* const from = dynamic_cast<const void*>(original._components[i]);
-        for (const Field& field : _components[i]->GetType().GetFields()) field.copy(whole, from, copies);
+        for (const Field& field : _components[i]->GetType().GetFields()) field.Copy(whole, from, copies);
     }
     for (size_t i = 0; i < _children.size(); ++i) _children[i]->CopyFields(*original._children[i], copies);
 }

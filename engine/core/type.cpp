@@ -64,7 +64,24 @@ const std::map<std::string_view, Type*>& Types::All() {
     return Listed();
 }
 
-void Types::Register(Type& type) {
+void detail::AddTo(Fields& fields, const Field& field) {
+    fields.push_back(field);
+}
+void detail::AddTo(std::vector<const Type*>& chain, const Type& type) {
+    chain.push_back(&type);
+}
+void detail::AddTo(std::vector<Operation>& operations, const Operation& operation) {
+    std::erase_if(operations, [&](const Operation& old) { return old.name == operation.name; });
+    operations.push_back(operation);
+}
+
+void Types::Register(Type& type, const std::vector<const Type*>& bases, std::vector<Operation> operations,
+                     const Fields& fields) {
+    type._chain = {&type};
+    for (auto base = bases.rbegin(); base != bases.rend(); ++base)
+        if (*base != &type) type._chain.push_back(*base);
+    type._operations = std::move(operations);
+    type._fields = &fields;
     const auto [known, isNew] = Listed().emplace(type.Name(), &type);
     if (!isNew && known->second != &type)
         throw InvalidOperationError("Two classes are called " + std::string(type.Name()) +

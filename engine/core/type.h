@@ -22,11 +22,17 @@ class Data;
 class SceneObject;
 struct Contact;
 
-// One designer field. `whole` is the address of the complete object.
+// One designer field. `whole` is the address of a complete object.
 struct Field {
     std::string_view name;
-    void (*read)(void* whole, const Data& value);
-    void (*copy)(void* whole, const void* from, const CopyMap& copies);
+    void* (*valueIn)(void* whole);
+    void (*readValue)(void* value, const Data& data);
+    void (*copyValue)(void* value, const void* from, const CopyMap& copies);
+
+    void Read(void* whole, const Data& data) const { readValue(valueIn(whole), data); }
+    void Copy(void* whole, const void* from, const CopyMap& copies) const {
+        copyValue(valueIn(whole), valueIn(const_cast<void*>(from)), copies);
+    }
 };
 using Fields = std::vector<Field>;
 
@@ -82,7 +88,6 @@ public:
     const Fields& GetFields() const;
     const Field* FindField(std::string_view name) const;
     const Operation* FindOperation(std::string_view name) const;
-    const std::vector<Operation>& GetOperations() const { return _operations; }
 
     // An object as one of its base classes or interfaces; none when it is no such thing. Much faster than dynamic_cast.
     template <class T>

@@ -22,9 +22,6 @@ Camera* Camera::Main() {
     return nullptr;
 }
 
-Camera::~Camera() {
-    std::erase(Looking(), this);
-}
 void Camera::OnEnable() {
     Looking().push_back(this);
 }

@@ -51,7 +51,6 @@ public:
     static Event<Camera*>& BeforeDraw();
     static Event<Camera*>& AfterDraw();
 
-    ~Camera() override;
     void OnEnable() override;
     void OnDisable() override;
 

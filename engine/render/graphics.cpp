@@ -76,7 +76,7 @@ void Graphics::DrawMesh(const Mesh& mesh, const Mat4& place, const Material& mat
                         const Camera* onlyFor) {
     if (!Drawing::Present()) return;
     const Colour light = material.Emission();
-    GraphicsState::meshes.push_back({&mesh, place, Vec4(AsLight(material.SurfaceColour()), 1),
+    GraphicsState::meshes.push_back({mesh, place, Vec4(AsLight(material.SurfaceColour()), 1),
                                      Vec4(light.r, light.g, light.b, light.a), material.picture.Get(), layer, onlyFor});
 }
 
@@ -91,13 +91,13 @@ void GraphicsState::AddForOneFrame(Sight& sight, const Camera& camera) {
         sight.EndBlended();
     }
     for (const OneMesh& one : meshes) {
-        if (!camera.layers.Has(one.layer) || (one.onlyFor && one.onlyFor != &camera)) continue;
+        if (!one.mesh || !camera.layers.Has(one.layer) || (one.onlyFor && one.onlyFor != &camera)) continue;
         const Mat4 rows = glm::transpose(one.place);
         const bool awake = sight.storeys.Awake(one.place[3].y) > 0;
         sight.specials.push_back({awake ? Sight::Pass::Scenery : Sight::Pass::Asleep,
                                   Form::Block,
-                                  one.mesh,
-                                  one.picture,
+                                  one.mesh.Get(),
+                                  one.picture.Get(),
                                   {rows[0], rows[1], rows[2], Vec4(1, 1, 1, 0), one.paint, one.shine}});
     }
 }

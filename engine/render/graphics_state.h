@@ -21,10 +21,10 @@ struct GraphicsState {
         Colour colour;
     };
     struct OneMesh {
-        const Mesh* mesh;
+        Ref<const Mesh> mesh;
         Mat4 place;
         Vec4 paint, shine;
-        const Picture* picture;
+        Ref<const Picture> picture;
         int layer;
         const Camera* onlyFor;
     };

@@ -21,8 +21,5 @@ void Light::OnEnable() {
 void Light::OnDisable() {
     std::erase(Shining(), this);
 }
-Light::~Light() {
-    std::erase(Shining(), this);
-}
 
 }  // namespace engine

@@ -18,7 +18,6 @@ public:
     // The sun of the scene shines along its object's forward axis. While there is none, the environment has one.
     static Light* Sun();
 
-    ~Light() override;
     void OnEnable() override;
     void OnDisable() override;
 

@@ -22,7 +22,7 @@ struct MeshRenderer::Part {
     Vec3 at;
     Quat turn;
     Colour blend;
-    const Mesh* mesh;
+    Ref<const Mesh> mesh;
 
     Instance instance;  // where it is now; its colours are those of the moment
     Vec3 middle;
@@ -46,8 +46,8 @@ void MeshRenderer::ShapesChanged() {
 size_t MeshRenderer::SlotOf(const Ref<Material>& of) const {
     if (!of) return 0;
     for (size_t i = 1; i < _slots.size(); ++i)
-        if (_slots[i].shared == of) return i;
-    _slots.push_back({of});
+        if (_slots[i].named == of) return i;
+    _slots.push_back({of, of});
     return _slots.size() - 1;
 }
 
@@ -55,7 +55,7 @@ void MeshRenderer::AddPart(const Shape& shape) const {
     Part part{};
     if (shape.mesh) {
         part.kind = Part::Kind::Mesh;
-        part.mesh = shape.mesh.Get();
+        part.mesh = shape.mesh;
         part.half = One;
     } else if (shape.ball.x > 0) {
         part.kind = Part::Kind::Ball;
@@ -102,7 +102,7 @@ void MeshRenderer::Prepare() const {
     _prepared = true;
     std::vector<Slot> old = std::move(_slots);
     _slots.clear();
-    _slots.push_back({material});
+    _slots.push_back({material, material});
     _parts.clear();
     _bounds = {};
     if (model)
@@ -120,9 +120,12 @@ void MeshRenderer::Prepare() const {
     }
     _signsWritten = -1;
 
-    // Own copies stay with the material that they are a copy of.
+    // What was set or copied stays where the shapes still name the same.
     for (size_t i = 0; i < _slots.size() && i < old.size(); ++i)
-        if (_slots[i].shared == old[i].shared) _slots[i].own = std::move(old[i].own);
+        if (_slots[i].named == old[i].named) {
+            _slots[i].shared = old[i].shared;
+            _slots[i].own = std::move(old[i].own);
+        }
     const Painted* const painted = GetComponentInParents<Painted>();
     if (painted && painted->palette)
         for (Slot& slot : _slots)
@@ -140,8 +143,9 @@ Material* MeshRenderer::GetMaterial(size_t index) const {
 }
 void MeshRenderer::SetMaterial(Ref<Material> shared, size_t index) {
     Prepare();
-    if (index == 0) material = shared;
-    _slots.at(index) = {std::move(shared)};
+    Slot& slot = _slots.at(index);
+    if (index == 0) material = slot.named = shared;
+    slot = {slot.named, std::move(shared)};
 }
 Material& MeshRenderer::OwnMaterial(size_t index) {
     Prepare();
@@ -252,6 +256,7 @@ void MeshRenderer::AddParts(Sight& sight, float awake, const std::vector<Look>& 
     const Sight::Pass pass = PassOf(*this, sight, awake);
     const bool isBig = _parts.size() > 6;
     for (const Part& part : _parts) {
+        if (part.kind == Part::Kind::Mesh && !part.mesh) continue;  // it is gone
         if (isBig && !sight.frustum.Meets({part.middle, Vec3(part.reach)})) continue;
         const Look& look = looks[part.slot];
         const Vec3 other(part.blend.r, part.blend.g, part.blend.b);
@@ -264,7 +269,7 @@ void MeshRenderer::AddParts(Sight& sight, float awake, const std::vector<Look>& 
 
         const Sight::Pass own = pass == Sight::Pass::Fighters && part.isDetail ? Sight::Pass::Details : pass;
         if (part.mesh || look.picture)
-            sight.specials.push_back({own, form, part.mesh, look.picture, instance});
+            sight.specials.push_back({own, form, part.mesh.Get(), look.picture, instance});
         else
             sight.Add(own, form, instance);
     }

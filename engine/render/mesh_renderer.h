@@ -26,8 +26,7 @@ public:
 
     // ---- materials. The first is `material`, then those that the shapes name.
     size_t MaterialCount() const;
-    Material* GetMaterial(
-        size_t index = 0) const;  // shared, or its own when it has taken a copy; none when it has none
+    Material* GetMaterial(size_t index = 0) const;             // its own copy when it has taken one; may be none
     void SetMaterial(Ref<Material> shared, size_t index = 0);  // drops a copy
     Material& OwnMaterial(size_t index = 0);                   // a copy only for this renderer, made at the first call
 
@@ -46,7 +45,8 @@ private:
     struct Part;
     struct Look;
     struct Slot {
-        Ref<Material> shared;
+        Ref<Material> named;          // by the shapes; for the first slot it is `material`
+        Ref<Material> shared;         // the same, until another one is set
         Material* painted = nullptr;  // by the palette above: takes the shared one's place
         std::unique_ptr<Material> own;
         Material* Get() const { return own ? own.get() : painted ? painted : shared.Get(); }

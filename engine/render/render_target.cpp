@@ -12,7 +12,7 @@ RenderTarget::~RenderTarget() = default;
 
 const Canvas& RenderTarget::GetCanvas() const {
     if (!Drawing::Present()) throw InvalidOperationError("There is no picture without a window");
-    if (!_canvas) _canvas = std::make_unique<Canvas>(_size, Canvas::Content::ColourAndDepth);
+    if (!_canvas || _canvas->IsLost()) _canvas = std::make_unique<Canvas>(_size, Canvas::Content::ColourAndDepth);
     return *_canvas;
 }
 

@@ -4,10 +4,6 @@
 
 namespace engine {
 
-Renderer::~Renderer() {
-    Leave();
-}
-
 std::vector<Renderer*>& Renderer::Shown() {
     static std::vector<Renderer*> shown;
     return shown;
@@ -20,10 +16,6 @@ void Renderer::OnEnable() {
 }
 
 void Renderer::OnDisable() {
-    Leave();
-}
-
-void Renderer::Leave() {
     if (_place == nowhere) return;
     std::vector<Renderer*>& shown = Shown();
     shown[_place] = shown.back();

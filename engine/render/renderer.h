@@ -12,8 +12,6 @@ class Sight;
 class Renderer : public Component {
     DESIGNED(Renderer)
 public:
-    ~Renderer() override;
-
     virtual Bounds WorldBounds() const = 0;
     bool IsSeen() const;  // a camera drew it in this frame or the last one
 
@@ -25,7 +23,6 @@ private:
     virtual Bounds SeenBounds() const { return WorldBounds(); }  // with the light that it spreads
     virtual void AddTo(Sight& sight) = 0;                        // all that is to be seen of it
     static std::vector<Renderer*>& Shown();                      // all that are switched on, in no order
-    void Leave();
 
     static constexpr size_t nowhere = static_cast<size_t>(-1);
     size_t _place = nowhere;  // in the list

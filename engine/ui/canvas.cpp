@@ -8,9 +8,7 @@
 namespace engine::ui {
 
 Canvas::Canvas() = default;
-Canvas::~Canvas() {
-    std::erase(Open(), this);
-}
+Canvas::~Canvas() = default;
 
 std::vector<Canvas*>& Canvas::Open() {
     static std::vector<Canvas*> open;
@@ -119,11 +117,13 @@ std::optional<Vec2> Canvas::FromScreen(Vec2 pixel) const {
 
 const std::vector<Canvas*>& Canvas::FrontToBack() {
     static std::vector<Canvas*> canvases;
-    canvases.assign(Open().rbegin(), Open().rend());
+    canvases.clear();
     const auto isOverlay = [](const Canvas* canvas) { return canvas->Outermost().mode == Mode::Overlay; };
-    std::stable_sort(canvases.begin(), canvases.end(), [&](const Canvas* a, const Canvas* b) {
+    const auto isBefore = [&](const Canvas* a, const Canvas* b) {
         return isOverlay(a) != isOverlay(b) ? isOverlay(a) : a->sortingOrder > b->sortingOrder;
-    });
+    };
+    for (auto canvas = Open().rbegin(); canvas != Open().rend(); ++canvas)
+        canvases.insert(std::upper_bound(canvases.begin(), canvases.end(), *canvas, isBefore), *canvas);
     return canvases;
 }
 

@@ -304,8 +304,13 @@ bool WasPressed(std::initializer_list<Key> keys, ControllerButton button) {
 void FollowKeys() {
     if (!state.isNavigating) return;
     Move();
-    if (state.selected && WasPressed({Key::Return, Key::Space}, ControllerButton::Action1))
-        EventSystem::Tell<IKeyHandler>(*state.selected, [](IKeyHandler& h) { h.OnSubmit(); });
+    if (!state.selected && !IsThere(state.first)) return;
+    if (WasPressed({Key::Return, Key::Space}, ControllerButton::Action1)) {
+        if (state.selected)
+            EventSystem::Tell<IKeyHandler>(*state.selected, [](IKeyHandler& h) { h.OnSubmit(); });
+        else
+            EventSystem::Select(state.first.Get());
+    }
     if (state.selected && WasPressed({Key::Escape}, ControllerButton::Action2))
         EventSystem::Tell<IKeyHandler>(*state.selected, [](IKeyHandler& h) { h.OnCancel(); });
 }

@@ -89,7 +89,7 @@ public:
     // ---- the selection of keyboard and controller. It ends when its object is hidden.
     static SceneObject* Selected();
     static void Select(SceneObject* object);    // none: nothing is selected
-    static void SetFirst(SceneObject* object);  // selected by the first move while nothing is
+    static void SetFirst(SceneObject* object);  // selected by a move or submit while nothing is
     static bool ShowsSelection();  // keys or a controller were used last, so their player must see where he is
 
     // Off: keys and controllers move no selection, submit and cancel nothing.

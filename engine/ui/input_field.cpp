@@ -110,25 +110,32 @@ void InputField::OnCancel() {
 
 // ---- pointers
 
-std::optional<size_t> InputField::PlaceAt(Vec2 pixel) const {
+size_t InputField::NearestPlace(Vec2 onLabel) const {
+    const TextLayout& layout = label->GetLayout();
+    const size_t letter = layout.NearestPlace(onLabel), unfinished = Input::Composition().size();
+    const size_t shown = letter < layout.Letters().size() ? layout.Letters()[letter].byte : _text.size() + unfinished;
+    // What an input method has not finished yet stands at the caret, but not in the text.
+    return shown <= _caret ? shown : std::max(shown, _caret + unfinished) - unfinished;
+}
+
+std::optional<size_t> InputField::PlaceAt(Vec2 pixel) {
+    ShowText();
     const ui::Canvas* const canvas = GetComponentInParents<ui::Canvas>();
     const std::optional<Vec2> point = canvas ? canvas->FromScreen(pixel) : std::nullopt;
     if (!point) return {};
-    const TextLayout& layout = label->GetLayout();
-    const size_t letter = layout.NearestPlace(label->GetRect().ToLocal(canvas->Owner().ToWorld(Vec3(*point, 0))));
-    return letter < layout.Letters().size() ? layout.Letters()[letter].byte : _text.size();
+    return NearestPlace(label->GetRect().ToLocal(canvas->Owner().ToWorld(Vec3(*point, 0))));
 }
 
 void InputField::OnPress(const PointerEvent& event) {
     Control::OnPress(event);
     Edit();
     if (!_isEditing) return;
-    if (const std::optional<size_t> place = PlaceAt(event.position)) MoveTo(std::min(*place, _text.size()), false);
+    if (const std::optional<size_t> place = PlaceAt(event.position)) MoveTo(*place, false);
 }
 
 void InputField::OnDrag(const PointerEvent& event) {
     if (!_isEditing) return;
-    if (const std::optional<size_t> place = PlaceAt(event.position)) MoveTo(std::min(*place, _text.size()), true);
+    if (const std::optional<size_t> place = PlaceAt(event.position)) MoveTo(*place, true);
 }
 
 // ---- writing
@@ -197,15 +204,15 @@ size_t InputField::WordEdge(size_t from, int way) const {
     return from;
 }
 
-size_t InputField::LineAway(int lines) const {
+size_t InputField::LineAway(int lines) {
+    ShowText();  // more may have been typed since it was drawn
     const TextLayout& layout = label->GetLayout();
     const auto& letters = layout.Letters();
     const size_t letter = static_cast<size_t>(
         std::find_if(letters.begin(), letters.end(), [&](const auto& l) { return l.byte >= _caret; }) -
         letters.begin());
     const Vec2 here = layout.PlaceBefore(letter) + Vec2(0, layout.LineHeight() * (0.35f - static_cast<float>(lines)));
-    const size_t there = layout.NearestPlace(here);
-    return there < letters.size() ? letters[there].byte : _text.size();
+    return NearestPlace(here);
 }
 
 void InputField::FollowCommand(const Stroke& stroke) {

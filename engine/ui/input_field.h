@@ -47,8 +47,9 @@ private:
     void Remove(size_t from, size_t to);
     void MoveTo(size_t place, bool marks);
     size_t WordEdge(size_t from, int way) const;
-    size_t LineAway(int lines) const;
-    std::optional<size_t> PlaceAt(Vec2 pixel) const;
+    size_t LineAway(int lines);
+    std::optional<size_t> PlaceAt(Vec2 pixel);
+    size_t NearestPlace(Vec2 onLabel) const;  // in the text
     std::string Marked() const;
     void ShowText();
     void ShowCaret();

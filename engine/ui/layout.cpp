@@ -49,14 +49,14 @@ bool Layout::HasChanged() {
 }
 
 void Layout::ArrangeAll() {
-    static std::vector<std::pair<int, Layout*>> byDepth;
+    static std::vector<std::pair<int, Layout*>> byDepth;  // the lowest first
     byDepth.clear();
     for (Layout* const layout : All()) {
         int depth = 0;
         for (const SceneObject* above = layout->Owner().Parent(); above; above = above->Parent()) ++depth;
-        byDepth.push_back({depth, layout});
+        const auto isDeeper = [](int than, const auto& other) { return than > other.first; };
+        byDepth.insert(std::upper_bound(byDepth.begin(), byDepth.end(), depth, isDeeper), {depth, layout});
     }
-    std::stable_sort(byDepth.begin(), byDepth.end(), [](const auto& a, const auto& b) { return a.first > b.first; });
     // Sizes come from the contents upwards, and what stretches gets its own from above.
     for (const auto& [depth, layout] : byDepth) layout->Arrange();
     for (auto each = byDepth.rbegin(); each != byDepth.rend(); ++each) each->second->Arrange();

@@ -8,7 +8,7 @@
 
 namespace game {
 
-static constexpr float FadeOutSeconds = 2;      // the victory's camera takes 3 until its music
+static constexpr float FadeSeconds = 2;         // the victory's camera takes 3 until its music
 static constexpr float AlmostStill = 0.3f;      // time scale
 static constexpr float SlowBeforeMenu = 0.15f;  // real seconds: a hard hit stops time for less
 
@@ -58,6 +58,10 @@ void MusicManager::OnSceneChanged() {
 
 void MusicManager::FadeOut() {
     _isFading = true;
+}
+
+void MusicManager::FadeIn() {
+    _isFading = false;
 }
 
 void MusicManager::FadeInVictory(const Ref<AudioClip>& audio, const Ref<AudioClip>& audioMenu) {
@@ -114,7 +118,7 @@ void MusicManager::OnFrame() {
 }
 
 void MusicManager::MoveFadesOn() {
-    if (_isFading) _loudness = std::max(_loudness - Time::UnscaledDelta() / FadeOutSeconds, 0.0f);
+    _loudness = Clamp01(_loudness + (_isFading ? -1 : 1) * Time::UnscaledDelta() / FadeSeconds);
     transitionTime += Time::UnscaledDelta();
     if (transitioning && (transitionTime >= transitionDuration || !IsWanted())) EndTransition();
     const float share = transitioning ? transitionTime / transitionDuration : 0;

@@ -13,9 +13,10 @@ namespace game {
 class MusicManager : public SingletonBehaviour<MusicManager> {
     DESIGNED(MusicManager, _musicClip, _musicMenuClip, _musicElevator, _startWithElevatorMusic, _musicMixerGroup)
 public:
-    void CheckForMusicTransition(
-        const FloorMusic* floor);  // for a player who came to a floor; may be asked every frame
-    void FadeOut();                // the run is over: no floor's music begins after this
+    // For a player who came to a floor; may be asked every frame.
+    void CheckForMusicTransition(const FloorMusic* floor);
+    void FadeOut();  // the run is over: no floor's music begins after this
+    void FadeIn();   // it goes on after all: somebody brought the hero back
     void FadeInVictory(const Ref<AudioClip>& audio, const Ref<AudioClip>& audioMenu);  // once, in place of all else
 
     void OnCreate() override;

@@ -9,7 +9,7 @@ template <class T>
 static void RestoreDefaults(T& filter) {
     T fresh;
     for (const Field& field : FieldsOf<T>())
-        if (field.name != "_isEnabled") field.copy(&filter, &fresh, {});
+        if (field.name != "_isEnabled") field.Copy(&filter, &fresh, {});
 }
 
 // ---- filters of the engine

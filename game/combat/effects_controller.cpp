@@ -52,7 +52,7 @@ void EffectsController::MakeDamageNumber(int number, Vec3 position, Colour colou
 
 // Beside those that are still there, and rise as fast: else two quick blows of 1 would read like one of 11.
 Vec3 EffectsController::FreePlaceFor(Vec3 number) const {
-    constexpr float Width = 0.4f, Height = 0.45f;
+    constexpr float Width = 0.48f, Height = 0.45f;
     const auto isFree = [&](Vec3 place) {
         return std::none_of(_numbers.begin(), _numbers.end(), [&](const Ref<DamageNumber>& other) {
             if (!other || !other->Owner().IsActive()) return false;

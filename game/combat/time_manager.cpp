@@ -19,12 +19,20 @@ void TimeManager::AdjustStep() {
     if (_adjustFixedDeltaTimeWithTimeScale) Time::SetStep(Time::Scale() * 0.01f * fixTime);
 }
 
+// While play is frozen: what others want of the time meanwhile counts from the moment when it goes on.
+bool TimeManager::WaitsForUnfreeze(float scale) {
+    if (_scalesBeforeFreezes.empty()) return false;
+    _scalesBeforeFreezes.front() = Allowed(scale);
+    return true;
+}
+
 void TimeManager::LerpTimeScaleTo(float scale) {
-    _targetScale = Allowed(scale);
+    if (!WaitsForUnfreeze(scale)) _targetScale = Allowed(scale);
     if (UpgradeManager::HasInstance()) UpgradeManager::Instance()->FollowTimeScale(scale);
 }
 
 void TimeManager::SnapTimeScaleTo(float scale) {
+    if (WaitsForUnfreeze(scale)) return;
     EndStutter();
     _targetScale = Allowed(scale);
     Time::SetScale(_targetScale);

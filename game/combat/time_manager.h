@@ -27,6 +27,7 @@ public:
     void OnAfterFrame() override;
 
 private:
+    bool WaitsForUnfreeze(float scale);
     void EndStutter();
     void AdjustStep();
 

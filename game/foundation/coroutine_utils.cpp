@@ -24,17 +24,15 @@ void StopCoroutine(engine::RoutineHandle routine) {
     routine.Stop();
 }
 
-Routine WaitUntilTrue(std::function<bool()> condition) {
-    while (!condition()) co_await NextFrame();
-}
-
-Routine WaitWhileTrue(std::function<bool()> condition) {
-    while (condition()) co_await NextFrame();
-}
-
 Routine WhenTrue(std::function<bool()> condition, std::function<void()> action) {
     while (!condition()) co_await NextFrame();
     action();
+}
+Routine WaitUntilTrue(std::function<bool()> condition) {
+    return WhenTrue(std::move(condition), [] {});
+}
+Routine WaitWhileTrue(std::function<bool()> condition) {
+    return WaitUntilTrue([condition = std::move(condition)] { return !condition(); });
 }
 
 Routine OnNextFrame(std::function<void()> action) {
@@ -47,24 +45,20 @@ Routine AfterSeconds(float seconds, std::function<void()> action) {
     action();
 }
 
-Routine WaitForRealSeconds(float seconds) {
-    const double start = engine::Time::UnscaledNow();
-    while (seconds > engine::Time::UnscaledNow() - start) co_await NextFrame();
-}
-
 Routine AfterRealSeconds(float seconds, std::function<void()> action) {
     const double start = engine::Time::UnscaledNow();
     while (seconds > engine::Time::UnscaledNow() - start) co_await NextFrame();
     action();
 }
-
-Routine WaitForAnimation(engine::Ref<engine::Animator> animation) {
-    while (animation && animation->IsPlaying()) co_await NextFrame();
+Routine WaitForRealSeconds(float seconds) {
+    return AfterRealSeconds(seconds, [] {});
 }
 
 Routine AfterAnimation(engine::Ref<engine::Animator> animation, std::function<void()> action) {
-    while (animation && animation->IsPlaying()) co_await NextFrame();
-    action();
+    return WhenTrue([animation] { return !animation || !animation->IsPlaying(); }, std::move(action));
+}
+Routine WaitForAnimation(engine::Ref<engine::Animator> animation) {
+    return AfterAnimation(std::move(animation), [] {});
 }
 
 }  // namespace game::CoroutineUtils

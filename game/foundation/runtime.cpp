@@ -5,9 +5,7 @@
 #include <system_error>
 
 #include "engine/core/component.h"
-#include "engine/core/world.h"
 #include "engine/render/camera.h"
-#include "engine/storage/application.h"
 #include "engine/storage/files.h"
 #include "engine/window/screen.h"
 
@@ -42,40 +40,9 @@ void Runtime::Initialize() {
         _updatePump = engine::SceneObject::Create("Runtime Update Pump").AddComponent<RuntimeUpdatePump>();
 }
 
-bool Runtime::IsShuttingDown() {
-    return engine::World::IsQuitting();
-}
-
 bool Runtime::StartedInThisSceneFromEditor() {
     Initialize();
     return false;
-}
-
-// ---- platform
-
-bool Runtime::IsWindows() {
-    return Application::GetPlatform() == Platform::Windows;
-}
-bool Runtime::IsOSX() {
-    return Application::GetPlatform() == Platform::MacOS;
-}
-bool Runtime::IsLinux() {
-    return Application::GetPlatform() == Platform::Linux;
-}
-bool Runtime::IsAndroid() {
-    return Application::GetPlatform() == Platform::Android;
-}
-bool Runtime::IsIOS() {
-    return Application::GetPlatform() == Platform::IOS;
-}
-bool Runtime::IsWebGL() {
-    return Application::GetPlatform() == Platform::Web;
-}
-bool Runtime::IsMobile() {
-    return Application::IsMobile();
-}
-bool Runtime::IsDebug() {
-    return Application::IsDebugBuild();
 }
 
 // ---- folders

@@ -5,6 +5,8 @@
 
 #include <string>
 
+#include "engine/core/world.h"
+#include "engine/storage/application.h"
 #include "game/foundation/runtime_event.h"
 
 namespace game {
@@ -21,22 +23,22 @@ public:
     inline static RuntimeEvent<> OnPreCullCallback, OnPreRenderCallback, OnPostRenderCallback;
     inline static RuntimeEvent<> OnDrawGizmosCallback, OnGUICallback;  // of an authoring tool: never raised here
 
-    static bool IsShuttingDown();
+    static bool IsShuttingDown() { return engine::World::IsQuitting(); }
     static bool StartedInThisSceneFromEditor();  // there is no editor
 
     // ---- platform
 
-    static bool IsWindows();
-    static bool IsOSX();
-    static bool IsLinux();
-    static bool IsAndroid();
-    static bool IsIOS();
-    static bool IsWebGL();
+    static bool IsWindows() { return Is(engine::Platform::Windows); }
+    static bool IsOSX() { return Is(engine::Platform::MacOS); }
+    static bool IsLinux() { return Is(engine::Platform::Linux); }
+    static bool IsAndroid() { return Is(engine::Platform::Android); }
+    static bool IsIOS() { return Is(engine::Platform::IOS); }
+    static bool IsWebGL() { return Is(engine::Platform::Web); }
     static bool IsEditor() { return false; }
     static bool IsStandalone() { return IsWindows() || IsOSX() || IsLinux(); }
-    static bool IsMobile();
+    static bool IsMobile() { return engine::Application::IsMobile(); }
     static bool IsConsole() { return false; }
-    static bool IsDebug();
+    static bool IsDebug() { return engine::Application::IsDebugBuild(); }
     static bool IsPlaying() { return true; }
 
     // ---- folders, made when they are missing
@@ -48,6 +50,7 @@ public:
 
 private:
     class RuntimeUpdatePump;
+    static bool Is(engine::Platform platform) { return engine::Application::GetPlatform() == platform; }
 };
 
 }  // namespace game

@@ -23,10 +23,7 @@ Component* FindObjectOfType(const engine::Type& type, bool includeInactive) {
 }
 
 std::vector<SceneObject*> FindGameObjectsWithType(const engine::Type& type, bool includeInactive) {
-    std::vector<SceneObject*> objects;
-    for (const Component* const component : FindObjectsOfType(type, includeInactive))
-        if (objects.empty() || objects.back() != &component->Owner()) objects.push_back(&component->Owner());
-    return objects;
+    return OwnersOf(FindObjectsOfType(type, includeInactive));
 }
 
 bool IsAncestor(const SceneObject& parent, const SceneObject& child) {

@@ -32,13 +32,17 @@ std::vector<T*> FindObjectsOfType(bool includeInactive = false) {
     return found;
 }
 template <class T>
-std::vector<SceneObject*> FindGameObjectsWithType(bool includeInactive = false) {
+std::vector<SceneObject*> OwnersOf(const std::vector<T*>& components) {  // each once
     std::vector<SceneObject*> objects;
-    for (T* const found : FindObjectsOfType<T>(includeInactive)) {
-        SceneObject* const object = &dynamic_cast<const Component&>(*found).Owner();
+    for (const T* const component : components) {
+        SceneObject* const object = &dynamic_cast<const Component&>(*component).Owner();
         if (objects.empty() || objects.back() != object) objects.push_back(object);  // those of one come together
     }
     return objects;
+}
+template <class T>
+std::vector<SceneObject*> FindGameObjectsWithType(bool includeInactive = false) {
+    return OwnersOf(FindObjectsOfType<T>(includeInactive));
 }
 
 // The same for a class that is known only when the game runs.

@@ -4,7 +4,7 @@
 
 #include <deque>
 
-#include "game/foundation/containers/comparison.h"
+#include "game/foundation/containers/indices.h"
 #include "game/foundation/scriptable_enum.h"
 
 namespace game {

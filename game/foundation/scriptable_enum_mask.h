@@ -5,7 +5,7 @@
 #pragma once
 
 #include "engine/core/errors.h"
-#include "game/foundation/containers/comparison.h"
+#include "game/foundation/containers/indices.h"
 #include "game/foundation/scriptable_enum.h"
 
 namespace game {

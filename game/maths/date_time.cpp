@@ -1,5 +1,6 @@
 #include "game/maths/date_time.h"
 
+#include <chrono>
 #include <ctime>
 
 namespace game {
@@ -32,6 +33,13 @@ DateTime DateTime::FromBinary(int64_t binary) {
         time.ticks += OffsetAt(time.ticks);
     }
     return time;
+}
+
+DateTime DateTime::Now() {
+    using Ticks = std::chrono::duration<int64_t, std::ratio<1, TicksASecond>>;
+    const auto since1970 = std::chrono::duration_cast<Ticks>(std::chrono::system_clock::now().time_since_epoch());
+    const int64_t universal = TicksOf1970 + since1970.count();
+    return {universal + OffsetAt(universal), Kind::Local};
 }
 
 }  // namespace game

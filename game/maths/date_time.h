@@ -16,6 +16,8 @@ struct DateTime {
     // 64 bits. Local times are kept as universal ones: the zone of the device that reads decides what comes back.
     int64_t ToBinary() const;
     static DateTime FromBinary(int64_t binary);
+
+    static DateTime Now();  // local
 };
 
 }  // namespace game

@@ -105,8 +105,11 @@ public:
         if (_started) return;
         _started = true;
         Call(_currentState, &StateMethods::onStateEnter);
-        _updateRoutine = _component->StartRoutine(UpdateRoutine());
-        if (!_started) std::exchange(_updateRoutine, {}).Stop();  // the first update stopped it already
+        engine::RoutineHandle routine = _component->StartRoutine(UpdateRoutine());
+        if (_started && !_updateRoutine.IsRunning())
+            _updateRoutine = routine;
+        else
+            routine.Stop();  // the first update stopped the machine already, and may have started it anew
     }
     void Stop() {
         if (!_started) return;

@@ -2,6 +2,7 @@
 
 #include "engine/assets/assets.h"
 #include "engine/assets/layer_settings.h"
+#include "game/foundation/extensions/string_utils.h"
 
 namespace game::LayerMaskExtensions {
 
@@ -21,9 +22,7 @@ std::vector<std::string> GetLayerNames(LayerMask layerMask) {
 }
 
 std::string LayersToString(LayerMask layerMask) {
-    std::string text;
-    for (const std::string& name : GetLayerNames(layerMask)) text += name + ", ";
-    return text.substr(0, text.size() - std::min<size_t>(text.size(), 2));
+    return StringUtils::Join(/*oneLine*/ true, GetLayerNames(layerMask));
 }
 
 }  // namespace game::LayerMaskExtensions

@@ -1,21 +1,16 @@
 #include "game/maths/math_utils.h"
 
+#include "game/foundation/containers/indices.h"
+
 namespace game::MathUtils {
 
-// A division by zero would end the program, and an empty list of sounds could ask for one.
-static int64_t Positive(int64_t number, const char* name) {
-    if (number <= 0) throw engine::ArgumentOutOfRangeError(name);
-    return number;
-}
-
 int Wrap(int value, int lowerBound, int upperBound) {
-    const int64_t range = Positive(static_cast<int64_t>(upperBound) - lowerBound + 1, "upperBound");
-    const int64_t above = (static_cast<int64_t>(value) - lowerBound) % range;
-    return static_cast<int>(lowerBound + (above < 0 ? above + range : above));
+    const size_t above = WrappedIndex(int64_t{value} - lowerBound, int64_t{upperBound} - lowerBound + 1);
+    return static_cast<int>(lowerBound + static_cast<int64_t>(above));
 }
 
 int WrapIndex(int value, int numElements) {
-    return Wrap(value, 0, static_cast<int>(Positive(numElements, "numElements")) - 1);
+    return static_cast<int>(WrappedIndex(value, numElements));
 }
 
 float PowerLerp(float a, float b, float t, float midpointValue) {
@@ -35,11 +30,15 @@ int CeilToNearest(int value, int interval) {
     return engine::RoundToInt(std::ceil(Quotient(value, interval)) * static_cast<float>(interval));
 }
 
+static int Positive(int width) {  // a division by zero would end the program
+    if (width <= 0) throw engine::ArgumentOutOfRangeError("width");
+    return width;
+}
 int Get2DArrayXIndex(int index, int width) {
-    return static_cast<int>(index % Positive(width, "width"));
+    return index % Positive(width);
 }
 int Get2DArrayYIndex(int index, int width) {
-    return static_cast<int>(index / Positive(width, "width"));
+    return index / Positive(width);
 }
 
 }  // namespace game::MathUtils

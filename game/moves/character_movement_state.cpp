@@ -71,7 +71,7 @@ static const std::vector<const Field*>& CopiedFields(const Type& type) {
 void CharacterMovementState::CopyValues(const CharacterMovementState& copyPrefab) {
     void* const whole = dynamic_cast<void*>(this);
     const void* const from = dynamic_cast<const void*>(&copyPrefab);
-    for (const Field* const field : CopiedFields(copyPrefab.GetType())) field->copy(whole, from, CopyMap());
+    for (const Field* const field : CopiedFields(copyPrefab.GetType())) field->Copy(whole, from, CopyMap());
     prefab = const_cast<CharacterMovementState&>(copyPrefab);
     SetName(copyPrefab.Name() + " Instance");
 }

@@ -89,15 +89,14 @@ int PassiveManager::ExtraDamage(DamageSourceType source, int) const {
 bool PassiveManager::HasCaffeineHigh(const CharacterMovement&, int playerNumber) const {
     const ComboCounter* const counter =
         ComboManager::HasInstance() ? ComboManager::Instance()->Counter(playerNumber) : nullptr;
-    return Owned(&PermanentPassives::caffeineHigh) && counter && counter->GetDamageMultiplier() >= 2;
+    return Owned(&PermanentPassives::caffeineHigh) && counter && counter->GetDamageMultiplier() > 1;
 }
 
 bool PassiveManager::CanIgnoreDamage(int playerNumber) {
     const Unit* const hero = UnitManager::HasInstance() ? UnitManager::Instance()->GetHero(playerNumber) : nullptr;
-    if (!Owned(&PermanentPassives::ignoreFirstDamageOnFloor) || !hero || hero->Floor() <= _highestIgnoreDamageFloor)
-        return false;
+    if (!hero || hero->Floor() <= _highestIgnoreDamageFloor) return false;
     _highestIgnoreDamageFloor = hero->Floor();
-    return true;
+    return Owned(&PermanentPassives::ignoreFirstDamageOnFloor);
 }
 
 void PassiveManager::GroinVampirePassive(int playerNumber) {
@@ -108,7 +107,7 @@ void PassiveManager::GroinVampirePassive(int playerNumber) {
 
 // Until presents fly about, the coins go straight into the pocket.
 void PassiveManager::ConsiderSpawningCoin(Vec3, bool drop, float chance, int coins, int) {
-    if (drop && Random::Unit() <= chance) AddCoin(coins);
+    if (drop && chance > Random::Unit()) AddCoin(coins);
 }
 
 void PassiveManager::AddCoin(int coins) {

@@ -50,9 +50,9 @@ void DamageNumber::OnFrame() {
 void DamageNumber::AnimateNumber(float time) {
     _age += time;
     Owner().SetPosition(Owner().Position() + Up * (0.4f * time));
-    const float fresh =
-        std::max(0.0f, 1 - _age / 0.12f);  // bursts out, and stays large for as long as time stands still
-    text->Owner().SetLocalScale(_baseScale * (_size * (1 + 0.6f * fresh * fresh)));
+    // Bursts out, and stays large for as long as a hit-stop holds the time.
+    const float fresh = std::max(0.0f, 1 - _age / 0.12f);
+    text->Owner().SetLocalScale(_baseScale * (_size * (1 + 0.4f * fresh * fresh)));
     if (_life < 0.25f) text->SetColour({_colour.r, _colour.g, _colour.b, _colour.a * std::max(_life, 0.0f) / 0.25f});
 }
 

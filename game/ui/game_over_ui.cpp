@@ -36,7 +36,8 @@ Routine GameOverUI::GameOverSetup() {
     }
     co_await RealSeconds(0.7f);  // who still strikes at the air must not miss the notice
     EffectSoundBankExtenstions::Play(_stampSound);
-    if (_again) EventSystem::Select(_again.Get());
+    EventSystem::SetFirst(_again.Get());  // keys find it again after a click beside it
+    EventSystem::Select(_again.Get());
 }
 
 void GameOverUI::Report() const {

@@ -38,12 +38,12 @@ static Vec3 Of(Colour c) {
 }
 
 void Backdrop::Build(const Atmosphere& air) {
-    std::vector<float> from{static_cast<float>(air.city), air.sunDisc.x, air.sunDisc.y, air.sunDisc.z};
-    const auto note = [&](Colour c) { from.insert(from.end(), {c.r, c.g, c.b}); };
+    _wanted = {static_cast<float>(air.city), air.sunDisc.x, air.sunDisc.y, air.sunDisc.z};
+    const auto note = [&](Colour c) { _wanted.insert(_wanted.end(), {c.r, c.g, c.b}); };
     for (const Colour c : {air.skyTop, air.skyMiddle, air.skyBottom, air.windowLights, air.sunDiscColour}) note(c);
     for (const Colour c : air.skyline) note(c);
-    if (from == _builtFrom) return;
-    _builtFrom = std::move(from);
+    if (_wanted == _builtFrom) return;
+    _builtFrom = _wanted;
     _built.clear();
 
     const auto corners = [&](std::initializer_list<Corner> of) { _built.insert(_built.end(), of); };

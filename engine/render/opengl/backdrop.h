@@ -28,7 +28,7 @@ private:
     int _shift = _program.Find("shift"), _tint = _program.Find("tint"), _window = _program.Find("window");
     OnChip _layout{OnChip::Kind::VertexArray}, _corners{OnChip::Kind::Buffer};
     std::vector<Corner> _built;
-    std::vector<float> _builtFrom;
+    std::vector<float> _builtFrom, _wanted;
     size_t _sunCorners = 0;  // the last ones
 };
 

@@ -63,8 +63,12 @@ Canvas::Canvas(Vec2Int size, Content content, int samples)
                     std::to_string(size.y));
 }
 
+bool Canvas::IsLost() const {
+    return _context != OnChip::Context();
+}
+
 Canvas::~Canvas() {
-    if (_context != OnChip::Context()) return;  // it went with its context
+    if (IsLost()) return;
     glDeleteFramebuffers(1, &_name);
     glDeleteTextures(1, &_texture);
     glDeleteRenderbuffers(1, &_colours);

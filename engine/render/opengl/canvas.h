@@ -15,6 +15,7 @@ public:
 
     Vec2Int Size() const { return _size; }
     int Samples() const { return _samples; }
+    bool IsLost() const;  // with the window that it was made for
     unsigned Texture() const { return _texture; }
     unsigned Name() const { return _name; }
     void Use() const;                   // drawn into from now on, over its whole size

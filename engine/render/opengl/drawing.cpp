@@ -140,7 +140,6 @@ void Drawing::DrawScreen(unsigned screen) {
 }
 
 void Drawing::DrawCamera(const Camera& camera, const Canvas& target) {
-    target.Use();
     DrawView(camera, target.Name(), target.Size());
 }
 
@@ -150,11 +149,11 @@ void Drawing::DrawView(const Camera& camera, unsigned target, Vec2Int size) {
         Guarded(&camera, [&] { event.Raise(const_cast<Camera*>(&camera)); });
     };
     tell(Camera::BeforeCull());
+    tell(Camera::BeforeDraw());  // before anything is gathered: a listener may draw another camera
     _sight.Clear();
     Look(camera, size);
     Gather(camera);
     _flats.AddLists(_sight, camera.layers);
-    tell(Camera::BeforeDraw());
 
     const Atmosphere& air = Environment::Current();
     const Rect view = ViewOfFight();
@@ -165,9 +164,9 @@ void Drawing::DrawView(const Camera& camera, unsigned target, Vec2Int size) {
         Measure();
         DrawShadowMap();
         GraphicsState::cost.shadowMilliseconds += static_cast<float>(Measure() * 1000);
-        glBindFramebuffer(GL_FRAMEBUFFER, target);
-        glViewport(0, 0, size.x, size.y);
     }
+    glBindFramebuffer(GL_FRAMEBUFFER, target);
+    glViewport(0, 0, size.x, size.y);
     if (camera.clears) {
         glClearColor(camera.background.r, camera.background.g, camera.background.b, camera.background.a);
         glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);

@@ -33,16 +33,15 @@ Solids::Look& Solids::LookFor(Light light, const Sight& sight, bool picture) {
 }
 
 Solids::Look& Solids::LookWith(Light light, const Switches& on) {
-    static constexpr const char* lights[] = {"", "WAKING", "ASLEEP", "FIGHTERS", "OUTLINE"};
-    static constexpr const char* switches[] = {" SHADOWS", " SOFT", " LAMPS", " PICTURE"};
     size_t place = static_cast<size_t>(light);
-    std::string all = lights[light];
-    for (size_t i = 0; i < on.size(); ++i) {
-        place = place * 2 + on[i];
-        if (on[i]) all += switches[i];
-    }
+    for (const bool isOn : on) place = place * 2 + isOn;
     Look& look = _looks[place];
     if (!look.program) {
+        static constexpr const char* lights[] = {"", "WAKING", "ASLEEP", "FIGHTERS", "OUTLINE"};
+        static constexpr const char* switches[] = {" SHADOWS", " SOFT", " LAMPS", " PICTURE"};
+        std::string all = lights[light];
+        for (size_t i = 0; i < on.size(); ++i)
+            if (on[i]) all += switches[i];
         look.program = std::make_unique<ShaderProgram>("solid.vert", "solid.frag", all);
         look.wake = look.program->Find("wake");
         look.part = look.program->Find("part");

@@ -13,24 +13,19 @@ struct GuiStyle {
 };
 
 namespace FontStyles {
-inline constexpr GuiStyle leftAligned, bold = {.style = engine::TextStyle::Bold};
-inline constexpr GuiStyle centered = {.align = engine::TextAlign::Centre, .place = engine::TextPlace::Middle};
-inline constexpr GuiStyle boldCentered = {
-    .style = engine::TextStyle::Bold, .align = engine::TextAlign::Centre, .place = engine::TextPlace::Middle};
-
-inline const GuiStyle& LeftAligned() {
-    return leftAligned;
+constexpr GuiStyle LeftAligned() {
+    return {};
 }
-inline const GuiStyle& Bold() {
-    return bold;
+constexpr GuiStyle Bold() {
+    return {.style = engine::TextStyle::Bold};
 }
-inline const GuiStyle& Centered() {
-    return centered;
+constexpr GuiStyle Centered() {
+    return {.align = engine::TextAlign::Centre, .place = engine::TextPlace::Middle};
 }
-inline const GuiStyle& BoldCentered() {
-    return boldCentered;
+constexpr GuiStyle BoldCentered() {
+    return {.style = engine::TextStyle::Bold, .align = engine::TextAlign::Centre, .place = engine::TextPlace::Middle};
 }
-inline GuiStyle WithFontSize(GuiStyle stlye, int fontSize) {
+constexpr GuiStyle WithFontSize(GuiStyle stlye, int fontSize) {
     stlye.fontSize = fontSize;
     return stlye;
 }

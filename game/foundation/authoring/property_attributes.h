@@ -45,22 +45,19 @@ public:
     float min, max;
 };
 
-class EnumIndexedAttribute : public PropertyAttribute {  // a list with an element for each value
+class EnumAttribute : public PropertyAttribute {
 public:
-    explicit EnumIndexedAttribute(const engine::Type& type) : _type(&type) {}
+    explicit EnumAttribute(const engine::Type& type) : _type(&type) {}
     const engine::Type& Type() const { return *_type; }
 
 private:
     const engine::Type* _type;
 };
-
-class EnumMaskAttribute : public PropertyAttribute {  // a number whose bits are the values
-public:
-    explicit EnumMaskAttribute(const engine::Type& type) : _type(&type) {}
-    const engine::Type& Type() const { return *_type; }
-
-private:
-    const engine::Type* _type;
+class EnumIndexedAttribute : public EnumAttribute {  // a list with an element for each value
+    using EnumAttribute::EnumAttribute;
+};
+class EnumMaskAttribute : public EnumAttribute {  // a number whose bits are the values
+    using EnumAttribute::EnumAttribute;
 };
 
 class HideFieldAttribute : public PropertyAttribute {};

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "game/foundation/containers/binary_tree.h"
+#include "game/foundation/containers/comparison.h"
 
 namespace game {
 

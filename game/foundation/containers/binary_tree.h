@@ -6,8 +6,8 @@
 #include <unordered_map>
 #include <vector>
 
-#include "game/foundation/containers/comparison.h"
 #include "game/foundation/containers/enumerator.h"
+#include "game/foundation/containers/indices.h"
 #include "game/foundation/extensions/text_of.h"
 
 namespace game {
@@ -100,7 +100,7 @@ public:
         const Node found = FindBreathFirst(item);
         return found && BinaryTree::RemoveNode(found);
     }
-    bool RemoveAll(const T& item) {
+    bool RemoveAll(T item) {  // a copy: the caller may name a node's own value
         bool removed = false;
         while (Remove(item)) removed = true;
         return removed;

@@ -1,12 +1,9 @@
 // Which of two comes first, as a number: below 0 the first one, above 0 the second, 0 neither.
 #pragma once
 
-#include <algorithm>
 #include <cmath>
+#include <cstddef>
 #include <functional>
-#include <span>
-
-#include "engine/core/errors.h"
 
 namespace game {
 
@@ -47,24 +44,6 @@ std::ptrdiff_t FindPlace(const List& list, const T& item, Compare&& compare) {
             low = middle + 1;
     }
     return low;
-}
-
-// ---- what the containers answer to wrong indices
-
-template <class List>
-size_t CheckedIndex(const List& list, int index) {
-    if (index < 0 || static_cast<size_t>(index) >= list.size()) throw engine::ArgumentOutOfRangeError("index");
-    return static_cast<size_t>(index);
-}
-
-// All or nothing.
-template <class List, class T>
-void CopyElements(const List& from, std::span<T> array, int arrayIndex) {
-    if (arrayIndex < 0) throw engine::ArgumentOutOfRangeError("arrayIndex");
-    const size_t begin = static_cast<size_t>(arrayIndex);
-    if (begin > array.size() || array.size() - begin < from.size())
-        throw engine::ArgumentError("The array has too little room", "array");
-    std::copy(from.begin(), from.end(), array.begin() + arrayIndex);
 }
 
 }  // namespace game

@@ -5,8 +5,8 @@
 #include <deque>
 #include <vector>
 
-#include "game/foundation/containers/comparison.h"
 #include "game/foundation/containers/enumerator.h"
+#include "game/foundation/containers/indices.h"
 #include "game/foundation/extensions/text_of.h"
 
 namespace game {
@@ -55,13 +55,7 @@ public:
     void CopyTo(std::span<T> array, int arrayIndex) const { CopyElements(_elements, array, arrayIndex); }
     std::vector<T> ToArray() const { return {_elements.begin(), _elements.end()}; }
 
-    Enumerator<T> GetEnumerator() const {
-        const uint64_t version = _version;
-        for (size_t i = 0; i < _elements.size(); ++i) {
-            co_yield _elements[i];
-            CheckUnchanged(version, _version);
-        }
-    }
+    Enumerator<T> GetEnumerator() const { return WalkUnchanged(_elements, _version); }
     auto begin() const { return GetEnumerator().begin(); }
     auto end() const { return std::default_sentinel; }
 

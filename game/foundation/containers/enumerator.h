@@ -77,4 +77,13 @@ private:
     std::shared_ptr<Walk> _walk;
 };
 
+template <class List>
+Enumerator<typename List::value_type> WalkUnchanged(const List& list, const uint64_t& version) {
+    const uint64_t versionThen = version;
+    for (size_t i = 0; i < list.size(); ++i) {
+        co_yield list[i];
+        CheckUnchanged(versionThen, version);
+    }
+}
+
 }  // namespace game

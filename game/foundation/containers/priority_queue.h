@@ -2,9 +2,11 @@
 // promises nothing of the kind, and cannot be searched or copied.
 #pragma once
 
+#include <algorithm>
 #include <vector>
 
 #include "game/foundation/containers/comparison.h"
+#include "game/foundation/containers/indices.h"
 
 namespace game {
 

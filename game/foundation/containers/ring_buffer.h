@@ -3,8 +3,8 @@
 
 #include <vector>
 
-#include "game/foundation/containers/comparison.h"
 #include "game/foundation/containers/enumerator.h"
+#include "game/foundation/containers/indices.h"
 
 namespace game {
 
@@ -54,11 +54,7 @@ public:
     auto end() const { return std::default_sentinel; }
 
 private:
-    size_t Slot(int index) const {
-        if (_count == 0) throw engine::ArgumentOutOfRangeError("index", "The buffer is empty");
-        const int64_t slot = (int64_t{_startIndex} - index) % _count;
-        return static_cast<size_t>(slot < 0 ? slot + _count : slot);
-    }
+    size_t Slot(int index) const { return WrappedIndex(int64_t{_startIndex} - index, _count); }
 
     std::vector<T> _elements;
     int _count = 0;

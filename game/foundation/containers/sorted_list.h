@@ -1,10 +1,12 @@
 // A list that puts each new element where it belongs. std::multiset keeps an order too, but cannot be read by place.
 #pragma once
 
+#include <algorithm>
 #include <vector>
 
 #include "game/foundation/containers/comparison.h"
 #include "game/foundation/containers/enumerator.h"
+#include "game/foundation/containers/indices.h"
 
 namespace game {
 
@@ -59,13 +61,7 @@ public:
     void CopyTo(std::span<T> array, int arrayIndex) const { CopyElements(_elements, array, arrayIndex); }
     std::vector<T> ToArray() const { return _elements; }
 
-    Enumerator<T> GetEnumerator() const {
-        const uint64_t version = _version;
-        for (size_t i = 0; i < _elements.size(); ++i) {
-            co_yield _elements[i];
-            CheckUnchanged(version, _version);
-        }
-    }
+    Enumerator<T> GetEnumerator() const { return WalkUnchanged(_elements, _version); }
     auto begin() const { return GetEnumerator().begin(); }
     auto end() const { return std::default_sentinel; }
 

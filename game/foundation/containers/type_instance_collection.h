@@ -60,9 +60,11 @@ public:
     // filing.
     template <class E>
     int GetCount(bool includeChildTypes) const {
-        int count = 0;
-        Visit<E>(includeChildTypes, [&](const Item&) { return ++count, true; });
-        return count;
+        std::ptrdiff_t count = 0;
+        for (const Filed& filed : _lists)
+            if (IsAskedFor<E>(filed, includeChildTypes))
+                count += std::count_if(filed.items.begin(), filed.items.end(), IsAlive);
+        return static_cast<int>(count);
     }
     template <class E>
     bool HasAnyInstances(bool includeChildTypes) const {
@@ -70,14 +72,19 @@ public:
     }
     template <class E>
     E* GetFirstInstance(bool includeChildTypes) const {  // none when there is none
-        E* first = nullptr;
-        Visit<E>(includeChildTypes, [&](const Item& item) { return first = As<E>(item), false; });
-        return first;
+        for (const Filed& filed : _lists)
+            if (IsAskedFor<E>(filed, includeChildTypes))
+                for (const Item& item : filed.items)
+                    if (item) return As<E>(item);
+        return nullptr;
     }
     template <class E>
     std::vector<engine::Ref<E>> GetInstances(bool includeChildTypes) const {
         std::vector<engine::Ref<E>> instances;
-        Visit<E>(includeChildTypes, [&](const Item& item) { return instances.push_back(As<E>(item)), true; });
+        for (const Filed& filed : _lists)
+            if (IsAskedFor<E>(filed, includeChildTypes))
+                for (const Item& item : filed.items)
+                    if (item) instances.push_back(As<E>(item));
         return instances;
     }
 
@@ -129,6 +136,7 @@ private:
         }
     }
 
+    static bool IsAlive(const Item& item) { return static_cast<bool>(item); }
     template <class E>
     static E* As(const Item& item) {
         if constexpr (std::is_same_v<E, T>)
@@ -144,21 +152,10 @@ private:
         if (filed.type == typeid(E)) return true;
         if (!includeChildTypes) return false;
         if constexpr (sizeof...(Interfaces) == 0) {  // all of one list are of one class, so any of them can tell
-            const auto alive =
-                std::find_if(filed.items.begin(), filed.items.end(), [](const Item& i) { return bool(i); });
+            const auto alive = std::find_if(filed.items.begin(), filed.items.end(), IsAlive);
             return alive != filed.items.end() && As<E>(*alive);
         } else {
             return ((filed.type == typeid(Interfaces) && std::is_base_of_v<E, Interfaces>) || ...);
-        }
-    }
-
-    template <class E, class Call>
-    void Visit(bool includeChildTypes, Call&& call) const {  // until it answers false
-        for (const Filed& filed : _lists) {
-            if (!IsAskedFor<E>(filed, includeChildTypes)) continue;
-            for (const Item& item : filed.items)
-                if (item && !call(item)) return;
-            if (!includeChildTypes) return;
         }
     }
 

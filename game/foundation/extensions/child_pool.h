@@ -5,8 +5,8 @@
 //   pool.EndAdding();
 #pragma once
 
-#include "game/foundation/containers/comparison.h"
 #include "game/foundation/containers/enumerator.h"
+#include "game/foundation/containers/indices.h"
 #include "game/foundation/extensions/game_object_extensions.h"
 
 namespace game {

@@ -15,7 +15,8 @@
 #include "engine/core/errors.h"
 #include "engine/core/random.h"
 #include "game/foundation/containers/comparison.h"
-#include "game/foundation/extensions/text_of.h"
+#include "game/foundation/containers/indices.h"
+#include "game/foundation/extensions/string_utils.h"
 
 namespace game::CollectionExtensions {
 
@@ -237,9 +238,7 @@ std::vector<ElementOf<List>> RemoveDuplicates(const List& list) {  // in a new l
 
 template <class List>
 auto& GetWrapped(List& list, int index) {  // -1 is the last, the count the first again
-    const int count = static_cast<int>(list.size());
-    if (count == 0) throw engine::ArgumentOutOfRangeError("index");
-    return list[static_cast<size_t>((index % count + count) % count)];
+    return list[WrappedIndex(index, static_cast<int64_t>(list.size()))];
 }
 template <class Array>
 std::vector<ElementOf<Array>> SubArray(const Array& array, int startIndex, int length) {
@@ -284,13 +283,8 @@ std::vector<ElementOf<Range>> GetCollectionElements(const Range& collection) {
 
 template <class Range>
 std::string GetElementsAsString(const Range& collection, bool oneLine) {
-    std::string text;
-    bool isEmpty = true;
-    for (const auto& element : collection) {
-        if (!std::exchange(isEmpty, false)) text += oneLine ? ", " : "\n";
-        text += TextOf(element);
-    }
-    return isEmpty ? "NO ELEMENTS" : text;
+    const std::vector<std::string> texts = SelectList(collection, [](const auto& element) { return TextOf(element); });
+    return texts.empty() ? "NO ELEMENTS" : StringUtils::Join(oneLine, texts);
 }
 template <class Range>
 std::string GetElementNamesAsString(const Range& collection, bool oneLine) {

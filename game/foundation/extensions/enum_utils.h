@@ -5,6 +5,7 @@
 #include <set>
 
 #include "engine/core/designed.h"
+#include "game/foundation/containers/indices.h"
 
 namespace game::EnumUtils {
 
@@ -16,13 +17,11 @@ int GetCount() {
 // The last value is followed by the first, and the first preceded by the last.
 template <class T>
 T GetNextValueWrapped(T currentValue) {
-    const int count = GetCount<T>();
-    return static_cast<T>(((static_cast<int>(currentValue) + 1) % count + count) % count);
+    return static_cast<T>(WrappedIndex(static_cast<int64_t>(currentValue) + 1, GetCount<T>()));
 }
 template <class T>
 T GetPreviousValueWrapped(T currentValue) {
-    const int count = GetCount<T>();
-    return static_cast<T>(((static_cast<int>(currentValue) - 1) % count + count) % count);
+    return static_cast<T>(WrappedIndex(static_cast<int64_t>(currentValue) - 1, GetCount<T>()));
 }
 
 template <class T>

@@ -9,10 +9,6 @@
 #include "engine/ui/text_in_world.h"
 #include "game/foundation/containers/ordered_map.h"
 
-namespace game {
-class Frustum;  // who asks for it includes game/maths/geometry/frustum.h
-}
-
 namespace game::MiscExtensions {
 
 inline engine::Ray NormalizedScreenPointToRay(const engine::Camera& camera, engine::Vec2 normalizedScreenPoint) {
@@ -22,11 +18,6 @@ inline engine::Ray GetForwardRay(const engine::Camera& camera) {  // through the
     return NormalizedScreenPointToRay(camera, {0.5f, 0.5f});
 }
 engine::Ray GetMouseRay(const engine::Camera& camera);
-
-template <class View = Frustum>
-View GetFrustum(const engine::Camera& camera) {
-    return View(camera);
-}
 
 // Of an orthographic camera: how much of the world it shows.
 inline engine::Vec2 WorldspaceDimensions(const engine::Camera& camera) {

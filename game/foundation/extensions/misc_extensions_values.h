@@ -6,13 +6,9 @@
 #include <span>
 #include <string>
 
-#include "engine/core/random.h"
+#include "engine/core/maths.h"
 #include "game/foundation/containers/comparison.h"
 #include "game/foundation/extensions/string_utils.h"
-
-namespace game {
-class TemporaryRandomState;  // who asks for it includes game/maths/random/temporary_random.h
-}
 
 namespace game::MiscExtensions {
 
@@ -28,10 +24,6 @@ inline engine::Vec2 GetNormalizedPosition(const engine::Rect& rect, engine::Vec2
 }
 inline bool AreBytesTheSame(std::span<const uint8_t> bytes, std::span<const uint8_t> otherBytes) {
     return std::ranges::equal(bytes, otherBytes);
-}
-template <class Scope = TemporaryRandomState>
-[[nodiscard]] Scope UseTemporarily(const engine::Random::State& randomState) {  // chance goes back at the scope's end
-    return Scope(randomState);
 }
 std::string ToStringUnformatted(const std::array<uint8_t, 16>& guid);  // 32 small hexadecimal digits
 bool ContainsCaseInsensitive(std::string_view s, std::string_view substring);

@@ -8,8 +8,6 @@
 
 namespace game {
 
-class FloatRange;  // who asks for anchors includes game/maths/float_range.h
-
 enum class RectTransformHorizontalAnchor { Left, Middle, Right, Stretch };
 enum class RectTransformVerticalAnchor { Top, Middle, Bottom, Stretch };
 
@@ -64,7 +62,7 @@ inline void SetLocalOffsetY(RectTransform& rectTransform, float offset) {
     rectTransform.SetAnchoredPosition({rectTransform.AnchoredPosition().x, offset});
 }
 
-// ---- anchors
+// ---- anchors. To read them as ranges: game/maths/rect_transform_extensions_ranges.h
 
 void SetHorizontalAnchor(RectTransform& rectTransform, RectTransformHorizontalAnchor anchorMode);
 void SetVerticalAnchor(RectTransform& rectTransform, RectTransformVerticalAnchor anchorMode);
@@ -74,14 +72,6 @@ inline void SetAnchors(RectTransform& rectTransform, RectTransformHorizontalAnch
                        RectTransformVerticalAnchor verticalAnchor) {
     SetHorizontalAnchor(rectTransform, horizontalAnchor);
     SetVerticalAnchor(rectTransform, verticalAnchor);
-}
-template <class Range = FloatRange>
-Range GetHorizontalAnchor(const RectTransform& rectTransform) {
-    return Range(rectTransform.AnchorMin().x, rectTransform.AnchorMax().x);
-}
-template <class Range = FloatRange>
-Range GetVerticalAnchor(const RectTransform& rectTransform) {
-    return Range(rectTransform.AnchorMin().y, rectTransform.AnchorMax().y);
 }
 inline bool IsStretchedHorizontally(const RectTransform& rectTransform) {
     return rectTransform.AnchorMin().x != rectTransform.AnchorMax().x;

@@ -6,6 +6,7 @@
 #include <unordered_map>
 
 #include "engine/core/errors.h"
+#include "engine/text/utf8.h"
 #include "game/foundation/extensions/inflector.h"
 
 namespace game::StringUtils {
@@ -249,15 +250,12 @@ std::string Variableize(std::string_view input, bool lowercaseFirstLetter, bool 
 
 // ---- lists of values
 
-static std::string Join(bool oneLine, const std::vector<std::string>& texts) {
+std::string Join(bool oneLine, const std::vector<std::string>& texts) {
     std::string list;
     for (size_t i = 0; i < texts.size(); ++i) list += (i == 0 ? "" : oneLine ? ", " : "\n") + texts[i];
     return list;
 }
-std::string JoinParameters(bool oneLine, const std::vector<std::string>& texts) {
-    return Join(oneLine, texts);
-}
-std::string JoinNamedParameters(bool oneLine, const std::vector<std::string>& texts) {
+std::string JoinPairs(bool oneLine, const std::vector<std::string>& texts) {
     std::vector<std::string> pairs;
     for (size_t i = 0; i < texts.size(); i += 2) {
         if (i + 1 == texts.size()) throw engine::IndexOutOfRangeError("There is no value for " + texts[i]);
@@ -268,32 +266,11 @@ std::string JoinNamedParameters(bool oneLine, const std::vector<std::string>& te
 
 // ---- characters and 16-bit units
 
-static constexpr char32_t Unknown = 0xFFFD;
-
-// Reads one character and moves on behind it. A broken one costs a byte.
-static char32_t NextCharacter(std::string_view text, size_t& at) {
-    const auto byte = [&](size_t i) { return i < text.size() ? static_cast<unsigned char>(text[i]) : 0; };
-    const unsigned first = static_cast<unsigned>(byte(at++));
-    if (first < 0x80) return first;
-    const size_t more = first >= 0xF0 && first < 0xF5 ? 3 : first >= 0xE0 && first < 0xF0 ? 2 : first >= 0xC2 ? 1 : 0;
-    if (more == 0 || first >= 0xF5) return Unknown;
-    char32_t c = first & (0x3Fu >> more);
-    for (size_t i = 0; i < more; ++i) {
-        const unsigned next = static_cast<unsigned>(byte(at + i));
-        if ((next & 0xC0u) != 0x80) return Unknown;
-        c = c << 6 | (next & 0x3Fu);
-    }
-    const bool isLongForm = c < (more == 3 ? 0x10000u : more == 2 ? 0x800u : 0x80u);
-    if (isLongForm || c > 0x10FFFF || (c >= 0xD800 && c < 0xE000)) return Unknown;
-    at += more;
-    return c;
-}
-
 std::u16string ToUtf16(std::string_view text) {
     std::u16string units;
     units.reserve(text.size());
     for (size_t at = 0; at < text.size();) {
-        const char32_t c = NextCharacter(text, at);
+        const char32_t c = engine::NextLetter(text, at);
         if (c < 0x10000) {
             units += static_cast<char16_t>(c);
         } else {
@@ -311,24 +288,9 @@ std::string ToUtf8(std::u16string_view units) {
         char32_t c = units[i];
         if (c >= 0xD800 && c < 0xE000) {
             const bool isPair = c < 0xDC00 && i + 1 < units.size() && units[i + 1] >= 0xDC00 && units[i + 1] < 0xE000;
-            c = isPair ? ((c - 0xD7C0) << 10) + (units[++i] - 0xDC00u) : Unknown;
+            c = isPair ? ((c - 0xD7C0) << 10) + (units[++i] - 0xDC00u) : 0xFFFD;
         }
-        const auto add = [&](char32_t bits) { text += static_cast<char>(bits); };
-        if (c < 0x80) {
-            add(c);
-        } else if (c < 0x800) {
-            add(0xC0 | c >> 6);
-            add(0x80 | (c & 0x3F));
-        } else if (c < 0x10000) {
-            add(0xE0 | c >> 12);
-            add(0x80 | (c >> 6 & 0x3F));
-            add(0x80 | (c & 0x3F));
-        } else {
-            add(0xF0 | c >> 18);
-            add(0x80 | (c >> 12 & 0x3F));
-            add(0x80 | (c >> 6 & 0x3F));
-            add(0x80 | (c & 0x3F));
-        }
+        engine::AppendLetter(text, c);
     }
     return text;
 }

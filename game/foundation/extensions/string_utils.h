@@ -43,17 +43,17 @@ std::string Variableize(std::string_view input, bool lowercaseFirstLetter, bool 
 
 // ---- lists of values
 
-std::string JoinParameters(bool oneLine, const std::vector<std::string>& texts);
-std::string JoinNamedParameters(bool oneLine, const std::vector<std::string>& texts);
+std::string Join(bool oneLine, const std::vector<std::string>& texts);  // with ", " or a line break between two
+std::string JoinPairs(bool oneLine, const std::vector<std::string>& texts);
 
 template <class... Values>
 std::string GetParameterList(bool oneLine, const Values&... values) {
-    return JoinParameters(oneLine, {TextOf(values, "null")...});
+    return Join(oneLine, {TextOf(values, "null")...});
 }
 // Name, value, name, value: "health: 3, floor: 12".
 template <class... Values>
 std::string GetNamedParameterList(bool oneLine, const Values&... namesAndValues) {
-    return JoinNamedParameters(oneLine, {TextOf(namesAndValues, "null")...});
+    return JoinPairs(oneLine, {TextOf(namesAndValues, "null")...});
 }
 
 // ---- characters and 16-bit units

@@ -2,7 +2,6 @@
 // enumeration's value, or what the value's own ToString says.
 #pragma once
 
-#include <sstream>
 #include <string>
 
 #include "engine/core/designed.h"
@@ -19,8 +18,8 @@ std::string TextOf(const T& value, const char* whenMissing = "") {
         return whenMissing;
     } else if constexpr (std::is_same_v<T, const char*> || std::is_same_v<T, char*>) {
         return value ? value : whenMissing;
-    } else if constexpr (std::is_convertible_v<const T&, std::string>) {
-        return value;
+    } else if constexpr (std::is_constructible_v<std::string, const T&>) {
+        return std::string(value);
     } else if constexpr (std::is_floating_point_v<T>) {
         return TextOfNumber(value);
     } else if constexpr (engine::NamedEnum<T>) {
@@ -36,10 +35,12 @@ std::string TextOf(const T& value, const char* whenMissing = "") {
                              static_cast<bool>(value);
                          }) {
         return value ? TextOf(*value) : whenMissing;
+    } else if constexpr (std::is_same_v<T, bool>) {
+        return value ? "true" : "false";
+    } else if constexpr (std::is_same_v<T, char>) {
+        return {value};
     } else {
-        std::ostringstream text;
-        text << std::boolalpha << value;
-        return text.str();
+        return std::to_string(value);
     }
 }
 

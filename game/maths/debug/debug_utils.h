@@ -7,7 +7,7 @@
 #include "engine/core/errors.h"
 #include "engine/core/log.h"
 #include "engine/render/graphics.h"
-#include "game/foundation/extensions/text_of.h"
+#include "game/foundation/extensions/collection_extensions.h"
 #include "game/maths/geometry/frustum.h"
 #include "game/maths/geometry/shapes.h"
 
@@ -91,19 +91,12 @@ void AssertInRange(T value, std::type_identity_t<T> lowerBound, std::type_identi
 
 template <class Collection>
 void LogCollection(const Collection& collection, bool oneLine) {
-    std::string line;
-    bool isEmpty = true;
-    for (const auto& element : collection) {
-        if (!oneLine)
-            engine::Log::Info(TextOf(element));
-        else
-            line += (isEmpty ? "" : ", ") + TextOf(element);
-        isEmpty = false;
-    }
-    if (isEmpty)
+    if (std::empty(collection))
         engine::Log::Info("Empty collection.");
     else if (oneLine)
-        engine::Log::Info(line);
+        engine::Log::Info(CollectionExtensions::GetElementsAsString(collection, oneLine));
+    else
+        for (const auto& element : collection) engine::Log::Info(TextOf(element));
 }
 
 }  // namespace game::DebugUtils

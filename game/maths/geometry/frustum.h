@@ -64,4 +64,10 @@ private:
     Plane _planes[6];
 };
 
+namespace MiscExtensions {
+inline Frustum GetFrustum(const engine::Camera& camera) {
+    return Frustum(camera);
+}
+}  // namespace MiscExtensions
+
 }  // namespace game

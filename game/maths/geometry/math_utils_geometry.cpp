@@ -185,8 +185,7 @@ void CalculateCatenaryPoints(Vec3 start, Vec3 end, float length, int segments, s
         // How much it sags has no formula: try until the curve is as long as the rope.
         const float ratio = std::sqrt(length * length - rise * rise) / span;
         float sag = 0.001f;
-        if (ratio > 1.0000169f) sag += 0.001f;
-        while (SinH(sag) / sag < ratio && ratio > 1.0000169f) sag += 0.001f;
+        while (SinH(sag) / sag < ratio) sag += 0.001f;
         const float a = span / (2 * sag);
         const float lowest = (span - a * std::log((length + rise) / (length - rise))) / 2;
         const float height = (start.y + end.y - length * CosH(sag) / SinH(sag)) / 2;

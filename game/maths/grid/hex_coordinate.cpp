@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/core/errors.h"
+#include "game/foundation/containers/indices.h"
 
 namespace game {
 
@@ -57,7 +57,7 @@ int HexCoordinate::DistanceTo(HexCoordinate coordinate) const {
 
 HexCoordinate HexCoordinate::RotatedAround(HexCoordinate point, int rotations) const {
     HexCoordinate offset = *this - point;
-    for (int i = (rotations % 6 + 6) % 6; i > 0; --i) offset = {-offset._y, -offset._z, -offset._x};
+    for (size_t left = WrappedIndex(rotations, 6); left > 0; --left) offset = {-offset._y, -offset._z, -offset._x};
     return point + offset;
 }
 

@@ -3,7 +3,7 @@
 // Even rows have one cell more than the width says, so that both kinds of rows stand out equally far on both sides.
 #pragma once
 
-#include "game/foundation/containers/comparison.h"
+#include "engine/core/errors.h"
 #include "game/foundation/containers/enumerator.h"
 #include "game/maths/grid/hex_coordinate.h"
 

@@ -1,9 +1,8 @@
 #include "game/maths/random/random_utils.h"
 
-#include <chrono>
-#include <ctime>
 #include <random>
 
+#include "game/maths/date_time.h"
 #include "game/maths/random/temporary_random.h"
 
 namespace game {
@@ -172,14 +171,7 @@ engine::Vec3 RandomUtils::InsideBounds(const Bounds& bounds) {
 }
 
 void RandomUtils::RandomizeSeed() {
-    // 100-nanosecond ticks; whole seconds of the time zone's offset change the lowest bits too.
-    const auto now = std::chrono::system_clock::now();
-    const std::time_t seconds = std::chrono::system_clock::to_time_t(now);
-    std::tm local;
-    localtime_r(&seconds, &local);
-    const int64_t ticks = std::chrono::duration_cast<std::chrono::nanoseconds>(now.time_since_epoch()).count() / 100 +
-                          static_cast<int64_t>(local.tm_gmtoff) * 10000000;
-    Random::Seed(FirstNumberOf(static_cast<uint32_t>(ticks & 0xFFFF)));
+    Random::Seed(FirstNumberOf(static_cast<uint32_t>(DateTime::Now().ticks & 0xFFFF)));
 }
 engine::Random::State RandomUtils::GetNewRandomStateFromSeed(int seed) {
     const TemporaryRandomSeed scope(seed);

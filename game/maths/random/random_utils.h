@@ -5,6 +5,7 @@
 #include <optional>
 #include <string>
 
+#include "game/foundation/containers/indices.h"
 #include "game/foundation/extensions/collection_extensions.h"
 #include "game/maths/random/shuffle_bag.h"
 

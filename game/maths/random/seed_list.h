@@ -1,8 +1,10 @@
 // Random numbers that are drawn when they are first asked for and stay the same from then on.
 #pragma once
 
+#include <vector>
+
 #include "engine/core/random.h"
-#include "game/foundation/containers/comparison.h"
+#include "game/foundation/containers/indices.h"
 
 namespace game {
 

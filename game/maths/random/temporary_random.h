@@ -33,4 +33,10 @@ public:
     }
 };
 
+namespace MiscExtensions {
+[[nodiscard]] inline TemporaryRandomState UseTemporarily(const engine::Random::State& randomState) {
+    return TemporaryRandomState(randomState);
+}
+}  // namespace MiscExtensions
+
 }  // namespace game

@@ -13,15 +13,16 @@ using namespace engine;
 
 namespace {
 
-bool Read(std::vector<const char*> words, Options& options) {
+std::optional<int> Read(std::vector<const char*> words, Options& options) {
     words.insert(words.begin(), "tower");
     return ReadOptions(static_cast<int>(words.size()), const_cast<char**>(words.data()), options);
 }
 
 TEST(App, OptionsAreReadOrRefused) {
     Options options;
-    EXPECT_TRUE(
-        Read({"--headless", "--frames", "30", "--seed", "-7", "--screenshot", "x.png", "--scene", "A b"}, options));
+    EXPECT_EQ(
+        Read({"--headless", "--frames", "30", "--seed", "-7", "--screenshot", "x.png", "--scene", "A b"}, options),
+        std::nullopt);
     EXPECT_TRUE(options.headless);
     EXPECT_EQ(options.frames, 30);
     EXPECT_EQ(options.seed, -7);
@@ -36,8 +37,9 @@ TEST(App, OptionsAreReadOrRefused) {
                                                   {"--fullscreen"},
                                                   {"more"}}) {
         SCOPED_TRACE(wrong[0]);
-        EXPECT_FALSE(Read(wrong, options));
+        EXPECT_EQ(Read(wrong, options), 2);
     }
+    EXPECT_EQ(Read({"--help"}, options), 0);
 }
 
 // A program of its own scenes, with all of the engine in it.

@@ -47,6 +47,7 @@ static void MixASecond(benchmark::State& state) {
 BENCHMARK(MixASecond)
     ->ArgNames({"sounds", "filtered"})
     ->Args({0, 0})
+    ->Args({32, 10})
     ->Args({64, 0})
     ->Args({64, 21})
     ->Args({64, 64})

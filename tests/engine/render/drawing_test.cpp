@@ -101,6 +101,24 @@ TEST(Drawing, EmissionOverridesAndOwnCopiesConcernOneRenderer) {
     EXPECT_EQ(drawn.Seen(-2, 0), "r");
 }
 
+TEST(Drawing, AnotherMaterialTakesThePlaceOfOneThatTheModelNames) {
+    tests::Drawn drawn;
+    Material& paint = Painting(red);
+    Model& model = Assets::New<Model>("lamp");
+    model.shapes = {{.box = Vec3(1), .of = paint}};
+    model.glows = {{.star = 1, .at = {2, 0, 0}, .of = paint}};
+    MeshRenderer& lamp = tests::Add<MeshRenderer>();
+    lamp.model = model;
+    lamp.SetMaterial(Painting(green), 1);
+    drawn.Draw();
+    EXPECT_EQ(drawn.Seen(0, 0), "g");
+    EXPECT_EQ(drawn.Seen(2, 0), "g") << "what glows in it too";
+    lamp.Owner().SetActive(false);
+    lamp.Owner().SetActive(true);
+    drawn.Draw();
+    EXPECT_EQ(drawn.Seen(0, 0), "g") << "it stays";
+}
+
 TEST(Drawing, APaletteRepaintsWhatIsBelowIt) {
     tests::Drawn drawn;
     Material& wall = Painting(red);
@@ -145,6 +163,28 @@ TEST(Drawing, CamerasDrawInTheirOrderAndIntoTargets) {
     EXPECT_EQ(image.pixels[20 * 80 + 40] & 0xff00u, 0xff00u);
     drawn.Draw();
     EXPECT_EQ(drawn.Seen(0, 0), "r");  // the screen no longer shows it
+
+    // A mirror must be drawn before what it hangs in.
+    for (Event<Camera*>* const event : {&Camera::BeforeCull(), &Camera::BeforeDraw()}) {
+        event->Add(drawn.camera, [&](Camera* camera) {
+            if (camera == drawn.camera) effects.Draw();
+        });
+        drawn.Draw();
+        EXPECT_EQ(drawn.Seen(0, 0), "r");
+        event->Clear();
+    }
+}
+
+TEST(Drawing, TargetsOutliveTheirWindow) {
+    std::shared_ptr<RenderTarget> target;
+    for (int window = 0; window < 2; ++window) {
+        tests::Drawn drawn;
+        if (!target) target = std::make_shared<RenderTarget>(Vec2Int(4, 4));
+        drawn.camera->background = window == 0 ? red : green;
+        drawn.camera->SetTarget(target);
+        drawn.camera->Draw();
+        EXPECT_EQ(target->Read().pixels.front(), window == 0 ? 0xff0000ffu : 0xff00ff00u);
+    }
 }
 
 TEST(Drawing, SpritesAreSlicedAndMasked) {
@@ -241,6 +281,22 @@ TEST(Drawing, NothingIsSeenOfWhatIsGone) {
     black.reset();
     drawn.Draw();
     EXPECT_EQ(drawn.Seen(0, 0), "g") << "plain";
+    FlatLists::Remove(*list);
+
+    auto mesh = std::make_unique<Mesh>();
+    mesh->positions = {{-1, -1, 0}, {1, -1, 0}, {0, 1, 0}};
+    mesh->triangles = {0, 2, 1};
+    mesh->Changed();
+    MeshRenderer& flag = tests::Add<MeshRenderer>();
+    flag.shapes = {{.mesh = *mesh}};
+    flag.material = Painting(red);
+    drawn.Draw();
+    EXPECT_EQ(drawn.Seen(0, 0), "r");
+    Graphics::DrawMesh(*mesh, Mat4(1), *flag.material);
+    mesh.reset();
+    drawn.Draw();
+    EXPECT_EQ(drawn.Seen(0, 0), "");
+    EXPECT_EQ(drawn.TakeErrors(), std::vector<std::string>());
 }
 
 TEST(Drawing, AnErrorDoesNotEndThePicture) {

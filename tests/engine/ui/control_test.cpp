@@ -214,6 +214,18 @@ TEST(Control, AHeldDirectionMovesOn) {
     EXPECT_EQ(panel.Selected(), "3");
 }
 
+TEST(Control, IsFoundAgainByKeysAfterAClickBesideIt) {
+    Panel panel;
+    EventSystem::SetFirst(&panel.PutButton("again", {100, 100, 50, 50}).Owner());
+    panel.sheet.Frame();
+    panel.sheet.Click({400, 400});
+    panel.sheet.Hit(Key::Return);
+    EXPECT_EQ(panel.Selected(), "again");
+    EXPECT_EQ(panel.Log(), "") << "the first press only says where one is";
+    panel.sheet.Hit(Key::Return);
+    EXPECT_EQ(panel.Log(), "again ");
+}
+
 TEST(Toggle, AnswersEveryDevice) {
     Panel panel;
     Toggle& toggle = panel.Put<Toggle>("toggle", {100, 100, 100, 50});
@@ -466,6 +478,41 @@ TEST(InputField, Writes) {
         c.write(panel.sheet);
         EXPECT_EQ(field.Text(), c.text);
     }
+}
+
+TEST(InputField, WhatIsNotFinishedIsNoPartOfTheText) {
+    Panel panel;
+    InputField& field = *Assets::Get<Template>("Text Field").Copy(&panel.sheet.canvas).GetComponent<InputField>();
+    field.SetText("éé");
+    field.Edit();
+    panel.sheet.Frame();
+    panel.sheet.Hit(Key::Home);
+    Input::FeedComposition("n");
+    panel.sheet.Frame();
+    const Label& label = *field.GetComponentInChildren<Label>();
+    ASSERT_EQ(label.Text(), "néé");
+    // Behind the second of three letters that are seen is behind the first one written.
+    const Vec2 there = label.GetLayout().PlaceBefore(2) + Vec2(0, 5);
+    panel.sheet.Click(Vec2(label.Owner().ToWorld(Vec3(there, 0))));
+    Input::FeedText("-");
+    panel.sheet.Frame();
+    EXPECT_EQ(field.Text(), "é-é");
+}
+
+TEST(InputField, FollowsStrokesThatComeTogether) {
+    Panel panel;
+    const AddedAssets page(R"({ "type": "Template", "base": "Text Field",
+                                "components": { "InputField": { "hasLines": true } } })");
+    InputField& field = *Assets::Get<Template>("test").Copy(&panel.sheet.canvas).GetComponent<InputField>();
+    field.SetText("ab\néé");
+    field.Edit();
+    panel.sheet.Frame();
+    panel.sheet.Hit(Key::Home);
+    Input::FeedText("éé");
+    Input::FeedKey(Key::DownArrow, true);
+    Input::FeedText("-");
+    panel.sheet.Frame();
+    EXPECT_EQ(field.Text(), "ééab\néé-");
 }
 
 TEST(InputField, BeginsAndEnds) {

@@ -7,15 +7,16 @@
 
 static int allocations = 0;  // of this whole program
 
-void* operator new(size_t size) {
+// Never inline: compiler and memory checkers look for pairs of new and delete.
+[[gnu::noinline]] void* operator new(size_t size) {
     ++allocations;
     if (void* const memory = std::malloc(size)) return memory;
     throw std::bad_alloc();
 }
-void operator delete(void* memory) noexcept {
+[[gnu::noinline]] void operator delete(void* memory) noexcept {
     std::free(memory);
 }
-void operator delete(void* memory, size_t) noexcept {
+[[gnu::noinline]] void operator delete(void* memory, size_t) noexcept {
     std::free(memory);
 }
 

@@ -89,6 +89,11 @@ TEST(MusicManager, AVictoryEndsTheRunsMusic) {
     EXPECT_EQ(Music::Heard(), "office 50");
     world.Run(2);
     EXPECT_EQ(Music::Heard(), "office 0");
+    music.FadeIn();
+    world.Run(1);
+    EXPECT_EQ(Music::Heard(), "office 50");
+    music.FadeOut();
+    world.Run(1);
     music.FadeInVictory(Music::Clip("music/victory"), Music::Clip("music/victory"));
     world.Run(1);
     music.CheckForMusicTransition(&slum);

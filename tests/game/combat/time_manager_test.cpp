@@ -84,6 +84,13 @@ TEST(TimeScale, StaysFrozenUntilTheLastPauseIsOver) {
     clock.manager.FreezeTime();
     clock.manager.UnfreezeTime();
     EXPECT_FLOAT_EQ(Time::Scale(), 0.02f);
+
+    clock.manager.FreezeTime();
+    clock.manager.SnapTimeScaleTo(0.3f);
+    EXPECT_EQ(Time::Scale(), 0) << "a slow motion behind the pause screen does not set the game going";
+    clock.manager.LerpTimeScaleTo(1);
+    clock.manager.UnfreezeTime();
+    EXPECT_EQ(Time::Scale(), 1) << "what ended during the pause does not stay slow for ever";
 }
 
 TEST(TimeScale, IsSharedByTwoDevicesAndSoNeverSlows) {

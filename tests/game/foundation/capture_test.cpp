@@ -40,7 +40,8 @@ protected:
     }
 
     const std::filesystem::path before = std::filesystem::current_path();
-    const std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / ("captures_" + std::to_string(::getpid()));
+    const std::filesystem::path folder =
+        std::filesystem::path(testing::TempDir()) / ("captures_" + std::to_string(::getpid()));
     Window window{{.width = 64, .height = 36, .hidden = true}};
     tests::Headless world{Program{.types = {ListRenderTypes}, .systems = {MakeInput, MakeDrawing}}};
     Camera& camera = Add<Camera>("eye");

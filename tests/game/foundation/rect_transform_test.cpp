@@ -49,11 +49,7 @@ TEST_F(Panel, AnchorsByName) {
     SetHorizontalAnchor(rect, static_cast<RectTransformHorizontalAnchor>(7));
     SetVerticalAnchor(rect, 0.25f, 0.5f);
     EXPECT_EQ(rect.AnchorMin(), Vec2(1, 0.25f));
-    struct Range {
-        float min, max;
-        Range(float a, float b) : min(a), max(b) {}
-    };
-    EXPECT_EQ(GetVerticalAnchor<Range>(rect).max, 0.5f);
+    EXPECT_EQ(rect.AnchorMax(), Vec2(1, 0.5f));
 }
 
 TEST_F(Panel, MarginsGoInwards) {

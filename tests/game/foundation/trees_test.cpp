@@ -64,8 +64,9 @@ TEST(BinaryTree, RemovesByValueAndByNode) {
     EXPECT_EQ(tree.CountItems(5), 3);
     EXPECT_FALSE(tree.ContainsNode(Make(5)));
     EXPECT_THROW(tree.RemoveNode(nullptr), engine::ArgumentNullError);
-    EXPECT_TRUE(tree.RemoveAll(5));
-    EXPECT_EQ(tree.Count(), 0);
+    tree.Add(6);
+    EXPECT_TRUE(tree.RemoveAll(tree.Root()->Value())) << "named by a node that goes";
+    EXPECT_EQ(tree.GetValuesInOrder(), Ints{6});
 }
 
 TEST(BinaryTree, ALongChainEndsWithoutACrash) {

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "game/maths/colour_extensions.h"
+#include "game/maths/colour_extensions_controls.h"
 
 using namespace game;
 
@@ -36,6 +36,14 @@ TEST(ColourExtensions, Changes) {
     EXPECT_EQ(static_cast<uint32_t>(ToInt({1, 0, 0, 1})), 0xFF0000FFu);
     EXPECT_EQ(static_cast<uint32_t>(ToInt({0.5f, 0.5f, 0.5f, 0.5f})), 0x80808080u);
     EXPECT_EQ(ToHex({1, 0, 0, 0}), "FF000000");
+}
+
+TEST(ColourExtensions, ControlColours) {
+    engine::ColourBlock block;
+    block.selectedColour = {1, 0, 0, 1};
+    EXPECT_EQ(ColourExtensions::Duplicated(block).selectedColour, block.selectedColour);
+    EXPECT_EQ(ColourExtensions::Mulitplied(block, {0.5f, 1, 1, 1}).selectedColour, (engine::Colour{0.5f, 0, 0, 1}));
+    EXPECT_EQ(ColourExtensions::WithDefaultValues(block).selectedColour, engine::Colour());
 }
 
 TEST(HSVColour, FromAndToRGB) {

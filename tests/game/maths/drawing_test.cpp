@@ -1,6 +1,8 @@
 // What is drawn once more elsewhere must look like the thing itself.
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "engine/assets/assets.h"
 #include "engine/render/mesh_renderer.h"
 #include "game/maths/debug/drawing_utils.h"

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/physics/physics.h"
+#include "engine/render/camera.h"
 #include "game/maths/geometry/bezier_curve.h"
 #include "game/maths/geometry/frustum.h"
 #include "game/maths/geometry/math_utils_geometry.h"
@@ -56,6 +57,18 @@ TEST(Frustum, SeesWhatIsInFront) {
     Expect({{"bottom left", a, {-4, -4, 4}}, {"top right", d, {4, 4, 4}}});
     EXPECT_FALSE(frustum.IntersectsPlane(engine::Plane(engine::Up, {0, 3, 0}), a, b, c, d));
     EXPECT_EQ(a, Zero);
+}
+
+TEST(Frustum, OfACamera) {
+    tests::Headless world;
+    engine::Camera& camera = tests::Add<engine::Camera>();
+    camera.Owner().SetPosition({1, 2, 3});
+    camera.nearPlane = 1;
+    camera.farPlane = 10;
+    camera.fieldOfView = 90;
+    const Frustum frustum = MiscExtensions::GetFrustum(camera);
+    Expect({{"", frustum.NearTopLeftCorner(), {1 - camera.Aspect(), 3, 4}},
+            {"", frustum.FarBottomRightCorner(), {1 + 10 * camera.Aspect(), -8, 13}}});
 }
 
 // ---- MathUtils

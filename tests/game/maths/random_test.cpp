@@ -200,7 +200,7 @@ TEST(TemporaryRandom, LeavesTheSequenceAlone) {
     const Random::State state = RandomUtils::GetNewRandomStateFromSeed(9);
     float inState, inSeed;
     {
-        TemporaryRandomState scope(state);
+        auto scope = MiscExtensions::UseTemporarily(state);
         inState = Random::Unit();
         scope.Dispose();
         const TemporaryRandomSeed seeded(9);

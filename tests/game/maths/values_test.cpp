@@ -2,6 +2,7 @@
 
 #include "game/maths/cardinal_extensions.h"
 #include "game/maths/float_modifier.h"
+#include "game/maths/layer_mask_extensions.h"
 #include "game/maths/math_utils.h"
 #include "game/maths/quaternion_extensions.h"
 #include "game/maths/vector_extensions.h"
@@ -205,6 +206,18 @@ TEST(CardinalExtensions, Turns) {
     EXPECT_EQ(ToVector3XZ(Cardinal4::Down), Vec3(0, 0, -1));
     EXPECT_NEAR(ToVector(Cardinal8::NorthWest).x, -0.70710677f, 1e-6f);
     EXPECT_THROW(ToVector(static_cast<Cardinal4>(4)), engine::ArgumentError);
+}
+
+TEST(LayerMaskExtensions, Sets) {
+    using namespace LayerMaskExtensions;
+    EXPECT_EQ(GetLayers(engine::LayerMask::All()).size(), 32u);
+    EXPECT_EQ(GetLayers({0x80000001u}), (std::vector<int>{0, 31}));
+    EXPECT_TRUE(Contains(engine::LayerMask::All(), 31));
+    EXPECT_TRUE(Contains({1}, 32)) << "begins again at 0";
+    EXPECT_EQ(With({}, std::vector<int>{3, 3}).bits, 8u);
+    EXPECT_EQ(WithOut({8}, 2).bits, 8u);
+    EXPECT_EQ(WithOut(WithAll({}), 0).bits, ~1u);
+    EXPECT_EQ(LayersToString({}), "");
 }
 
 TEST(QuaternionExtensions, RotationsAndMatrices) {

@@ -2,16 +2,10 @@
 
 #include "engine/input/input.h"
 #include "engine/render/camera.h"
-#include "engine/render/mesh_renderer.h"
-#include "game/maths/bevel_cube.h"
-#include "game/maths/colour_extensions_controls.h"
 #include "game/maths/debug/debug_label.h"
 #include "game/maths/debug/debug_utils.h"
-#include "game/maths/debug/drawing_utils.h"
 #include "game/maths/debug/keyboard.h"
 #include "game/maths/debug/mouse.h"
-#include "game/maths/layer_mask_extensions.h"
-#include "game/maths/types.h"
 #include "tests/headless.h"
 
 using namespace game;
@@ -22,26 +16,6 @@ using engine::SceneObject;
 using engine::Vec3;
 
 namespace {
-
-TEST(LayerMaskExtensions, Sets) {
-    using namespace LayerMaskExtensions;
-    EXPECT_EQ(GetLayers(LayerMask::All()).size(), 32u);
-    EXPECT_EQ(GetLayers({0x80000001u}), (std::vector<int>{0, 31}));
-    EXPECT_TRUE(Contains(LayerMask::All(), 31));
-    EXPECT_TRUE(Contains({1}, 32)) << "begins again at 0";
-    EXPECT_EQ(With({}, std::vector<int>{3, 3}).bits, 8u);
-    EXPECT_EQ(WithOut({8}, 2).bits, 8u);
-    EXPECT_EQ(WithOut(WithAll({}), 0).bits, ~1u);
-    EXPECT_EQ(LayersToString({}), "");
-}
-
-TEST(ColourExtensions, ControlColours) {
-    engine::ColourBlock block;
-    block.selectedColour = {1, 0, 0, 1};
-    EXPECT_EQ(ColourExtensions::Duplicated(block).selectedColour, block.selectedColour);
-    EXPECT_EQ(ColourExtensions::Mulitplied(block, {0.5f, 1, 1, 1}).selectedColour, (engine::Colour{0.5f, 0, 0, 1}));
-    EXPECT_EQ(ColourExtensions::WithDefaultValues(block).selectedColour, engine::Colour());
-}
 
 // ---- keyboard and mouse
 
@@ -140,42 +114,6 @@ TEST(DebugLabel, ForgetsAtTheEndOfTheFrame) {
     EXPECT_TRUE(DebugLabel::Instance()->ScreenLabels().empty());
     EXPECT_TRUE(DebugLabel::Instance()->WorldLabels().empty());
     EXPECT_EQ(DebugLabel::Instance()->PermanentScreenLabels().size(), 1u);
-}
-
-// ---- a box with round edges
-
-TEST(BevelCube, IsClosedAndFillsItsScale) {
-    tests::Headless world({.types = {ListMathsTypes}});
-    for (const float bevel : {0.25f, 0.0f}) {
-        SceneObject& model = SceneObject::CreateTemplate("box");
-        const engine::Template keeper(model);
-        BevelCube& cube = model.AddComponent<BevelCube>();
-        model.AddComponent<engine::MeshRenderer>();
-        const engine::Fields& fields = engine::FieldsOf<BevelCube>();
-        const engine::DataNode value{.kind = engine::DataNode::Kind::Number, .number = static_cast<double>(bevel)};
-        engine::DataReader reader;
-        fields[0].read(&cube, engine::Data(value, reader));
-        model.SetLocalScale({4, 1, 2});
-        const SceneObject& object = model.Copy();
-        const engine::Mesh& mesh = *object.GetComponent<engine::MeshRenderer>()->shapes.at(0).mesh;
-        EXPECT_EQ(mesh.positions.size(), bevel > 0 ? 296u : 24u);
-        EXPECT_EQ(mesh.triangles.size(), bevel > 0 ? 588u * 3 : 36u);
-        double volume = 0;
-        float farthest = 0;
-        for (size_t i = 0; i < mesh.triangles.size(); i += 3) {
-            const auto corner = [&](size_t k) {
-                return mesh.positions[static_cast<size_t>(mesh.triangles[i + k])] * object.LocalScale();
-            };
-            const Vec3 a = corner(0), b = corner(1), c = corner(2);
-            volume += static_cast<double>(engine::Dot(a, engine::Cross(b, c))) / 6;
-            farthest = std::max(farthest, a.x);
-            const Vec3 outwards = engine::Cross(b - a, c - a);
-            const Vec3 normal = mesh.normals[static_cast<size_t>(mesh.triangles[i])];
-            ASSERT_GE(engine::Dot(outwards, normal), -1e-6f) << "a triangle looks inwards";
-        }
-        EXPECT_NEAR(farthest, 2, 1e-4f);
-        EXPECT_NEAR(volume, bevel > 0 ? 7.9 : 8, 0.05) << "a hole or a fold would show here";
-    }
 }
 
 }  // namespace
