@@ -17,3 +17,10 @@ layout(std140) uniform SceneLight {
     vec4 lampPlace[4];      // point lights: place, 1 / range
     vec4 lampColour[4];     // the first one's w: how many there are
 };
+
+// Fighters may hang between two storeys, so their tint goes by height.
+vec3 tintOfFighter(float y) {
+    vec2 beyond = abs(y - waking.xz - air.w) - air.w;
+    vec2 awake = waking.yw * (1.0 - clamp(beyond * 6.0, 0.0, 1.0));
+    return mix(asleep.rgb, vec3(1.0), max(awake.x, awake.y));
+}

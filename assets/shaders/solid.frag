@@ -73,11 +73,9 @@ void main() {
     float edge = clamp((facing.z + 0.62) * 1.9, 0.0, 1.0);
     vec3 c = paint * light * (1.0 - 0.75 * min(emission.a, 1.0)) + emission.rgb;
     c += rimLight.rgb * (edge * edge * (0.55 + 0.45 * facing.y));
-    vec2 beyond = abs(place.y - waking.xz - air.w) - air.w;
-    vec2 awake = waking.yw * (1.0 - clamp(beyond * 6.0, 0.0, 1.0));
     c = sqrt(c);
     c *= 1.17 - 0.27 * c;  // bright bodies keep their roundness: what nears white rises ever slower
-    pixel = vec4(c * mix(asleep.rgb, vec3(1.0), max(awake.x, awake.y)), 1.0);
+    pixel = vec4(c * tintOfFighter(place.y), 1.0);
 #else
     // Dark where surfaces meet, warm below the ceiling, calm behind the fight.
     float height = fract(place.y * stage.w + 0.0005) * 4.0;

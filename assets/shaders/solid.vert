@@ -38,13 +38,6 @@ out vec3 inShadowMap;
 #endif
 #endif
 
-// Fighters may hang between two storeys, so their tint goes by height.
-vec3 tintAtHeight(float y) {
-    vec2 beyond = abs(y - waking.xz - air.w) - air.w;
-    vec2 awake = waking.yw * (1.0 - clamp(beyond * 6.0, 0.0, 1.0));
-    return mix(asleep.rgb, vec3(1.0), max(awake.x, awake.y));
-}
-
 void main() {
     vec3 rounding = shape.w < 0.0 ? shape.xyz : vec3(shape.w);
     vec3 p = corner * (shape.xyz - rounding) + normal * (rounding + outline);
@@ -60,7 +53,7 @@ void main() {
     gl_Position = view * vec4(at, 1.0);
 #ifdef OUTLINE
     // Ink; strong emission takes it over, so a hit turns the whole silhouette white and a combo rims it blue.
-    finished = tintAtHeight(at.y) * vec3(0.11, 0.08, 0.18) + max(shine.rgb - 0.5, 0.0);
+    finished = tintOfFighter(at.y) * vec3(0.11, 0.08, 0.18) + max(shine.rgb - 0.5, 0.0);
 #else
     vec3 n = shape.w < 0.0 ? normalize(normal / shape.xyz) : normal;
     n = vec3(dot(rowX.xyz, n), dot(rowY.xyz, n), dot(rowZ.xyz, n));

@@ -9,8 +9,8 @@ class LayerSettings : public Asset {
     DESIGNED(LayerSettings, layers)
 public:
     struct Layer {
-        DESIGNED(Layer, layer, name, collidesWith)
-        int layer = 0;
+        DESIGNED(Layer, name, collidesWith)
+        int layer = 0;  // 0 to 31
         std::string name;
         LayerMask collidesWith;
     };
@@ -20,5 +20,7 @@ public:
     int IndexOf(std::string_view name) const;  // -1 when there is none
     LayerMask CollidesWith(int layer) const;   // a pair named in either row collides
 };
+
+void ReadValue(const Data& data, LayerSettings::Layer& value);
 
 }  // namespace engine

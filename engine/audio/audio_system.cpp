@@ -133,6 +133,10 @@ void AudioSystem::Sound() {
     }
 }
 
+void AudioSystem::Pause(bool paused) {
+    if (_loudspeakers) _loudspeakers->Pause(paused);
+}
+
 void AudioSystem::Hear(AudioSource& source) {
     float gain = source.volume > 0 && source.Speed() > 0 ? std::min(source.volume, 1.0f) : 0;
     float side = 0;  // -1 left, 1 right

@@ -21,6 +21,7 @@ public:
 
     void ReadDevices() override;  // before anybody asks what still plays
     void Sound() override;
+    void Pause(bool paused) override;
 
 private:
     // What a voice of the mixer uses, kept until that has ended.

@@ -45,8 +45,6 @@ public:
     // Way points from one place to another, the first one where it starts. False when there is no way.
     bool Find(Vec2 from, Vec2 to, std::vector<Vec3>& points);
 
-    size_t KnownPoints() const { return _nodes.size(); }
-
 private:
     static constexpr int None = -1;
     struct Node {

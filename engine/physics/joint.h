@@ -48,7 +48,6 @@ public:
     void SetAnchor(Vec3 value);
     Vec3 ConnectedAnchor() const;
     void SetConnectedAnchor(Vec3 value);  // automatic no longer
-    void SetAutomaticConnectedAnchor(bool value) { automaticConnectedAnchor = value; }
     // The same two, given as points of the world.
     void SetAnchorAt(Vec3 worldPoint);
     void SetConnectedAnchorAt(Vec3 worldPoint);
@@ -60,20 +59,15 @@ public:
     void SetLinearLimit(float value);
     void SetAngularMotion(JointMotion x, JointMotion y, JointMotion z);
 
-    const JointDrive& XDrive() const { return xDrive; }
-    const JointDrive& YDrive() const { return yDrive; }
-    const JointDrive& ZDrive() const { return zDrive; }
     void SetXDrive(const JointDrive& drive);
     void SetYDrive(const JointDrive& drive);
     void SetZDrive(const JointDrive& drive);
     const JointDrive& AngularDrive() const { return angularDrive; }
     void SetAngularDrive(const JointDrive& drive);
-    // With R0 the rotation of this body relative to the connected one when they were joined: seeks R0 *
-    // Inverse(target).
-    Quat TargetRotation() const { return targetRotation; }
+    // With R0 the rotation of this body relative to the connected one when they were joined: seeks
+    // R0 * Inverse(target).
     void SetTargetRotation(Quat rotation);
 
-    float BreakForce() const { return breakForce; }
     void SetBreakForce(float value) { breakForce = value; }
     float CarriedForce() const { return _carriedForce; }  // in the last step
 

@@ -83,11 +83,7 @@ public:
     void SetKinematic(bool value);  // either way it stands still at first
     int Constraints() const { return constraints; }
     void SetConstraints(int axes);  // the whole set of Freeze bits
-    float LinearDamping() const { return linearDamping; }
     void SetLinearDamping(float value) { linearDamping = value; }
-    float AngularDamping() const { return angularDamping; }
-    void SetAngularDamping(float value) { angularDamping = value; }
-    float MaxAngularVelocity() const { return maxAngularVelocity; }
     void SetMaxAngularVelocity(float value) { maxAngularVelocity = value; }
     int SolverIterations() const;
     void SetSolverIterations(int value) { solverIterations = value; }

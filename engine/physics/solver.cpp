@@ -209,6 +209,7 @@ static std::span<Constraint> PartOf(std::vector<Constraint>& constraints, const 
 
 void Solver::SolveGroup(size_t group, int iterations) {
     static constexpr float settled = 1e-8f;
+    static constexpr int enough = 250;  // a misprint in the data must not stop the game
     const std::span<Point> held = PartOf(_points, _pointEnds, group);
     const std::span<Row> along = PartOf(_rows, _rowEnds, group);
     const std::span<Contact> touching = PartOf(_contacts, _contactEnds, group);
@@ -216,7 +217,7 @@ void Solver::SolveGroup(size_t group, int iterations) {
     for (const Point& point : held) most = std::max(most, point.iterations);
     Moving* const all = _moving.data();
     float change = 0;
-    for (int i = 0; i < most; ++i) {
+    for (int i = 0; i < std::min(most, enough); ++i) {
         Float4 changed = {0, 0, 0, 0};
         for (Point& point : held)
             if (i < point.iterations) changed += point.Correct(all);

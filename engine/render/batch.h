@@ -27,12 +27,10 @@ struct FlatBatch {
     Ref<const Picture> picture;                              // none, or one that is gone: plain colours
     float outlineWidth = 0;                                  // text only: in distance units, 0 to 0.5
     float softness = 0;  // text only: so far inwards from its outer edge it fades in, likewise
-    bool hasClip = false;
-    Rect clip;  // screen pixels, y up
     std::vector<FlatVertex> vertices;
     std::vector<uint32_t> indices;  // triangles
 
-    // All but the clip: what both hold can be drawn in one go.
+    // What both hold can be drawn in one go.
     bool LooksLike(const FlatBatch& other) const {
         const auto texture = [](const FlatBatch& of) { return of.picture ? &of.picture->Texture() : nullptr; };
         return kind == other.kind && outlineWidth == other.outlineWidth && softness == other.softness &&

@@ -4,6 +4,7 @@
 
 #include "engine/core/errors.h"
 #include "engine/core/log.h"
+#include "engine/render/opengl/textures.h"
 #include "engine/render/picture_store.h"
 
 namespace engine {
@@ -29,6 +30,7 @@ void Picture::OnLoad() {
     int depth = 0;
     for (const Picture* above = sheet.Get(); above; above = above->sheet.Get())
         if (++depth > 8) throw FormatError("A part of a part of a part, without end");
+    if (!_file.empty()) Textures::ReadAhead(*this);
 }
 
 static void Fill(std::vector<uint8_t>& bytes, const Image& image) {
@@ -38,10 +40,10 @@ static void Fill(std::vector<uint8_t>& bytes, const Image& image) {
 
 Picture::Store& Picture::GetStore() const {
     if (!_store) _store = std::make_shared<Store>();
-    if (!_store->bytes.empty() || _store->texture.Name()) return *_store;
+    if (_store->IsThere()) return *_store;
     Image image{{1, 1}, {0xffffffff}};
     if (!_file.empty()) try {
-            image = ReadPng(_file);
+            image = _store->coming.valid() ? _store->coming.get() : ReadPng(_file);
         } catch (const Error& error) {
             Log::Error(std::string("A picture cannot be shown: ") + error.what(), this);
         }

@@ -51,7 +51,6 @@ public:
     float FontSize() const { return _size; }
     Vec2 Size() const { return _written; }  // of what is written
     Rect Bounds() const { return _bounds; }
-    int LineCount() const { return static_cast<int>(_lines.size()); }
 
     // For carets: the foot of the place before a letter, or after the last one, and the nearest such place.
     Vec2 PlaceBefore(size_t letter) const;

@@ -26,8 +26,6 @@ public:
     void SetLetterSpacing(float value);          // likewise
     void SetMarkup(bool value);                  // false for what players have typed; see TextSetting::markup
     void SetOutline(float width, Colour value);  // 0 to 0.5, where 0.25 is a sixth of a capital letter
-    void SetOutlineWidth(float value) { SetOutline(value, outlineColour); }
-    void SetOutlineColour(Colour value) { SetOutline(outline, value); }
     void SetSoftness(float value);  // how far inwards the letter and its outline fade in, in the outline's measure
     void SetFits(Fits value);       // what of its rectangle follows the text
 

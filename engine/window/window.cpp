@@ -66,9 +66,6 @@ Vec2Int Window::Size() const {
 void Window::SetSize(Vec2Int pixels) {
     SDL_SetWindowSize(Of(_window), pixels.x, pixels.y);
 }
-void Window::MakeCurrent() {
-    SDL_GL_MakeCurrent(Of(_window), _context);
-}
 void Window::Present() {
     SDL_GL_SwapWindow(Of(_window));
 }

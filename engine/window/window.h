@@ -26,8 +26,7 @@ public:
 
     Vec2Int Size() const;  // of what is drawn to, in pixels
     void SetSize(Vec2Int pixels);
-    void MakeCurrent();  // only needed beside other windows, or to draw from another thread
-    void Present();      // shows what was drawn; waits for the screen when vertical sync is on
+    void Present();  // shows what was drawn; waits for the screen when vertical sync is on
     void SetVerticalSync(bool on);
 
 private:

@@ -7,6 +7,7 @@
 namespace game {
 
 struct FloorMusic {
+    DESIGNED(FloorMusic, musicClip, musicMenuClip, musicStingClip, musicTransitionduration)
     Ref<AudioClip> musicClip;              // none: what played before goes on
     Ref<AudioClip> musicMenuClip;          // the same music, calmer, while time stands almost still
     Ref<AudioClip> musicStingClip;         // played once with the change

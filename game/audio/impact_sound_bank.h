@@ -13,6 +13,7 @@ class ImpactSoundBank : public SingleSoundBank {
 public:
     ImpactSoundInstance& Fetch(ISoundPool& soundPool, float impactVelocity);
     void ApplyDefaultValues() override;
+    const FloatRange& VelocityRange() const { return _velocityRange; }
 
 private:
     FloatRange _velocityRange{2, 5};  // units a second, from the least volume to the greatest

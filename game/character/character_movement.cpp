@@ -95,7 +95,7 @@ void CharacterMovement::OnFrame() {
     if (_stunInvulnerabilityTime > 0) _stunInvulnerabilityTime -= seconds;
 
     if (_currentMovementState) _currentMovementState->PreUpdate(*this, *_input, *_physics);
-    if (!_currentMovementState) PlayDefaultIdle();
+    if (!_currentMovementState) PlayMovementState(IsStunned() ? idleStateStunned : ChooseIdle(), false);
     if (!IsAlive() && !_fadingCorpse) RunCorpse();
     KeepOnFightingPlane();
     SlipOffOthers(seconds);
@@ -144,21 +144,6 @@ void CharacterMovement::LeaveStun() {
         Log::Info("Is levitated ");
         PlayMovementState(airSwimmingState, /*forceInterrupt*/ true);
     }
-}
-
-void CharacterMovement::PlayDefaultIdle() {
-    if (IsStunned())
-        PlayMovementState(idleStateStunned, false);
-    else if (_input->HoldingDown())
-        PlayMovementState(duckingState, false);
-    else if (IgnoresDamageWhenIdle())
-        PlayMovementState(idleStateInvulnerable, false);
-    else if (idleInjuredState && NormalizedHealth() < 0.41f)
-        PlayMovementState(idleInjuredState, false);
-    else if (IsAwareOfTarget())
-        PlayMovementState(idleStateAware, false);
-    else
-        PlayMovementState(idleState, false);
 }
 
 void CharacterMovement::ChooseOrCountIdleTime(float seconds) {
@@ -298,15 +283,11 @@ void CharacterMovement::PlayMovementStateIdle() {
 }
 
 void CharacterMovement::PlayIdleState() {
-    if (_input->HoldingDown() && PlayMovementState(duckingState, false)) return;
-    if (IgnoresDamageWhenIdle())
-        PlayMovementState(idleStateInvulnerable, true);
-    else if (idleInjuredState && NormalizedHealth() < 0.41f)
-        PlayMovementState(idleInjuredState, true);
-    else if (!IsAwareOfTarget() || !PlayMovementState(idleStateAware, false)) {
-        if (IsHero()) Log::Debug(" play idle state ");
-        PlayMovementState(idleState, true);
-    }
+    const State chosen = ChooseIdle();
+    const bool isForced = chosen != duckingState && chosen != idleStateAware;
+    if (chosen != idleState && PlayMovementState(chosen, isForced)) return;
+    if (IsHero()) Log::Debug(" play idle state ");
+    PlayMovementState(idleState, /*forceInterrupt*/ true);
 }
 
 void CharacterMovement::ReleaseControlOnMovementState() {
@@ -388,9 +369,12 @@ void CharacterMovement::ChangeExitStunMoves(const std::vector<State>& newMoves) 
     exitStunStates = exitStunStatesLowHealth = newMoves;
 }
 
-static int FloorAt(float height) {
-    return FloorToInt(height / 4);
-}  // also below 0
+int CharacterMovement::FloorAt(float height) {
+    return FloorToInt(height / FloorHolder::StoreyHeight);
+}
+float CharacterMovement::HeightAboveFloor() const {
+    return _rigidbody->WorldCentreOfMass().y - FloorHolder::StoreyHeight * static_cast<float>(_floor);
+}
 
 void CharacterMovement::CalculateFloor() {
     _floor = FloorAt(_rigidbody->WorldCentreOfMass().y);

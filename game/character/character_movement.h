@@ -21,6 +21,7 @@
 namespace game {
 
 class AnimationMessageData;
+class BodyPartSound;
 class CharacterColors;
 class CharacterInput;
 class CharacterMovementState;
@@ -33,6 +34,7 @@ class FloorHolder;
 class Health;
 class HoldUpright;
 class ICollectible;
+class ImpactFloorSounds;
 class LockTorsoHeight;
 class MaintainHeight;
 class MoveListObject;
@@ -46,11 +48,11 @@ struct Damage;
 class CharacterMovement : public Component {
     DESIGNED(CharacterMovement, _rigidbody, _head, _leftShoulder, _rightShoulder, _leftArm, _rightArm, _leftThigh,
              _rightThigh, _leftLeg, _rightLeg, _spine1, _spine2, _leftFootEnd, _rightFootEnd, _leftFistEnd,
-             _rightFistEnd, _leftFistDamager, _rightFistDamager, _leftFootDamager, _rightFootDamager, _headDamager,
-             _jumpSound, _movementSpeed, _movementInjuredSpeed, _jumpSpeed, _extraHeight, _groinSize,
-             _stunOnDamageTaken, _facingDirection, _stunTimeM, _headIsVulnerable, _moveOnXZPlane,
-             _resistMultipleStaggerings, _resistMultipleStunnings, _cannotBeStunnedWhileAttacking, _lessClumsy,
-             _lessClumsyDelay, _releaseZConstraintsOnDeath, idleState, idleInjuredState, idleStateAware,
+             _rightFistEnd, _headSound, _ballsSound, _headFragile, _leftFistDamager, _rightFistDamager,
+             _leftFootDamager, _rightFootDamager, _headDamager, _jumpSound, _movementSpeed, _movementInjuredSpeed,
+             _jumpSpeed, _extraHeight, _groinSize, _stunOnDamageTaken, _facingDirection, _stunTimeM, _headIsVulnerable,
+             _moveOnXZPlane, _resistMultipleStaggerings, _resistMultipleStunnings, _cannotBeStunnedWhileAttacking,
+             _lessClumsy, _lessClumsyDelay, _releaseZConstraintsOnDeath, idleState, idleInjuredState, idleStateAware,
              idleStateStunned, idleStateInvulnerable, duckingState, runState, runInjuredState, runNinjaState,
              runInXZDepthState, turnAroundState, jumpDownState, jumpDownForwardState, airSwimmingState, landState,
              rollForwardState, climbLadderState, jumpUpState, climbLedgeState, attackState, sitOnChairState,
@@ -68,6 +70,8 @@ class CharacterMovement : public Component {
     Body _head, _leftShoulder, _rightShoulder, _leftArm, _rightArm;  // an arm is the forearm with its fist
     Body _leftThigh, _rightThigh, _leftLeg, _rightLeg, _spine1, _spine2;
     Ref<SceneObject> _leftFootEnd, _rightFootEnd, _leftFistEnd, _rightFistEnd;
+    Ref<BodyPartSound> _headSound, _ballsSound;
+    Ref<ImpactFloorSounds> _headFragile;  // hurts when it strikes the floor after a trip
     Ref<CollisionDamager> _leftFistDamager, _rightFistDamager, _leftFootDamager, _rightFootDamager, _headDamager;
     Ref<EffectSoundBank> _jumpSound;
 
@@ -256,6 +260,7 @@ public:
     void ApplyGravityToAllBodies(bool gravityOn);
     void DisableDamagers();
     bool IsAnyDamagerActive() const;
+    void HeadBecomeFragile();
     void ReleaseTorsoHeightLock();
 
     // ---- death and what comes after
@@ -289,13 +294,14 @@ private:
     bool IgnoresDamageWhenIdle() const;
     LayerMask GroundMask() const;
     bool Plays(const State& asset) const;  // the current state is a copy of it
+    static int FloorAt(float height);      // also below 0
+    float HeightAboveFloor() const;        // of his centre
     int HeldSide() const;                  // -1 left, +1 right, 0 neither or both
     std::array<const Ref<CollisionDamager>*, 5> Damagers() const;
 
     // frame and step
     void RunStunTimer(float seconds);
     void LeaveStun();
-    void PlayDefaultIdle();
     void ChooseOrCountIdleTime(float seconds);
     void ReadPresses();
     void ReadAttack();
@@ -308,6 +314,7 @@ private:
     void ChooseInAir();
     State ChooseRun() const;
     State ChooseStand();
+    State ChooseIdle() const;
 
     // moves
     void PlayJump(bool grapple);
@@ -323,7 +330,8 @@ private:
     // hurt
     bool ReactToGroinHit(Damage& damage);
     void ReactWithStun(Damage& damage);
-    bool ReactAsEnemy(Damage& damage);
+    bool ReactToHeadHit(const Damage& damage);
+    void React(Damage& damage);
     void Stagger(Damage& damage);
     void Electrocute(const Damage& damage);
     void SetOnFire();

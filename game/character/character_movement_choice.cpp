@@ -108,8 +108,11 @@ CharacterMovement::State CharacterMovement::ChooseStand() {
         return nullptr;
     }
     if (Plays(turnAroundState)) return turnAroundState;
-    if (IsStunned()) return idleStateStunned;
-    if (_input->HoldingDown()) return duckingState;
+    return IsStunned() ? idleStateStunned : ChooseIdle();
+}
+
+CharacterMovement::State CharacterMovement::ChooseIdle() const {
+    if (_input->HoldingDown() && duckingState) return duckingState;
     if (IgnoresDamageWhenIdle()) return idleStateInvulnerable;
     if (idleInjuredState && NormalizedHealth() < 0.41f) return idleInjuredState;
     return IsAwareOfTarget() ? idleStateAware : idleState;
@@ -124,14 +127,15 @@ void CharacterMovement::ClumsyMissedEnemyAttack(bool forcePlayNow) {
         PlayMovementState(slip, /*forceInterrupt*/ true);
     else
         _nextQueuedState = slip;
+    HeadBecomeFragile();
 }
 
 // Only heroes may stand on others. Whoever else came down on somebody finds no ground there, and would hang in the air
 // over his head for good.
 void CharacterMovement::SlipOffOthers(float seconds) {
     const Vec3 centre = _rigidbody->WorldCentreOfMass(), v = _rigidbody->Velocity();
-    const bool hangs = !IsHero() && _rigidbody->UseGravity() && std::fabs(v.y) < 1 &&
-                       centre.y - 4 * static_cast<float>(_floor) > 1 + _extraHeight;
+    const bool hangs =
+        !IsHero() && _rigidbody->UseGravity() && std::fabs(v.y) < 1 && HeightAboveFloor() > 1 + _extraHeight;
     _timeOnOthers = hangs ? _timeOnOthers + seconds : 0;
     if (_timeOnOthers < 0.1f) return;
     for (Collider* const collider :

@@ -10,6 +10,7 @@
 #include "game/character/layer_masks.h"
 #include "game/character/maintain_height.h"
 #include "game/character/player_input.h"
+#include "game/combat/body_part_sound.h"
 #include "game/combat/character_colors.h"
 #include "game/combat/damage.h"
 #include "game/combat/damage_data.h"
@@ -53,6 +54,7 @@ void CharacterMovement::PlayLastReaction(Damage& damage) {
     if (passives && passives->HasGroinVampirePassive(_playerNumber) && IsGroinHit(damage, diff, Length(diff))) {
         PlayMovementState(groinPainState, /*forceInterrupt*/ true);
         passives->GroinVampirePassive(_playerNumber);
+        if (_ballsSound) _ballsSound->PlaySound(1.4f * Length(damage.damageVelocity));
         return;
     }
     const bool farts = passives && passives->CanCorpsesFart(_playerNumber) && deathFartState && Random::Unit() > 0.66f;
@@ -146,9 +148,6 @@ void CharacterMovement::KeepOnFightingPlane() {
     _health->TakeDamage(end);
 }
 
-static int FloorOf(const Ref<RigidBody>& body) {
-    return FloorToInt(body->WorldCentreOfMass().y / 4);
-}
 static bool IsInsideGround(Vec3 point, float radius) {
     return !Physics::OverlapSphere(point, radius, LayerMasks::Ground).empty();
 }
@@ -156,7 +155,7 @@ static bool IsInsideGround(Vec3 point, float radius) {
 bool CharacterMovement::SomeBodyPartsAreOnDifferentFloors() const {
     for (const Body& body :
          {_leftArm, _rightArm, _leftShoulder, _rightShoulder, _leftLeg, _leftThigh, _rightLeg, _rightThigh, _head})
-        if (body && FloorOf(body) != _floor) return true;
+        if (body && FloorAt(body->WorldCentreOfMass().y) != _floor) return true;
     return false;
 }
 
@@ -177,7 +176,7 @@ void CharacterMovement::FindBodyPartsInsideGroundOrOnOtherFloor(std::vector<Coll
     const auto check = [&](const Body& body, const Colliders& list, const SceneObject* end = nullptr) {
         if (!body) return;
         const Vec3 point = end ? end->Position() : body->WorldCentreOfMass();
-        if (IsInsideGround(point, 0.05f) || FloorOf(body) != _floor) add(list);
+        if (IsInsideGround(point, 0.05f) || FloorAt(body->WorldCentreOfMass().y) != _floor) add(list);
     };
     check(_leftArm, c_leftArm);
     check(_rightArm, c_rightArm);
@@ -196,7 +195,7 @@ void CharacterMovement::FindBodyPartsInsideGroundOrOnOtherFloor(std::vector<Coll
 bool CharacterMovement::TryGetOutOfGround() {
     if (!_playerInput || !_playerInput->PressRescue() || _rigidbody->Owner().LocalScale().x >= 1.6f) return false;
     const float y = Position().y;
-    const float inStorey = Clamp(y - 4 * static_cast<float>(FloorToInt(y / 4)), 0.0f, 4.0f);
+    const float inStorey = y - FloorHolder::StoreyHeight * static_cast<float>(FloorAt(y));
     Log::Debug("Get out of ground " + std::to_string(inStorey));
     if (inStorey <= 2.4f || !SomeBodyPartsAreOnDifferentFloors()) return false;
     Owner().SetPosition(Owner().Position() + Up * 1.8f);

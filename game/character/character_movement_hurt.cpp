@@ -8,10 +8,12 @@
 #include "game/character/character_movement.h"
 #include "game/character/layer_masks.h"
 #include "game/character/lock_torso_height.h"
+#include "game/combat/body_part_sound.h"
 #include "game/combat/collision_damager.h"
 #include "game/combat/damage.h"
 #include "game/combat/damage_data.h"
 #include "game/combat/health.h"
+#include "game/combat/impact_floor_sounds.h"
 #include "game/moves/character_movement_state.h"
 #include "game/progression/passive_manager.h"
 #include "game/tower/enemies/enemy_ai.h"
@@ -26,25 +28,15 @@ void CharacterMovement::Hurt(Damage& damage, bool mustStun) {
         _stunTime = _stunOnDamageTaken;
     if (damage.damageType == DamageType::Slap) mustStun = !IsAlive() || isFresh || mustStun;
 
-    if (IsAlive() && !ReactToGroinHit(damage)) {
-        if (mustStun && _stunInvulnerabilityTime < 1.5f)
+    const bool isWeakSpot = IsAlive() && (ReactToGroinHit(damage) || (!mustStun && ReactToHeadHit(damage)));
+    if (!isWeakSpot) {
+        if (IsAlive() && mustStun && _stunInvulnerabilityTime < 1.5f)
             ReactWithStun(damage);
-        else if (!(IsEnemy() && !mustStun && ReactAsEnemy(damage))) {
-            switch (damage.damageType) {
-                case DamageType::Strangle:
-                    Log::Debug("Strangle? 2");
-                    PlayMovementState(strangledState, CanBeInterruptedByDamage());
-                    break;
-                case DamageType::Fire:
-                    SetOnFire();
-                    break;
-                case DamageType::Electric:
-                    Electrocute(damage);
-                    break;
-                default:
-                    Stagger(damage);
-            }
-        }
+        else if (IsAlive())
+            React(damage);
+        const BodyPartSound* const part =
+            damage.damagedRigidbody ? damage.damagedRigidbody->GetComponent<BodyPartSound>() : nullptr;
+        if (part) part->PlaySound(Length(damage.damageVelocity));
     }
     Push(damage);
 }
@@ -78,6 +70,7 @@ bool CharacterMovement::ReactToGroinHit(Damage& damage) {
         _stunTime += 1 + PassiveManager::Instance()->ExtraGroinPain(_playerNumber);
         PassiveManager::Instance()->GroinVampirePassive(_playerNumber);
     }
+    if (_ballsSound) _ballsSound->PlaySound(1.4f * Length(damage.damageVelocity));
     DisableDamagers();  // only enemies get here
     return true;
 }
@@ -120,29 +113,36 @@ void CharacterMovement::ReactWithStun(Damage& damage) {
     TellBrainHurt();
 }
 
-bool CharacterMovement::ReactAsEnemy(Damage& damage) {
-    switch (damage.damageType) {
-        case DamageType::Electric:
-            Electrocute(damage);
-            return true;
-        case DamageType::Fire:
-            SetOnFire();
-            return true;
-        case DamageType::Slap:
-            Stagger(damage);
-            return true;
-        default:
-            break;
-    }
-    if (_stunInvulnerabilityTime >= 1.5f || !_headIsVulnerable || !damage.damagedRigidbody ||
+bool CharacterMovement::ReactToHeadHit(const Damage& damage) {
+    const DamageType type = damage.damageType;
+    if (!IsEnemy() || type == DamageType::Electric || type == DamageType::Fire || type == DamageType::Slap ||
+        _stunInvulnerabilityTime >= 1.5f || !_headIsVulnerable || !damage.damagedRigidbody ||
         damage.damagedRigidbody != _head)
         return false;
     const bool isHard = std::fabs(damage.damageVelocity.x) > 2;
     PlayMovementState(isHard && staggeredHeadHurt ? staggeredHeadHurt : headHurtState, CanBeInterruptedByDamage());
     _stunTime += 1;
+    if (_headSound) _headSound->PlaySound(Length(damage.damageVelocity));
     DisableDamagers();
     TellBrainHurt();
     return true;
+}
+
+void CharacterMovement::React(Damage& damage) {
+    switch (damage.damageType) {
+        case DamageType::Strangle:
+            Log::Debug("Strangle? 2");
+            PlayMovementState(strangledState, CanBeInterruptedByDamage());
+            break;
+        case DamageType::Fire:
+            SetOnFire();
+            break;
+        case DamageType::Electric:
+            Electrocute(damage);
+            break;
+        default:
+            Stagger(damage);
+    }
 }
 
 void CharacterMovement::Stagger(Damage& damage) {
@@ -275,6 +275,7 @@ void CharacterMovement::ReactToSmell(const CharacterMovement& otherCharacter) {
     if (PassiveManager::HasInstance() && PassiveManager::Instance()->AreOdoursToxic(_playerNumber)) {
         Log::Info("Vomit?");
         PlayMovementState(vomitState, /*forceInterrupt*/ true);
+        HeadBecomeFragile();
     } else {
         Log::Info("Revulsed?");
         PlayMovementState(revulsedState, /*forceInterrupt*/ true);
@@ -379,6 +380,10 @@ bool CharacterMovement::IsAnyDamagerActive() const {
     const auto damagers = Damagers();
     return std::any_of(damagers.begin(), damagers.end(),
                        [](const Ref<CollisionDamager>* damager) { return *damager && (*damager)->IsEnabled(); });
+}
+
+void CharacterMovement::HeadBecomeFragile() {
+    if (_headFragile) _headFragile->BecomeFragile();
 }
 
 void CharacterMovement::ReleaseTorsoHeightLock() {

@@ -265,10 +265,9 @@ void CharacterMovement::TrySitOnChair() {
 
 void CharacterMovement::StompHeadsBelow() {
     if (!UnitManager::HasInstance()) return;
-    const float height = _rigidbody->WorldCentreOfMass().y;
-    if (height - static_cast<float>(_floor) * 4 <= 2) return;
+    if (HeightAboveFloor() <= 2) return;
     game::Unit* const below = UnitManager::Instance()->GetNearbyEnemy(_unit.Get(), 0.4f, /*includeDead*/ false);
-    if (!below || !below->Movement() || below->Position().y >= height - 0.5f) return;
+    if (!below || !below->Movement() || below->Position().y >= _rigidbody->WorldCentreOfMass().y - 0.5f) return;
     if (below->Movement()->_rigidbody->Owner().UpAxis().y > 0.3f) below->Movement()->BecomeConfusedUpward();
 }
 

@@ -29,7 +29,9 @@
 #include "game/character/slow_for_time.h"
 // What the fields of these refer to:
 #include "game/audio/effect_sound_bank.h"
+#include "game/combat/body_part_sound.h"
 #include "game/combat/collision_damager.h"
+#include "game/combat/impact_floor_sounds.h"
 #include "game/moves/character_movement_state.h"
 
 namespace game {

@@ -39,7 +39,7 @@ void EffectsController::OnStart() {
     _smallRing = Ready(_smallWhiteRing, towardsViewer);
     constexpr int NumbersAtOnce = 12;  // of a brawl; more are made when they are needed
     for (int i = 0; i < NumbersAtOnce; ++i) FreeNumber(Zero);
-    for (const Ref<DamageNumber>& number : _numbers) number->Owner().SetActive(false);
+    for (const Ref<DamageNumber>& number : _numbers) number->Vanish();
 }
 
 // ---- numbers
@@ -55,7 +55,7 @@ Vec3 EffectsController::FreePlaceFor(Vec3 number) const {
     constexpr float Width = 0.48f, Height = 0.45f;
     const auto isFree = [&](Vec3 place) {
         return std::none_of(_numbers.begin(), _numbers.end(), [&](const Ref<DamageNumber>& other) {
-            if (!other || !other->Owner().IsActive()) return false;
+            if (!other || !other->IsEnabled()) return false;
             const Vec3 away = other->Owner().Position() - place;
             return std::fabs(away.x) < Width && std::fabs(away.y) < Height;
         });
@@ -68,9 +68,8 @@ Vec3 EffectsController::FreePlaceFor(Vec3 number) const {
 
 DamageNumber* EffectsController::FreeNumber(Vec3 position) {
     for (const Ref<DamageNumber>& number : _numbers) {
-        if (!number || number->Owner().IsActive()) continue;
+        if (!number || number->IsEnabled()) continue;
         number->Owner().SetPosition(position);
-        number->Owner().SetActive(true);
         return number.Get();
     }
     SceneObject* const made = Place(_damageNumber, position);

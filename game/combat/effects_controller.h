@@ -96,7 +96,7 @@ private:
     bool _showDamageNumbers = true;
 
     Burst _hitImpact, _ring, _smallRing;
-    std::vector<Ref<DamageNumber>> _numbers;  // those that have faded are inactive and free
+    std::vector<Ref<DamageNumber>> _numbers;  // those that have vanished are free
 };
 
 }  // namespace game

@@ -5,6 +5,7 @@
 #include "engine/assets/assets.h"
 #include "engine/core/log.h"
 #include "game/foundation/extensions/string_extensions.h"
+#include "game/foundation/extensions/string_utils.h"
 
 namespace game {
 

@@ -1,5 +1,7 @@
 #include "game/foundation/scene_utils.h"
 
+#include <algorithm>
+
 namespace game::SceneUtils {
 
 const engine::Ref<engine::Camera>& MainCamera() {

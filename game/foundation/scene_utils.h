@@ -1,7 +1,6 @@
 // The main camera, searches in all open scenes, and who stands above whom.
 #pragma once
 
-#include <algorithm>
 #include <span>
 
 #include "engine/core/component.h"

@@ -140,7 +140,6 @@ int ScriptableEnum::Index() {
 }
 
 int ScriptableEnum::GetIndex(const ScriptableEnum& value) {
-    LoadAssets();
     const Type& type = value.GetType();
     const Values values = GetValues(type);
     const auto found = std::find(values.begin(), values.end(), &value);

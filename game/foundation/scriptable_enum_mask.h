@@ -4,7 +4,6 @@
 //   using EnemyTypeMask = ScriptableEnumMask<EnemyType>;
 #pragma once
 
-#include "engine/core/errors.h"
 #include "game/foundation/containers/indices.h"
 #include "game/foundation/scriptable_enum.h"
 

@@ -11,9 +11,9 @@
 #include <memory>
 #include <optional>
 #include <thread>
+#include <variant>
 
 #include "engine/core/errors.h"
-#include "engine/core/log.h"
 #include "engine/core/world.h"
 #include "game/foundation/coroutine_utils.h"
 

@@ -1,5 +1,6 @@
 #include "game/maths/cardinal_extensions.h"
 
+#include "engine/core/errors.h"
 #include "game/maths/math_utils.h"
 
 namespace game::CardinalExtensions {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/errors.h"
 #include "game/foundation/extensions/text_of.h"
 
 namespace game {

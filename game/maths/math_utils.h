@@ -2,7 +2,6 @@
 // to do with space is in geometry/math_utils_geometry.h.
 #pragma once
 
-#include "engine/core/errors.h"
 #include "engine/core/time.h"
 #include "game/maths/float_range.h"
 

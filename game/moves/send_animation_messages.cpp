@@ -175,8 +175,8 @@ void SendAnimationMessages::SpinSpineForward() {
     Turn(_movement->Torso(), SnapAxis::X, 167, 0.14f);
 }
 void SendAnimationMessages::SpinHeadForward() {
-    Turn(_movement->Torso(), SnapAxis::X, 67, 0.14f);
-}  // the torso, too
+    Turn(_movement->Torso(), SnapAxis::X, 67, 0.14f);  // the torso, in spite of its name
+}
 
 // A body that is being pushed already is not pushed further by these.
 static void PushOnce(const Ref<RigidBody>& body, Vec3 speedChange, float time) {

@@ -141,8 +141,8 @@ private:
     void Step(const Ref<RigidBody>& leg, float time, float torque, float torqueTime);
     void PushLeg(const Ref<RigidBody>& leg, const Record& data);
     void Punch(const Ref<RigidBody>& arm, const AnimationMessageData& data, float up);
-    void Fling(const AnimationMessageData& data,
-               Vec3 localPoint);  // the whole body at once, then the torso for a while
+    // The whole body at once, then the torso for a while.
+    void Fling(const AnimationMessageData& data, Vec3 localPoint);
     void SpawnAt(const Ref<Template>& object, Vec3 position);
 
     Ref<CharacterMovement> _movement;

@@ -1,4 +1,5 @@
-// Keeps the state of the run while scenes come and go. Nothing of it is ever stored.
+// Keeps the state of the run while scenes come and go. Nothing of that is ever stored; but what the run earns for the
+// profile is saved with every wave, so that a dead battery costs one wave, not the evening.
 #pragma once
 
 #include <array>
@@ -21,9 +22,13 @@ class GameProgressManager : public SingletonBehaviour<GameProgressManager> {
     DESIGNED(GameProgressManager, currentScence)
 public:
     CurrentScence currentScence = CurrentScence::GamePlay;  // the kind of scene that it stands in
-    GameState gameState;
+    inline static GameState gameState;
 
     void OnCreate() override;
+    void OnFrame() override;
+
+private:
+    int _savedWave = 0;
 };
 
 }  // namespace game

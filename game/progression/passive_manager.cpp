@@ -9,78 +9,24 @@
 
 namespace game {
 
-template <class T>
-static T Owned(T PermanentPassives::*passive) {
+const PermanentPassives& PassiveManager::Owned() {
+    static const PermanentPassives none;
     const DataManager* const profile = DataManager::instance.Get();
-    return profile ? profile->*passive : T{};
+    return profile ? *profile : none;
 }
 
-bool PassiveManager::HasBigHead(int) const {
-    return Owned(&PermanentPassives::bigHead);
-}
-bool PassiveManager::AreOdoursToxic(int) const {
-    return Owned(&PermanentPassives::toxicOdours);
-}
-bool PassiveManager::DoesHeroSmellBad(int) const {
-    return Owned(&PermanentPassives::bodyOdour);
-}
-bool PassiveManager::HasLoudMouth(int) const {
-    return Owned(&PermanentPassives::loudMouth);
-}
-bool PassiveManager::IgnoreDamageWhenIdle(int) const {
-    return Owned(&PermanentPassives::ignoreAllDamageWhenIdle);
-}
-bool PassiveManager::HasNinjaRun(int) const {
-    return Owned(&PermanentPassives::runLikeNinja);
-}
-bool PassiveManager::IsPacifist(int) const {
-    return Owned(&PermanentPassives::pacifist);
-}
-bool PassiveManager::CanCorpsesFart(int) const {
-    return Owned(&PermanentPassives::corpsesCanFart);
-}
-bool PassiveManager::HasGroinVampirePassive(int) const {
-    return Owned(&PermanentPassives::stealHealthGroin) > 0;
-}
-float PassiveManager::ExtraGroinPain(int) const {
-    return Owned(&PermanentPassives::groinPainTime);
-}
-bool PassiveManager::EnemiesAreClumsy() const {
-    return Owned(&PermanentPassives::clumsyEnemies);
-}
-bool PassiveManager::ScreamingCorpses() const {
-    return Owned(&PermanentPassives::screamingCorpses);
-}
-bool PassiveManager::EnemiesStickToWalls() const {
-    return Owned(&PermanentPassives::enemiesStickToWalls);
-}
-bool PassiveManager::IsAScrounger() const {
-    return Owned(&PermanentPassives::scrounger);
-}
-bool PassiveManager::IsRockHard(int) const {
-    return Owned(&PermanentPassives::rockHard);
-}
-bool PassiveManager::HasDrunkenMaster(int) const {
-    return Owned(&PermanentPassives::drunkenMaster);
-}
-int PassiveManager::HowMuchCreditIsTaken(int) const {
-    return Owned(&PermanentPassives::creditTaker);
-}
-int PassiveManager::ReduceDamage(int) const {
-    return Owned(&PermanentPassives::reduceDamage);
-}
-float PassiveManager::ReduceDameWhenSit() const {
-    return Owned(&PermanentPassives::patience);
+static const Unit* HeroOf(int playerNumber) {
+    return UnitManager::HasInstance() ? UnitManager::Instance()->GetHero(playerNumber) : nullptr;
 }
 
 int PassiveManager::ExtraDamage(DamageSourceType source, int) const {
     switch (source) {
         case DamageSourceType::Arm:
-            return Owned(&PermanentPassives::increasePunchDamage);
+            return Owned().increasePunchDamage;
         case DamageSourceType::Leg:
-            return Owned(&PermanentPassives::increaseKickDamage);
+            return Owned().increaseKickDamage;
         case DamageSourceType::Head:
-            return Owned(&PermanentPassives::increaseHeadDamage);
+            return Owned().increaseHeadDamage;
         default:
             return 0;
     }
@@ -89,19 +35,19 @@ int PassiveManager::ExtraDamage(DamageSourceType source, int) const {
 bool PassiveManager::HasCaffeineHigh(const CharacterMovement&, int playerNumber) const {
     const ComboCounter* const counter =
         ComboManager::HasInstance() ? ComboManager::Instance()->Counter(playerNumber) : nullptr;
-    return Owned(&PermanentPassives::caffeineHigh) && counter && counter->GetDamageMultiplier() > 1;
+    return Owned().caffeineHigh && counter && counter->GetDamageMultiplier() > 1;
 }
 
 bool PassiveManager::CanIgnoreDamage(int playerNumber) {
-    const Unit* const hero = UnitManager::HasInstance() ? UnitManager::Instance()->GetHero(playerNumber) : nullptr;
+    const Unit* const hero = HeroOf(playerNumber);
     if (!hero || hero->Floor() <= _highestIgnoreDamageFloor) return false;
     _highestIgnoreDamageFloor = hero->Floor();
-    return Owned(&PermanentPassives::ignoreFirstDamageOnFloor);
+    return Owned().ignoreFirstDamageOnFloor;
 }
 
 void PassiveManager::GroinVampirePassive(int playerNumber) {
-    const float stolen = Owned(&PermanentPassives::stealHealthGroin);
-    const Unit* const hero = UnitManager::HasInstance() ? UnitManager::Instance()->GetHero(playerNumber) : nullptr;
+    const float stolen = Owned().stealHealthGroin;
+    const Unit* const hero = HeroOf(playerNumber);
     if (stolen > 0 && hero && hero->Health()) hero->Health()->ReceiveHealing(stolen);
 }
 
@@ -113,8 +59,8 @@ void PassiveManager::ConsiderSpawningCoin(Vec3, bool drop, float chance, int coi
 void PassiveManager::AddCoin(int coins) {
     DataManager* const profile = DataManager::instance.Get();
     if (!profile) return;
-    profile->SetCoinRun(profile->CoinRun() + coins);
-    profile->SetCoin(profile->Coin() + coins);
+    profile->SetCoinRun(DataManager::Sum(profile->CoinRun(), coins));
+    profile->SetCoin(DataManager::Sum(profile->Coin(), coins));
 }
 
 }  // namespace game

@@ -4,6 +4,7 @@
 
 #include "game/combat/damage.h"
 #include "game/foundation/singleton_behaviour.h"
+#include "game/save/permanent_passives.h"
 #include "game/tower/faction_type.h"
 
 namespace game {
@@ -13,28 +14,28 @@ class CharacterMovement;
 class PassiveManager : public SingletonBehaviour<PassiveManager> {
     DESIGNED(PassiveManager)
 public:
-    bool HasBigHead(int playerNumber) const;
-    bool AreOdoursToxic(int playerNumber) const;
-    bool DoesHeroSmellBad(int playerNumber) const;
-    bool HasLoudMouth(int playerNumber) const;
-    bool IgnoreDamageWhenIdle(int playerNumber) const;
-    bool HasNinjaRun(int playerNumber) const;
-    bool IsPacifist(int playerNumber) const;
-    bool CanCorpsesFart(int playerNumber) const;
-    bool HasGroinVampirePassive(int playerNumber) const;
-    float ExtraGroinPain(int playerNumber) const;
-    bool EnemiesAreClumsy() const;
-    bool ScreamingCorpses() const;
-    bool EnemiesStickToWalls() const;
-    bool IsAScrounger() const;
-    bool IsRockHard(int playerNumber) const;
-    bool HasDrunkenMaster(int playerNumber) const;
+    bool HasBigHead(int) const { return Owned().bigHead; }
+    bool AreOdoursToxic(int) const { return Owned().toxicOdours; }
+    bool DoesHeroSmellBad(int) const { return Owned().bodyOdour; }
+    bool HasLoudMouth(int) const { return Owned().loudMouth; }
+    bool IgnoreDamageWhenIdle(int) const { return Owned().ignoreAllDamageWhenIdle; }
+    bool HasNinjaRun(int) const { return Owned().runLikeNinja; }
+    bool IsPacifist(int) const { return Owned().pacifist; }
+    bool CanCorpsesFart(int) const { return Owned().corpsesCanFart; }
+    bool HasGroinVampirePassive(int) const { return Owned().stealHealthGroin > 0; }
+    float ExtraGroinPain(int) const { return Owned().groinPainTime; }
+    bool EnemiesAreClumsy() const { return Owned().clumsyEnemies; }
+    bool ScreamingCorpses() const { return Owned().screamingCorpses; }
+    bool EnemiesStickToWalls() const { return Owned().enemiesStickToWalls; }
+    bool IsAScrounger() const { return Owned().scrounger; }
+    bool IsRockHard(int) const { return Owned().rockHard; }
+    bool HasDrunkenMaster(int) const { return Owned().drunkenMaster; }
 
     int ExtraDamage(DamageSourceType source, int playerNumber) const;
-    int HowMuchCreditIsTaken(int playerNumber) const;
+    int HowMuchCreditIsTaken(int) const { return Owned().creditTaker; }
     bool HasCaffeineHigh(const CharacterMovement& character, int playerNumber) const;
-    int ReduceDamage(int playerNumber) const;
-    float ReduceDameWhenSit() const;
+    int ReduceDamage(int) const { return Owned().reduceDamage; }
+    float ReduceDameWhenSit() const { return Owned().patience; }
     bool CanIgnoreDamage(int playerNumber);           // the first hit on each new floor; asking uses it up
     bool CanMissOneMove(int) const { return false; }  // only a card in the run gives it
 
@@ -45,6 +46,8 @@ public:
     void AddCoin(int coins);
 
 private:
+    static const PermanentPassives& Owned();  // none without a profile
+
     int _highestIgnoreDamageFloor = -1;
 };
 

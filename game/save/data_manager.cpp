@@ -1,11 +1,8 @@
 #include "game/save/data_manager.h"
 
 #include <algorithm>
-#include <iomanip>
 #include <limits>
-#include <sstream>
 
-#include "engine/core/log.h"
 #include "engine/core/time.h"
 #include "engine/services/analytics.h"
 #include "engine/services/device.h"
@@ -15,9 +12,7 @@
 
 namespace game {
 
-using namespace std::chrono;
-
-// Positions in the list of missions.
+// The missions that the profile counts itself, by their places in the list.
 enum Mission : size_t {
     BestFloor = 2,
     MinutesPlayed = 3,
@@ -26,19 +21,6 @@ enum Mission : size_t {
     HammersSpent = 7,
     HeroesHired = 9
 };
-
-// Whoever has nearly all the coins there can be doesn't end up with a debt.
-static int Limited(int64_t sum) {
-    return static_cast<int>(std::clamp<int64_t>(sum, std::numeric_limits<int>::min(), std::numeric_limits<int>::max()));
-}
-
-static std::string DateText(local_days day) {
-    const year_month_day date(day);
-    std::ostringstream text;
-    text << std::setfill('0') << std::setw(4) << int(date.year()) << '-' << std::setw(2) << unsigned(date.month())
-         << '-' << std::setw(2) << unsigned(date.day());
-    return text.str();
-}
 
 // ---- its life
 
@@ -50,7 +32,7 @@ void DataManager::OnCreate() {
         return;
     }
     instance = this;
-    if (!Owner().Parent()) Owner().SurviveSceneSwitch();
+    Owner().SurviveSceneSwitch();
     _IsGameStartedForTheFirstTime();
     CountSession();
     LoadTimeDailyGift();
@@ -80,7 +62,7 @@ void DataManager::_IsGameStartedForTheFirstTime() {
 void DataManager::SetFirstStartValues() {
     GamePrefs::DeleteAll();
     GamePrefs::SetInt(SavedKeys::keyGame, 0);
-    const std::string longAgo = DateText(GameClock::Today() - days(1000));
+    const std::string longAgo = DateText(GameClock::Today() - std::chrono::days(1000));
     GamePrefs::SetString(SavedKeys::timeGift, longAgo);
     GamePrefs::SetString(SavedKeys::dateWorkingTime, longAgo);
     SetCurrentLevel(0);
@@ -110,7 +92,7 @@ void DataManager::SetFirstStartValues() {
     SetHammerWork(-1);
     SetDailyGift(0);
     for (const BuildingData& group : listBuildingData)
-        if (group.max == 0 && !group.buildings.empty()) group.buildings[0].SetStatus(OfficeData::Placed);
+        if (group.max == 0) group.ShowRoom();
     SetUpdateVersion(1);
     SetSkipFightOrRollFirstRun(1);
     GamePrefs::SetString(SavedKeys::installDate, DateText(GameClock::Today()));
@@ -118,10 +100,9 @@ void DataManager::SetFirstStartValues() {
 
 // A profile of an older version. The mark comes last: what fails is tried again at the next start.
 void DataManager::Migrate() {
-    const size_t finished = std::min(static_cast<size_t>(CurrentBuilding()), listBuildingData.size());
+    const size_t finished = static_cast<size_t>(CurrentBuilding());  // 100 when all are
     for (size_t i = 0; i < listBuildingData.size(); ++i)
-        if ((listBuildingData[i].max == 0 || i < finished) && !listBuildingData[i].buildings.empty())
-            listBuildingData[i].buildings[0].SetStatus(OfficeData::Placed);
+        if (listBuildingData[i].max == 0 || i < finished) listBuildingData[i].ShowRoom();
     if (DailyGift() >= 7 && listHeroData.size() > 2) listHeroData[2].SetStatus(1);
     if (DailyGift() >= 14 && listHeroData.size() > 3) listHeroData[3].SetStatus(1);
     SetUpdateVersion(1);
@@ -134,12 +115,9 @@ int DataManager::CurrentBuilding() const {
 }
 
 void DataManager::CompleteFinishedBuildings() {
-    for (const BuildingData& group : listBuildingData) {
-        if (group.max <= 0 || group.Value() < group.max || group.buildings.empty() || group.buildings[0].Status() != 0)
-            continue;
-        group.buildings[0].SetStatus(OfficeData::Placed);
-        SetCoinDefault(Limited(int64_t{Coin()} + group.rewardCoin));
-    }
+    for (const BuildingData& group : listBuildingData)
+        if (group.max > 0 && group.Value() >= group.max && group.ShowRoom())
+            SetCoinDefault(Sum(Coin(), group.rewardCoin));
 }
 
 void DataManager::CountSession() {
@@ -148,16 +126,11 @@ void DataManager::CountSession() {
     GamePrefs::SetInt(SavedKeys::sessionCount, SessionCount() + 1);
 }
 
-void DataManager::LoadTimeDailyGift() {
-    dateLastTimeGift = ParseSavedDate(GamePrefs::GetString(SavedKeys::timeGift), local_days(year(1) / 1 / 1));
-}
-
 void DataManager::OnFrame() {
     timePlay += Time::Delta();
     timeHappy += Time::Delta();
     const int minutes = static_cast<int>(timeHappy / 60);
-    if (listMissionData.size() > MinutesPlayed && minutes > listMissionData[MinutesPlayed].Value())
-        listMissionData[MinutesPlayed].SetValue(minutes);
+    if (minutes > MissionValue(MinutesPlayed)) SetMissionValue(MinutesPlayed, minutes);
 }
 
 // ---- values with a rule
@@ -175,7 +148,7 @@ void DataManager::SetPromotionLevel(int level) {
 void DataManager::SetHighLestFloorHero(int floor) {
     const int highest = std::max(HighLestFloorHero(), floor);
     GamePrefs::SetInt(SavedKeys::highestFloorHero, highest);
-    if (listMissionData.size() > BestFloor) listMissionData[BestFloor].SetValue(std::max(0, highest));
+    SetMissionValue(BestFloor, std::max(0, highest));
 }
 
 void HeroData::SetStatus(int state) const {
@@ -184,10 +157,9 @@ void HeroData::SetStatus(int state) const {
 }
 
 void DataManager::CaculatorCountHeroBonus() {
-    if (listMissionData.size() <= HeroesHired) return;
     const auto owned = std::count_if(listHeroData.begin(), listHeroData.end(),
                                      [](const HeroData& hero) { return hero.Status() == 1; });
-    listMissionData[HeroesHired].SetValue(static_cast<int>(owned) - 1);
+    SetMissionValue(HeroesHired, static_cast<int>(owned) - 1);
 }
 
 void DataManager::ResetSkipFightOrRollFirstRun() {
@@ -198,22 +170,28 @@ void DataManager::ResetSkipFightOrRollFirstRun() {
 
 void DataManager::SetRemoveADS(int removed) {
     GamePrefs::SetInt(SavedKeys::removeAds, removed);
-    if (removed == 1 && listMissionData.size() > AdsRemoved) listMissionData[AdsRemoved].SetValue(1);
+    if (removed == 1) SetMissionValue(AdsRemoved, 1);
 }
 
-void DataManager::Count(size_t mission, int64_t more) {
-    if (more > 0 && mission < listMissionData.size())
-        listMissionData[mission].SetValue(Limited(listMissionData[mission].Value() + more));
+int DataManager::MissionValue(size_t mission) const {
+    return mission < listMissionData.size() ? listMissionData[mission].Value() : 0;
+}
+void DataManager::SetMissionValue(size_t mission, int value) {
+    if (mission < listMissionData.size()) listMissionData[mission].SetValue(value);
+}
+void DataManager::CountSpent(size_t mission, int before, int after) {
+    if (after < before) SetMissionValue(mission, Sum(MissionValue(mission), int64_t{before} - after));
 }
 
-void DataManager::SetBalance(int coins) {
-    GamePrefs::SetInt(SavedKeys::coin, coins);
-    EventDispatcherExtension::PostEvent(this, EventID::UpdateCoin, Coin());
+int DataManager::Sum(int64_t balance, int64_t more) {
+    using Whole = std::numeric_limits<int>;
+    return static_cast<int>(std::clamp<int64_t>(balance + more, Whole::min(), Whole::max()));
 }
 
 void DataManager::SetCoinDefault(int coins) {
-    Count(CoinsSpent, int64_t{Coin()} - coins);
-    SetBalance(coins);
+    CountSpent(CoinsSpent, Coin(), coins);
+    GamePrefs::SetInt(SavedKeys::coin, coins);
+    EventDispatcherExtension::PostEvent(this, EventID::UpdateCoin, Coin());
 }
 
 void DataManager::SetCoin(int coins) {
@@ -222,9 +200,10 @@ void DataManager::SetCoin(int coins) {
 }
 
 void DataManager::SetNumHammer(int hammers) {
-    const int64_t more = int64_t{hammers} - NumHammer();
-    if (more > 0 && rewardAnchor) EffectHammer(rewardAnchor, static_cast<int>(std::min<int64_t>(more, 5)), Zero, 0.2f);
-    Count(HammersSpent, -more);
+    const int before = NumHammer();
+    if (hammers > before && rewardAnchor)
+        EffectHammer(rewardAnchor, std::min(Sum(hammers, -int64_t{before}), 5), Zero, 0.2f);
+    CountSpent(HammersSpent, before, hammers);
     GamePrefs::SetInt(SavedKeys::hammer, hammers);
     EventDispatcherExtension::PostEvent(this, EventID::UpdateHammer, NumHammer());
 }
@@ -285,66 +264,6 @@ Routine DataManager::ElevatorDelay(float seconds) {
     co_await RealSeconds(seconds);
     checkDelayElevator = false;
     delayElevator = true;
-}
-
-// ---- dates
-
-static bool Parse(const std::string& text, const char* format, LocalTime& time) {
-    std::istringstream stream(text);
-    stream.imbue(std::locale::classic());
-    std::tm parts{};
-    if (!(stream >> std::get_time(&parts, format)) ||
-        (stream >> std::ws).peek() != std::istringstream::traits_type::eof())
-        return false;
-    const year_month_day date(year(parts.tm_year + 1900), month(static_cast<unsigned>(parts.tm_mon + 1)),
-                              day(static_cast<unsigned>(parts.tm_mday)));
-    if (!date.ok()) return false;
-    time = local_days(date) + hours(parts.tm_hour) + minutes(parts.tm_min) + seconds(parts.tm_sec);
-    return true;
-}
-
-int DataManager::DaysSinceInstall() const {
-    const std::string date = GamePrefs::GetString(SavedKeys::installDate);
-    LocalTime installed;
-    if (date.size() != 10 || !Parse(date, "%Y-%m-%d", installed)) return -1;
-    return std::max<int>(0, static_cast<int>((GameClock::Today() - floor<days>(installed)).count()));
-}
-
-LocalTime DataManager::ParseSavedDate(const std::string& text, LocalTime fallback) {
-    if (text.empty()) return fallback;
-    std::string plain = text;
-    if (plain.size() > 19 && plain[10] == 'T') plain.resize(19);  // without fractions, and the zone it was written in
-    if (plain.ends_with(" SA")) plain.replace(plain.size() - 2, 2, "AM");  // Vietnamese
-    if (plain.ends_with(" CH")) plain.replace(plain.size() - 2, 2, "PM");
-    LocalTime time;
-    // As this version writes them, and as older ones did in the language of the device: month first, then day first.
-    for (const char* const format :
-         {"%Y-%m-%d", "%Y-%m-%dT%H:%M:%S", "%Y-%m-%d %H:%M:%S", "%m/%d/%Y", "%m/%d/%Y %H:%M:%S", "%m/%d/%Y %I:%M:%S %p",
-          "%d/%m/%Y", "%d/%m/%Y %H:%M:%S", "%d/%m/%Y %I:%M:%S %p"})
-        if (Parse(plain, format, time)) return time;
-    Log::Warning("DataManager: cannot parse saved date '" + text + "', using fallback.");
-    return fallback;
-}
-
-Routine DataManager::GetInternetTime(std::function<void()> done, std::function<void()> failed) {
-    struct Result {
-        std::optional<UtcTime> time;
-        bool hasFailed = false;
-    };
-    const auto result = std::make_shared<Result>();  // the answer may come when nobody waits any more
-    if (fetchInternetTime)
-        fetchInternetTime([result](UtcTime time) { result->time = time; }, [result] { result->hasFailed = true; });
-    else
-        result->hasFailed = true;
-    while (!result->time && !result->hasFailed) co_await NextFrame();
-    if (result->time) {
-        DateTimeNow = GameClock::Shift(GameClock::ToLocal(*result->time));
-        DateTimeNowIsDeviceClock = false;
-        if (done) done();
-    } else {
-        Log::Warning("DataManager: cannot get internet time.");
-        if (failed) failed();
-    }
 }
 
 }  // namespace game

@@ -1,7 +1,8 @@
 // The player's profile: lives as long as the program, and nearly everything reads it or writes to it. Each saved value
 // is a pair of operations; callers never see a key.
 //
-//   data_manager.cpp          its life: first start, migration, sessions, currencies, dates
+//   data_manager.cpp          its life: first start, older profiles, sessions; and the values with a rule
+//   data_manager_dates.cpp    days that were saved, and the time that can be trusted
 //   data_manager_records.cpp  what a run leaves behind, and the resets after it
 #pragma once
 
@@ -15,12 +16,22 @@
 #include "game/names.h"
 #include "game/save/game_clock.h"
 #include "game/save/meta_records.h"
+#include "game/save/permanent_passives.h"
 #include "game/save/saved_keys.h"
 
 namespace game {
 
 enum class CurrentScence { None, Menu, GamePlay, Pause };
 ENUM_NAMES(CurrentScence, None, Menu, GamePlay, Pause)
+
+// A value that the profile only keeps. (It stands outside the class for the sake of clang-format.)
+#define SAVED(Type, Read, Name, key)                 \
+    Type Name() const {                              \
+        return GamePrefs::Get##Read(SavedKeys::key); \
+    }                                                \
+    void Set##Name(Type value) {                     \
+        GamePrefs::Set##Read(SavedKeys::key, value); \
+    }
 
 class DataManager : public Component, public PermanentPassives {
     DESIGNED(DataManager, playerMoves, testMove1, testMove2, testMove3, testMove4, listPassive, listRefun,
@@ -51,13 +62,6 @@ public:
     Ref<Model> capsuleDefault;                  // a hero's body that has no look of its own
 
     // ---- saved
-#define SAVED(Type, Read, Name, key)                 \
-    Type Name() const {                              \
-        return GamePrefs::Get##Read(SavedKeys::key); \
-    }                                                \
-    void Set##Name(Type value) {                     \
-        GamePrefs::Set##Read(SavedKeys::key, value); \
-    }
     SAVED(int, Int, CurrentHero, currentHero)
     SAVED(float, Float, CurrentHP, currentHp)  // carried from level to level; 0: full
     SAVED(int, Int, Music, music)
@@ -85,74 +89,40 @@ public:
     SAVED(float, Float, TimeWorking, timeWorking)
     SAVED(int, Int, HealthMaxBonus, healthMaxBonus)
     SAVED(float, Float, TimeOnline, timeOnline)
-#undef SAVED
-    int CurrentChap() const {
-        return GamePrefs::GetInt(SavedKeys::currentChap);
-    }
+    int CurrentChap() const { return GamePrefs::GetInt(SavedKeys::currentChap); }
     void SetCurrentChap(int chapter);
-    int CurrentLevel() const {
-        return GamePrefs::GetInt(CurrentLevelKey());
-    }  // of this chapter's tower
-    void SetCurrentLevel(int level) {
-        GamePrefs::SetInt(CurrentLevelKey(), level);
-    }
-    int PromotionLevel() const {
-        return GamePrefs::GetInt(SavedKeys::promotionLevel);
-    }
+    int CurrentLevel() const { return GamePrefs::GetInt(CurrentLevelKey()); }  // of this chapter's tower
+    void SetCurrentLevel(int level) { GamePrefs::SetInt(CurrentLevelKey(), level); }
+    int PromotionLevel() const { return GamePrefs::GetInt(SavedKeys::promotionLevel); }
     void SetPromotionLevel(int level);
-    int Coin() const {
-        return GamePrefs::GetInt(SavedKeys::coin);
-    }
+    int Coin() const { return GamePrefs::GetInt(SavedKeys::coin); }
     void SetCoin(int coins);  // new coins fly into the pocket, in the menu
-    int CoinDefault() const {
-        return Coin();
-    }
-    void SetCoinDefault(int coins);  // without that
-    int NumHammer() const {
-        return GamePrefs::GetInt(SavedKeys::hammer);
-    }
+    int CoinDefault() const { return Coin(); }
+    void SetCoinDefault(int coins);                 // without that
+    static int Sum(int64_t balance, int64_t more);  // ends at the largest number there is, not in a debt
+    int NumHammer() const { return GamePrefs::GetInt(SavedKeys::hammer); }
     void SetNumHammer(int hammers);
-    int HighLestFloorHero() const {
-        return GamePrefs::GetInt(SavedKeys::highestFloorHero);
-    }
+    int HighLestFloorHero() const { return GamePrefs::GetInt(SavedKeys::highestFloorHero); }
     void SetHighLestFloorHero(int floor);  // only ever up
-    int Roll() const {
-        return GamePrefs::GetInt(SavedKeys::roll);
-    }
-    void SetRoll(int state) {
-        GamePrefs::SetInt(SavedKeys::roll, state & 1);
-    }
+    int Roll() const { return GamePrefs::GetInt(SavedKeys::roll); }
+    void SetRoll(int state) { GamePrefs::SetInt(SavedKeys::roll, state & 1); }
     void ResetSkipFightOrRollFirstRun();
-    int ItemUnstoppableCount() const {
-        return GamePrefs::GetInt(SavedKeys::itemUnstoppableCount);
-    }
-    void SetItemUnstoppableCount(int count) {
-        GamePrefs::SetInt(SavedKeys::itemUnstoppableCount, std::max(0, count));
-    }
-    int RemoveADS() const {
-        return GamePrefs::GetInt(SavedKeys::removeAds);
-    }
+    int ItemUnstoppableCount() const { return GamePrefs::GetInt(SavedKeys::itemUnstoppableCount); }
+    void SetItemUnstoppableCount(int count) { GamePrefs::SetInt(SavedKeys::itemUnstoppableCount, std::max(0, count)); }
+    int RemoveADS() const { return GamePrefs::GetInt(SavedKeys::removeAds); }
     void SetRemoveADS(int removed);
-    int LevelPassive() const {
-        return GamePrefs::GetInt(SavedKeys::levelPassive);
-    }
+    int LevelPassive() const { return GamePrefs::GetInt(SavedKeys::levelPassive); }
     void SetLevelPassive(int level) {  // only ever up
         GamePrefs::SetInt(SavedKeys::levelPassive, std::max(LevelPassive(), level));
     }
-    int SessionCount() const {
-        return GamePrefs::GetInt(SavedKeys::sessionCount);
-    }
+    int SessionCount() const { return GamePrefs::GetInt(SavedKeys::sessionCount); }
 
     std::string GetPlayerMove(int slot) const;  // the lower-case name of a move asset; empty without one
     void SetPlayerMove(int slot, const std::string& move);
     void EnsureDefaultMovesForCurrentChap();
     void CaculatorCountHeroBonus();  // tells its mission how many heroes there are besides the first
-    bool CheatActive() const {
-        return false;
-    }
-    bool VisualChap() const {
-        return CurrentChap() != 0 && CurrentChap() != 3;
-    }  // the two in the middle look alike
+    bool CheatActive() const { return false; }
+    bool VisualChap() const { return CurrentChap() != 0 && CurrentChap() != 3; }  // the two in the middle look alike
     std::string GetChapterName(int chapter) const;
     int CurrentBuilding() const;  // the first that is not finished; 100 when all are
     void CompleteFinishedBuildings();
@@ -164,9 +134,9 @@ public:
     float timeHappy = 0;         // and since the program began
     bool delayElevator = false;  // in spite of its name, true means that the way is free
     bool checkDelayElevator = false;
-    LocalTime DateTimeNow = GameClock::Now();
+    LocalTime DateTimeNow;  // none until somebody could be asked: gifts and pay don't go by a clock that players set
     bool DateTimeNowIsDeviceClock = true;
-    LocalTime dateLastTimeGift{}, DateTimeWorking{};
+    LocalTime dateLastTimeGift, DateTimeWorking;
     bool isUpgrade = false, isInter = false, checkAds = false;
     int showPopup = 0, delayShowNotInternet = -1;
 
@@ -179,30 +149,21 @@ public:
 
     int DaysSinceInstall() const;  // -1 when nobody knows
     static LocalTime ParseSavedDate(const std::string& text, LocalTime fallback);
-    void LoadTimeDailyGift();  // the smallest date when there is none
+    static std::string DateText(std::chrono::local_days day);  // as it is saved
+    void LoadTimeDailyGift();
     Routine GetInternetTime(std::function<void()> done, std::function<void()> failed = {});
     void EffectCoin(Ref<SceneObject> parent, int count, Vec3 localPosition, float interval);
     void EffectHammer(Ref<SceneObject> parent, int count, Vec3 localPosition, float interval);
     void DelayElevator(float seconds);
-    void ADSFalse() {
-        checkAds = false;
-    }
+    void ADSFalse() { checkAds = false; }
     void RequestNoti();
 
     // ---- a run's records, and the resets after it
     void CaculatorData(const std::vector<std::string>& moveNames);  // the run's moves into the slots; empty: none there
-    int RecordLevel() const {
-        return GamePrefs::GetInt(RecordKey(SavedKeys::recordLevel));
-    }
-    void SetRecordLevel(int level) {
-        GamePrefs::SetInt(RecordKey(SavedKeys::recordLevel), level);
-    }
-    int ReturnRecordOffer() const {
-        return GamePrefs::GetInt(RecordKey(SavedKeys::returnRecordOffer));
-    }
-    void SetReturnRecordOffer(int offer) {
-        GamePrefs::SetInt(RecordKey(SavedKeys::returnRecordOffer), offer);
-    }
+    int RecordLevel() const { return GamePrefs::GetInt(RecordKey(SavedKeys::recordLevel)); }
+    void SetRecordLevel(int level) { GamePrefs::SetInt(RecordKey(SavedKeys::recordLevel), level); }
+    int ReturnRecordOffer() const { return GamePrefs::GetInt(RecordKey(SavedKeys::returnRecordOffer)); }
+    void SetReturnRecordOffer(int offer) { GamePrefs::SetInt(RecordKey(SavedKeys::returnRecordOffer), offer); }
     void SaveRecordIfBetter();
     bool CanReturnToRecord() const;
     void ApplyReturnToRecord();
@@ -217,30 +178,27 @@ public:
     void OnFrame() override;
 
 private:
-    const char* CurrentLevelKey() const {
-        return SavedKeys::currentLevel[Clamp(CurrentChap(), 0, ChapterCount - 1)];
-    }
+    const char* CurrentLevelKey() const { return SavedKeys::currentLevel[Clamp(CurrentChap(), 0, ChapterCount - 1)]; }
     std::string RecordKey(const std::string& name) const;
-    std::string RecordMoveKey(int slot) const {
-        return RecordKey(SavedKeys::recordMove + std::to_string(slot));
-    }
+    std::string RecordMoveKey(int slot) const { return RecordKey(SavedKeys::recordMove + std::to_string(slot)); }
     std::string PlayerMoveKey(int slot) const;
-    int Slots() const {
-        return static_cast<int>(playerMoves.size());
-    }
+    int Slots() const { return static_cast<int>(playerMoves.size()); }
     void SetDefaultMoves();
 
     void _IsGameStartedForTheFirstTime();
     void SetFirstStartValues();
     void Migrate();
     void CountSession();
-    void Count(size_t mission, int64_t more);  // in the mission at that place of the list; less is not counted
-    void SetBalance(int coins);
+    int MissionValue(size_t mission) const;  // by its place in the list, which may be shorter
+    void SetMissionValue(size_t mission, int value);
+    void CountSpent(size_t mission, int before, int after);  // what comes in doesn't count
     Routine ElevatorDelay(float seconds);
     Routine _Effect(Ref<Template> effect, Ref<SceneObject> parent, int count, Vec3 localPosition, float interval);
 
     Ref<Template> coinEffect, hammerEffect;
     int testfloor = 0;  // a level to begin at, for testing
 };
+
+#undef SAVED
 
 }  // namespace game

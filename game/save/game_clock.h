@@ -6,7 +6,7 @@
 
 namespace game {
 
-using LocalTime = std::chrono::local_time<std::chrono::milliseconds>;
+using LocalTime = std::chrono::local_time<std::chrono::milliseconds>;  // LocalTime() stands for none
 using UtcTime = std::chrono::sys_time<std::chrono::milliseconds>;
 
 class GameClock {
@@ -16,9 +16,8 @@ public:
     static LocalTime Now();
     static UtcTime UtcNow();
     static std::chrono::local_days Today();
-    static LocalTime Shift(LocalTime time) {
-        return time + Offset;
-    }  // puts a trusted time from elsewhere on this clock
+    // Puts a trusted time from elsewhere on this clock.
+    static LocalTime Shift(LocalTime time) { return time + Offset; }
     static UtcTime Shift(UtcTime time) { return time + Offset; }
     static float Realtime() { return static_cast<float>(RealtimeAsDouble()); }  // since the program began; never pauses
     static double RealtimeAsDouble();

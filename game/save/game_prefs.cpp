@@ -33,6 +33,14 @@ T Get(const std::string& key, const T& otherwise, Read&& read) {
     const T* const value = std::get_if<T>(held);
     return value ? *value : otherwise;
 }
+
+template <class T, class Write>
+void Set(const std::string& key, const T& value, Write&& write) {
+    if (UseSandbox(key))
+        (*_sandbox)[key] = value;
+    else
+        write(key, value);
+}
 }  // namespace
 
 bool GamePrefs::IsSandboxed() {
@@ -61,22 +69,13 @@ std::string GamePrefs::GetString(const std::string& key, const std::string& othe
 }
 
 void GamePrefs::SetInt(const std::string& key, int value) {
-    if (UseSandbox(key))
-        (*_sandbox)[key] = value;
-    else
-        SecurePrefs::SetInt(key, value);
+    Set(key, value, SecurePrefs::SetInt);
 }
 void GamePrefs::SetFloat(const std::string& key, float value) {
-    if (UseSandbox(key))
-        (*_sandbox)[key] = value;
-    else
-        SecurePrefs::SetFloat(key, value);
+    Set(key, value, SecurePrefs::SetFloat);
 }
 void GamePrefs::SetString(const std::string& key, const std::string& value) {
-    if (UseSandbox(key))
-        (*_sandbox)[key] = value;
-    else
-        SecurePrefs::SetString(key, value);
+    Set(key, value, SecurePrefs::SetString);
 }
 void GamePrefs::DeleteKey(const std::string& key) {
     if (UseSandbox(key))

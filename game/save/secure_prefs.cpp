@@ -1,7 +1,7 @@
 #include "game/save/secure_prefs.h"
 
 #include <bit>
-#include <memory>
+#include <optional>
 #include <unordered_map>
 
 #include "engine/storage/crypto.h"
@@ -15,46 +15,54 @@ using engine::Crypto;
 using engine::Settings;
 
 namespace {
+
 constexpr uint8_t FormatVersion = 1;
 constexpr size_t IvSize = 16, MacSize = 16;
-const std::string StoragePrefix = "sp1_";
-const std::string LegacyClosedKey = "__legacy_closed";
-}  // namespace
+constexpr char StoragePrefix[] = "sp1_";
+constexpr char LegacyClosedKey[] = "__legacy_closed";
 
-struct SecurePrefs::Entry {
+enum ValueType : uint8_t { TypeNone, TypeInt, TypeFloat, TypeString };
+
+struct Entry {
     std::string StorageKey;
     bool Stored = false;         // something is there, readable or not
     bool Legacy = false;         // only a plain value of an older version
     bool LegacyPending = false;  // which is still to be taken over
-    SecurePrefs::Type Type = TypeNone;
-    uint32_t Number = 0;
+    ValueType Type = TypeNone;
+    uint32_t Number = 0;  // an int, or the bits of a float
     std::string Text;
 };
 
-struct SecurePrefs::Store {
-    Store() {
-        const auto derive = [&](const char* purpose) {
+// ---- how a value is kept: version, vector, encrypted type and payload, seal; all of it as Base64
+
+class Seal {
+public:
+    Seal() {
+        const auto derive = [](const char* purpose) {
             return Crypto::HmacSha256(AsBytes(Settings::Secret()), AsBytes(purpose));
         };
-        encryption = derive("values");
-        encryption.resize(16);
-        mac = derive("seals");
-        name = derive("names");
+        _encryption = derive("values");
+        _encryption.resize(16);
+        _mac = derive("seals");
+        _name = derive("names");
     }
 
-    Bytes ComputeMac(const std::string& storageKey, std::span<const uint8_t> blob) const {
-        Bytes sealed(storageKey.begin(), storageKey.end());  // so that a value cannot move to another key
-        sealed.insert(sealed.end(), blob.begin(), blob.end());
-        Bytes tag = Crypto::HmacSha256(mac, sealed);
-        tag.resize(MacSize);
-        return tag;
+    std::string StorageKeyFor(const std::string& key) const {
+        static constexpr char digits[] = "0123456789abcdef";
+        const Bytes hash = Crypto::HmacSha256(_name, AsBytes(key));
+        std::string name = StoragePrefix;
+        for (size_t i = 0; i < 16; ++i) {
+            name += digits[hash[i] >> 4];
+            name += digits[hash[i] & 15];
+        }
+        return name;
     }
 
-    std::string Encrypt(const std::string& storageKey, uint8_t type, std::span<const uint8_t> payload) const {
+    std::string Encrypt(const std::string& storageKey, ValueType type, std::span<const uint8_t> payload) const {
         Bytes plain{type};
         plain.insert(plain.end(), payload.begin(), payload.end());
         const Bytes vector = Crypto::Random(IvSize);
-        const Bytes cipher = Crypto::EncryptAes128(encryption, vector, plain);
+        const Bytes cipher = Crypto::EncryptAes128(_encryption, vector, plain);
         Bytes blob{FormatVersion};
         blob.insert(blob.end(), vector.begin(), vector.end());
         blob.insert(blob.end(), cipher.begin(), cipher.end());
@@ -63,72 +71,50 @@ struct SecurePrefs::Store {
         return Crypto::ToBase64(blob);
     }
 
-    // Type byte and payload; none for anything that this store did not write there itself.
+    // Type and payload; none for anything that this store did not write there itself.
     std::optional<Bytes> TryDecrypt(const std::string& storageKey, const std::string& stored) const {
         const std::optional<Bytes> blob = Crypto::FromBase64(stored);
-        if (!blob || blob->size() < 1 + IvSize + 16 + MacSize || (blob->size() - 1 - IvSize - MacSize) % 16 != 0 ||
-            (*blob)[0] != FormatVersion)
+        constexpr size_t around = 1 + IvSize + MacSize;
+        if (!blob || blob->size() <= around || (blob->size() - around) % 16 != 0 || (*blob)[0] != FormatVersion)
             return std::nullopt;
         const std::span<const uint8_t> all = *blob, body = all.first(all.size() - MacSize);
         if (!Crypto::Equal(ComputeMac(storageKey, body), all.last(MacSize))) return std::nullopt;
         std::optional<Bytes> plain =
-            Crypto::DecryptAes128(encryption, body.subspan(1, IvSize), body.subspan(1 + IvSize));
+            Crypto::DecryptAes128(_encryption, body.subspan(1, IvSize), body.subspan(1 + IvSize));
         return plain && !plain->empty() ? plain : std::nullopt;
     }
 
-    Bytes encryption, mac, name;
-    std::unordered_map<std::string, Entry> cache;
-    int legacyClosed = -1;  // not known yet
+private:
+    Bytes ComputeMac(const std::string& storageKey, std::span<const uint8_t> blob) const {
+        Bytes sealed(storageKey.begin(), storageKey.end());  // so that a value cannot move to another key
+        sealed.insert(sealed.end(), blob.begin(), blob.end());
+        Bytes tag = Crypto::HmacSha256(_mac, sealed);
+        tag.resize(MacSize);
+        return tag;
+    }
+
+    Bytes _encryption, _mac, _name;
 };
 
-std::unique_ptr<SecurePrefs::Store>& SecurePrefs::Held() {
-    static std::unique_ptr<Store> store;
-    return store;
-}
-SecurePrefs::Store& SecurePrefs::Now() {
-    if (!Held()) Held() = std::make_unique<Store>();
-    return *Held();
-}
-void SecurePrefs::Reset() {
-    Held().reset();
+struct Store {
+    Seal seal;
+    std::unordered_map<std::string, Entry> cache;
+    std::optional<bool> legacyClosed;  // none: nobody has asked yet
+};
+std::optional<Store> _store;
+
+Store& Now() {
+    return _store ? *_store : _store.emplace();
 }
 
-std::string SecurePrefs::StorageKeyFor(const std::string& key) {
-    static constexpr char digits[] = "0123456789abcdef";
-    const Bytes hash = Crypto::HmacSha256(Now().name, AsBytes(key));
-    std::string name = StoragePrefix;
-    for (size_t i = 0; i < 16; ++i) {
-        name += digits[hash[i] >> 4];
-        name += digits[hash[i] & 15];
-    }
-    return name;
-}
-
-// ---- entries
-
-SecurePrefs::Entry& SecurePrefs::GetEntry(const std::string& key) {
-    std::unordered_map<std::string, Entry>& cache = Now().cache;
-    if (const auto found = cache.find(key); found != cache.end()) return found->second;
-    Entry entry{.StorageKey = StorageKeyFor(key)};
-    LoadStored(entry);
-    if (!entry.Stored && Settings::HasKey(key)) {
-        entry.Legacy = true;
-        entry.LegacyPending = !IsLegacyClosed();
-    }
-    return cache.emplace(key, std::move(entry)).first->second;
-}
-
-void SecurePrefs::LoadStored(Entry& entry) {
-    entry.Type = TypeNone;
-    entry.Text.clear();
+void LoadStored(Entry& entry) {
     entry.Stored = Settings::HasKey(entry.StorageKey);
     if (!entry.Stored) return;
-    const std::optional<Bytes> plain = Now().TryDecrypt(entry.StorageKey, Settings::GetString(entry.StorageKey));
+    const std::optional<Bytes> plain = Now().seal.TryDecrypt(entry.StorageKey, Settings::GetString(entry.StorageKey));
     if (!plain) return;
     const uint8_t type = (*plain)[0];
     if ((type == TypeInt || type == TypeFloat) && plain->size() == 5) {
-        entry.Type = static_cast<Type>(type);
-        entry.Number = 0;
+        entry.Type = static_cast<ValueType>(type);
         for (size_t i = 4; i > 0; --i) entry.Number = entry.Number << 8 | (*plain)[i];
     } else if (type == TypeString) {
         entry.Type = TypeString;
@@ -136,18 +122,18 @@ void SecurePrefs::LoadStored(Entry& entry) {
     }
 }
 
-void SecurePrefs::WriteNumber(Entry& entry, Type type, uint32_t bits) {
+void WriteNumber(Entry& entry, ValueType type, uint32_t bits) {
     const uint8_t payload[] = {static_cast<uint8_t>(bits), static_cast<uint8_t>(bits >> 8),
                                static_cast<uint8_t>(bits >> 16), static_cast<uint8_t>(bits >> 24)};
-    Settings::SetString(entry.StorageKey, Now().Encrypt(entry.StorageKey, type, payload));
+    Settings::SetString(entry.StorageKey, Now().seal.Encrypt(entry.StorageKey, type, payload));
     entry.Stored = true;
     entry.Type = type;
     entry.Number = bits;
     entry.Text.clear();
 }
 
-void SecurePrefs::WriteString(Entry& entry, const std::string& text) {
-    Settings::SetString(entry.StorageKey, Now().Encrypt(entry.StorageKey, TypeString, AsBytes(text)));
+void WriteString(Entry& entry, const std::string& text) {
+    Settings::SetString(entry.StorageKey, Now().seal.Encrypt(entry.StorageKey, TypeString, AsBytes(text)));
     entry.Stored = true;
     entry.Type = TypeString;
     entry.Text = text;
@@ -155,19 +141,19 @@ void SecurePrefs::WriteString(Entry& entry, const std::string& text) {
 
 // ---- plain values of older versions
 
-bool SecurePrefs::IsLegacyClosed() {
-    int& closed = Now().legacyClosed;
-    if (closed < 0) closed = Settings::HasKey(StorageKeyFor(LegacyClosedKey)) ? 1 : 0;
-    return closed == 1;
+bool IsLegacyClosed() {
+    std::optional<bool>& closed = Now().legacyClosed;
+    if (!closed) closed = Settings::HasKey(SecurePrefs::StorageKeyFor(LegacyClosedKey));
+    return *closed;
 }
 
-void SecurePrefs::DropLegacy(const std::string& key, Entry& entry) {
+void DropLegacy(const std::string& key, Entry& entry) {
     Settings::DeleteKey(key);
     entry.Legacy = entry.LegacyPending = false;
 }
 
 // The settings answer the default when the value is of another type: two different defaults tell.
-void SecurePrefs::ImportLegacy(const std::string& key, Entry& entry, Type asked) {
+void ImportLegacy(const std::string& key, Entry& entry, ValueType asked) {
     if (!entry.LegacyPending) return;
     if (asked == TypeInt) {
         const int value = Settings::GetInt(key, 0);
@@ -185,7 +171,34 @@ void SecurePrefs::ImportLegacy(const std::string& key, Entry& entry, Type asked)
     DropLegacy(key, entry);
 }
 
-// ---- values
+// ---- entries: each key is decrypted once, then answered from memory
+
+Entry& GetEntry(const std::string& key) {
+    std::unordered_map<std::string, Entry>& cache = Now().cache;
+    if (const auto found = cache.find(key); found != cache.end()) return found->second;
+    Entry entry{.StorageKey = SecurePrefs::StorageKeyFor(key)};
+    LoadStored(entry);
+    if (!entry.Stored && Settings::HasKey(key)) {
+        entry.Legacy = true;
+        entry.LegacyPending = !IsLegacyClosed();
+    }
+    return cache.emplace(key, std::move(entry)).first->second;
+}
+
+const Entry& Read(const std::string& key, ValueType asked) {
+    Entry& entry = GetEntry(key);
+    ImportLegacy(key, entry, asked);
+    return entry;
+}
+
+void SetNumber(const std::string& key, ValueType type, uint32_t bits) {
+    Entry& entry = GetEntry(key);
+    if (!entry.LegacyPending && entry.Type == type && entry.Number == bits) return;
+    WriteNumber(entry, type, bits);
+    DropLegacy(key, entry);
+}
+
+}  // namespace
 
 bool SecurePrefs::HasKey(const std::string& key) {
     const Entry& entry = GetEntry(key);
@@ -193,28 +206,16 @@ bool SecurePrefs::HasKey(const std::string& key) {
 }
 
 int SecurePrefs::GetInt(const std::string& key, int otherwise) {
-    Entry& entry = GetEntry(key);
-    ImportLegacy(key, entry, TypeInt);
+    const Entry& entry = Read(key, TypeInt);
     return entry.Type == TypeInt ? static_cast<int>(entry.Number) : otherwise;
 }
-
 float SecurePrefs::GetFloat(const std::string& key, float otherwise) {
-    Entry& entry = GetEntry(key);
-    ImportLegacy(key, entry, TypeFloat);
+    const Entry& entry = Read(key, TypeFloat);
     return entry.Type == TypeFloat ? std::bit_cast<float>(entry.Number) : otherwise;
 }
-
 std::string SecurePrefs::GetString(const std::string& key, const std::string& otherwise) {
-    Entry& entry = GetEntry(key);
-    ImportLegacy(key, entry, TypeString);
+    const Entry& entry = Read(key, TypeString);
     return entry.Type == TypeString ? entry.Text : otherwise;
-}
-
-void SecurePrefs::SetNumber(const std::string& key, Type type, uint32_t bits) {
-    Entry& entry = GetEntry(key);
-    if (!entry.LegacyPending && entry.Type == type && entry.Number == bits) return;
-    WriteNumber(entry, type, bits);
-    DropLegacy(key, entry);
 }
 
 void SecurePrefs::SetInt(const std::string& key, int value) {
@@ -223,7 +224,6 @@ void SecurePrefs::SetInt(const std::string& key, int value) {
 void SecurePrefs::SetFloat(const std::string& key, float value) {
     SetNumber(key, TypeFloat, std::bit_cast<uint32_t>(value));
 }
-
 void SecurePrefs::SetString(const std::string& key, const std::string& value) {
     Entry& entry = GetEntry(key);
     if (!entry.LegacyPending && entry.Type == TypeString && entry.Text == value) return;
@@ -243,11 +243,19 @@ void SecurePrefs::DeleteAll() {
     Now().cache.clear();
     Entry marker{.StorageKey = StorageKeyFor(LegacyClosedKey)};
     WriteNumber(marker, TypeInt, 1);
-    Now().legacyClosed = 1;
+    Now().legacyClosed = true;
 }
 
 void SecurePrefs::Save() {
     Settings::Save();
+}
+
+void SecurePrefs::Reset() {
+    _store.reset();
+}
+
+std::string SecurePrefs::StorageKeyFor(const std::string& key) {
+    return Now().seal.StorageKeyFor(key);
 }
 
 }  // namespace game

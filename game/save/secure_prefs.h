@@ -5,8 +5,6 @@
 // The keys are made from the secret of this installation: who has only the program can neither read nor forge a value.
 #pragma once
 
-#include <cstdint>
-#include <memory>
 #include <string>
 
 namespace game {
@@ -26,21 +24,6 @@ public:
 
     static void Reset();  // a step of the program's start: reads everything anew
     static std::string StorageKeyFor(const std::string& key);
-
-private:
-    enum Type : uint8_t { TypeNone, TypeInt, TypeFloat, TypeString };
-    struct Entry;
-    struct Store;
-    static std::unique_ptr<Store>& Held();
-    static Store& Now();
-    static Entry& GetEntry(const std::string& key);
-    static void LoadStored(Entry& entry);
-    static void ImportLegacy(const std::string& key, Entry& entry, Type asked);
-    static void DropLegacy(const std::string& key, Entry& entry);
-    static void WriteNumber(Entry& entry, Type type, uint32_t bits);
-    static void WriteString(Entry& entry, const std::string& text);
-    static void SetNumber(const std::string& key, Type type, uint32_t bits);
-    static bool IsLegacyClosed();
 };
 
 }  // namespace game

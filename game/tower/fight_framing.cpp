@@ -16,19 +16,26 @@ void FightFraming::OnFrame() {
     const Ref<Camera> eye = CameraManager::HasInstance() ? CameraManager::Instance()->MainCamera() : nullptr;
     if (!eye) return;
     if (eye->Aspect() != _aspect) FitScreen(eye->Aspect());
-    LookCloser(*eye);
-
-    const float width = _share * _height * _aspect;
     Vec3 place = Owner().Position();
-    const float room = std::max(0.0f, _edge - width / 2);
-    const float target = Clamp(WantedX(place.x, width), -room, room);
-    // A spring that never swings beyond its target.
-    const float step = Time::Delta(), pull = 2 / _smoothTime;
-    const float change = place.x - target, momentum = (_speed + pull * change) * step;
-    const float decay = std::exp(-pull * step);
-    _speed = (_speed - pull * momentum) * decay;
-    place.x = target + (change + momentum) * decay;
+    const Seen seen = WhoIsSeen(place.x);
+    LookCloser(*eye, seen);
+
+    const float width = _share.value * _height * _aspect;
+    const float half = width / 2 - _margin, room = std::max(0.0f, _edge - width / 2);
+    // The nearest place from which all of them are seen.
+    const float wanted = Clamp(place.x, seen.right - half, std::max(seen.left + half, seen.right - half));
+    _x.value = place.x;
+    _x.Follow(Clamp(wanted, -room, room), _smoothTime, Time::Delta());
+    place.x = Clamp(_x.value, -room, room);  // a view that widens never shows what is beyond
     Owner().SetPosition(place);
+}
+
+void FightFraming::Glide::Follow(float target, float smoothTime, float seconds) {
+    const float pull = 2 / smoothTime;
+    const float change = value - target, momentum = (speed + pull * change) * seconds;
+    const float decay = std::exp(-pull * seconds);
+    speed = (speed - pull * momentum) * decay;
+    value = target + (change + momentum) * decay;
 }
 
 void FightFraming::FitScreen(float aspect) {
@@ -40,30 +47,34 @@ void FightFraming::FitScreen(float aspect) {
     Owner().SetPosition({place.x, foot + (0.5f - _below) * _height, place.z});  // at once: nobody has seen it before
 }
 
-void FightFraming::LookCloser(Camera& eye) {
+// The fewer they are and the nearer they stand, the larger they are shown.
+void FightFraming::LookCloser(Camera& eye, const Seen& seen) {
     const float scale = Time::Scale();
+    const float needed = seen.spread > 0 ? (seen.spread + 2 * _margin) / (_height * _aspect) : 1;
+    const float wanted = Clamp(needed, _closest, 1.0f) * (scale < 0.6f ? _close : 1);
     if (scale > 0.05f)  // not for a hit-stop, which is over at once
-        _share = Lerp(_share, scale < 0.6f ? _close : 1, 4 * Time::UnscaledDelta());
-    const float height = _share * _height;
+        _share.Follow(wanted, wanted > _share.value ? _backTime : _closerTime, Time::UnscaledDelta());
+    const float height = _share.value * _height;
     eye.fieldOfView = 2 * std::atan(height / 2 / _distance) * RadToDeg;
     if (_storeys) _storeys->_cameraOffset = (0.5f - _below) * _height - height / 2;  // the middle stays where it is
 }
 
-// The nearest place from which the hero is seen, and of the others those who fit into the picture together with him.
-float FightFraming::WantedX(float x, float width) const {
+// The hero, and of the others those who fit into the widest picture together with him.
+FightFraming::Seen FightFraming::WhoIsSeen(float x) const {
     const Unit* const hero = UnitManager::HasInstance() ? UnitManager::Instance()->GetHero() : nullptr;
-    if (!hero) return x;
-    const float reach = width - 2 * _margin;
-    float left = hero->X(), right = left;
+    if (!hero) return {x, x};
+    float first = hero->X(), last = first;
+    const float reach = _height * _aspect - 2 * _margin;
+    Seen seen{hero->X(), hero->X()};
     for (const Ref<Unit>& unit : UnitManager::Instance()->allUnits) {
         if (!unit || !unit->IsAlive() || unit->Floor() != hero->Floor()) continue;
-        const float other = unit->X();
-        if (std::max(right, other) - std::min(left, other) > reach) continue;
-        left = std::min(left, other);
-        right = std::max(right, other);
+        first = std::min(first, unit->X());
+        last = std::max(last, unit->X());
+        const Seen both{std::min(seen.left, unit->X()), std::max(seen.right, unit->X())};
+        if (both.right - both.left <= reach) seen = both;
     }
-    const float half = width / 2 - _margin;
-    return Clamp(x, right - half, std::max(left + half, right - half));
+    seen.spread = last - first;
+    return seen;
 }
 
 }  // namespace game

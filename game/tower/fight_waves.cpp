@@ -48,7 +48,7 @@ FightWave FightWaves::WaveNow() const {
 
 Routine FightWaves::Fight(FightWave wave) {
     const bool hasBoss = HasBoss(wave);
-    Play(wave.music ? wave.music : _music);
+    Play(wave.music.musicClip ? wave.music : _music);
     EffectSoundBankExtenstions::Play(hasBoss ? _bossSound : _newWaveSound);
     Announce(wave.title, wave.line, 2, hasBoss ? Red : White);
     _toCome = wave.enemies.size();
@@ -134,10 +134,8 @@ bool FightWaves::IsHeroAlive() {
     return hero && hero->IsAlive();
 }
 
-void FightWaves::Play(const Ref<AudioClip>& music) const {
-    if (!music || !MusicManager::HasInstance()) return;
-    const FloorMusic wanted{.musicClip = music};
-    MusicManager::Instance()->CheckForMusicTransition(&wanted);
+void FightWaves::Play(const FloorMusic& music) {
+    if (MusicManager::HasInstance()) MusicManager::Instance()->CheckForMusicTransition(&music);
 }
 
 }  // namespace game

@@ -20,8 +20,8 @@ struct FightWave {
     std::vector<Ref<Template>> enemies;
     int together = 3;      // so many fight at a time; the next comes when one has fallen
     float turnGap = 0.5f;  // seconds between the blows of two of them: the hero's time to answer
-    float strength = 0;    // added to the damage of each blow
-    Ref<AudioClip> music;  // none: the floor's own
+    float strength = 0;    // added to the damage of each blow; whole, or the bar would show 0 of a hero who stands
+    FloorMusic music;      // none: the floor's own
 };
 
 class FightWaves : public SingletonBehaviour<FightWaves> {
@@ -44,7 +44,7 @@ private:
     void Send(const Template& kind, const FightWave& wave);
     Entrance& NextEntrance();
     void CountFallen();
-    void Play(const Ref<AudioClip>& music) const;
+    static void Play(const FloorMusic& music);
     static bool HasBoss(const FightWave& wave);
     static bool IsHeroAlive();
 
@@ -53,7 +53,7 @@ private:
     std::vector<Ref<Entrance>> entrances;  // in turn; a boss takes the first
     float pause = 1;                       // seconds between two waves
     float rest = 0.35f;                    // share of his health that the hero gets back in one
-    Ref<AudioClip> _music;
+    FloorMusic _music;
     Ref<EffectSoundBank> _newWaveSound, _bossSound, _doneSound, _wonSound, _healSound;
     Ref<Template> _confetti;
 

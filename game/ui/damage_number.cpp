@@ -17,6 +17,11 @@ void DamageNumber::Setup(int number, Colour color) {
     text->SetColour(_colour = color);
     _life = number > 0 ? 1.66f : 1;
     _age = 0;
+    SetEnabled(true);
+    // Neighbours never stand in one line: two blows of 3 would read like one of 33.
+    const float tilt = std::exchange(_nextLeansLeft, !_nextLeansLeft) ? 1 : -1;
+    text->Owner().SetLocalRotation(Euler(0, 0, 9 * tilt));
+    Owner().SetPosition(Owner().Position() + Up * (0.14f * tilt));
     _size = std::clamp(0.8f + 0.12f * static_cast<float>(std::abs(number)), 0.8f, 1.6f);
     AnimateNumber(0);
 }
@@ -43,8 +48,13 @@ void DamageNumber::OnFrame() {
         if (_life <= 0) Destroy(&Owner());
     } else {
         AnimateNumber(time);
-        if (_life <= 0) Owner().SetActive(false);
+        if (_life <= 0) Vanish();
     }
+}
+
+void DamageNumber::Vanish() {
+    text->SetText("");  // its object stays on: to switch writing on costs more than to write
+    SetEnabled(false);
 }
 
 void DamageNumber::AnimateNumber(float time) {

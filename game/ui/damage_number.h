@@ -1,5 +1,5 @@
-// A number that rises from a hit and vanishes; also the banner of a blow that kills at once. A number that is over only
-// switches its object off: it can be set up again for the next hit.
+// A number that rises from a hit and vanishes; also the banner of a blow that kills at once. A number that has vanished
+// stays there, switched off, and can be set up again for the next hit.
 #pragma once
 
 #include "engine/ui/text_in_world.h"
@@ -12,6 +12,7 @@ class DamageNumber : public Component {
 public:
     void Setup(int number, Colour color);  // 0 or less: so much was healed
     void SetupOnePunch();
+    void Vanish();
 
     void OnCreate() override;
     void OnFrame() override;
@@ -25,6 +26,7 @@ private:
     Ref<Font> _bannerFont;
 
     inline static bool _nextIsDeath = false;  // the two banners take turns
+    inline static bool _nextLeansLeft = false;
     float _life = 1;
     float _age = 0, _size = 1;
     Colour _colour;

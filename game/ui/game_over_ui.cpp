@@ -24,6 +24,7 @@ Routine GameOverUI::GameOverSetup() {
     if (hero && hero->Health()->IsAlive()) {  // somebody brought him back meanwhile
         _isOver = false;
         if (TimeManager::HasInstance()) TimeManager::Instance()->LerpTimeScaleTo(1);
+        if (MusicManager::HasInstance()) MusicManager::Instance()->FadeIn();
         co_return;
     }
     if (!_screen) co_return;
@@ -34,7 +35,7 @@ Routine GameOverUI::GameOverSetup() {
         _sheet->SetLocalScale(Vec3(0.9f));
         Tween::Scale(*_sheet, 1, 0.28f).Ease(EasingType::BackOut).Unscaled();
     }
-    co_await RealSeconds(0.7f);  // who still strikes at the air must not miss the notice
+    co_await RealSeconds(1);  // who still strikes at the air must not miss the notice
     EffectSoundBankExtenstions::Play(_stampSound);
     EventSystem::SetFirst(_again.Get());  // keys find it again after a click beside it
     EventSystem::Select(_again.Get());

@@ -9,8 +9,7 @@ void ShownInCombo::OnFrame() {
     const ComboCounter* const combo =
         ComboManager::HasInstance() ? ComboManager::Instance()->Counter(playerNumber) : nullptr;
     const bool isShown = combo && combo->CurrentCombo() >= least;
-    const float fade = Time::UnscaledDelta() / (isShown ? 0.05f : 0.15f);
-    if (_all) _all->alpha = Clamp01(_all->alpha + (isShown ? fade : -fade));
+    if (_all) _all->alpha = isShown ? Clamp01(_all->alpha + Time::UnscaledDelta() / 0.05f) : 0;
 }
 
 }  // namespace game

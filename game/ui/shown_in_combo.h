@@ -9,6 +9,8 @@ namespace game {
 class ShownInCombo : public Component {
     DESIGNED(ShownInCombo, playerNumber, least)
 public:
+    static constexpr int CallOrder = 10;  // after the counter: both change in the same frame
+
     void OnStart() override { _all = GetComponent<FadeGroup>(); }
     void OnFrame() override;
 

@@ -30,16 +30,23 @@ void Loudspeakers::Open() {
         static_cast<Mixer*>(mixer)->Render(reinterpret_cast<float*>(to), bytes / static_cast<int>(2 * sizeof(float)));
     };
     _device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
-    if (_device)
-        SDL_PauseAudioDevice(_device, 0);
-    else
-        Log::Warning(std::string("No sound: ") + SDL_GetError());
+    if (_device) return Pause(false);
+    constexpr uint64_t untilNextTry = 2000;  // each may take longer than a frame
+    if (_nextTry == 0) Log::Warning(std::string("No sound: ") + SDL_GetError());
+    _nextTry = SDL_GetTicks64() + untilNextTry;
+}
+
+void Loudspeakers::Pause(bool paused) {
+    SDL_PauseAudioDevice(_device, paused ? 1 : 0);
 }
 
 void Loudspeakers::Check() {
-    if (!_device || SDL_GetAudioDeviceStatus(_device) != SDL_AUDIO_STOPPED) return;
-    SDL_CloseAudioDevice(_device);
-    Open();
+    if (_device) {
+        if (SDL_GetAudioDeviceStatus(_device) != SDL_AUDIO_STOPPED) return;
+        SDL_CloseAudioDevice(_device);
+        _nextTry = 0;
+    }
+    if (SDL_GetTicks64() >= _nextTry) Open();
 }
 
 }  // namespace engine

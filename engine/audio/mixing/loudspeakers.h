@@ -15,13 +15,15 @@ public:
     Loudspeakers& operator=(const Loudspeakers&) = delete;
 
     bool AreThere() const { return _device != 0; }
-    void Check();  // once a frame: looks for another device when this one was unplugged
+    void Pause(bool paused);
+    void Check();  // once a frame: looks for another device when this one was unplugged, until there is one
 
 private:
     void Open();
 
     Mixer& _mixer;
     uint32_t _device = 0;
+    uint64_t _nextTry = 0;  // in milliseconds of SDL's clock
 };
 
 }  // namespace engine

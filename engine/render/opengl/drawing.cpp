@@ -59,6 +59,7 @@ double Drawing::Measure() {
 
 void Drawing::Draw() {
     OnChip::RemoveForgotten();
+    if (!_isFirst) Textures::SendNext();
     WakeStoreys();
     GraphicsState::cost = {};
     Measure();

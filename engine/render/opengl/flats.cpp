@@ -248,24 +248,15 @@ void Flats::DrawOverlays(Vec2Int screen) {
     for (const auto& [list, number] : overlays) {
         Kept& kept = _kept[number];
         Keep(*list, kept);
-        size_t first = 0;
+        size_t from = 0;
         for (const FlatBatch& batch : list->batches) {
-            const size_t from = first;
-            first += batch.indices.size();
             if (batch.indices.empty()) continue;
-            if (batch.hasClip) {
-                const int left = FloorToInt(batch.clip.x), bottom = FloorToInt(batch.clip.y);
-                const int right = FloorToInt(batch.clip.XMax() + 0.999f), top = FloorToInt(batch.clip.YMax() + 0.999f);
-                if (right <= left || top <= bottom) continue;
-                glEnable(GL_SCISSOR_TEST);
-                glScissor(left, bottom, right - left, top - bottom);
-            }
             SetUp(batch, toPicture * list->toWorld, list->tint);
             glBindVertexArray(kept.layout.Name());
             glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(batch.indices.size()), GL_UNSIGNED_INT,
                            reinterpret_cast<void*>(from * sizeof(uint32_t)));
+            from += batch.indices.size();
             ++_calls;
-            if (batch.hasClip) glDisable(GL_SCISSOR_TEST);
         }
     }
     glDisable(GL_BLEND);

@@ -6,7 +6,6 @@
 #pragma once
 
 #include <any>
-#include <limits>
 #include <memory>
 
 #include "engine/core/component.h"

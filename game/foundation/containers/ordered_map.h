@@ -2,6 +2,7 @@
 // neither what people see nor what two devices do may depend.
 #pragma once
 
+#include <cstddef>
 #include <cstdint>
 #include <list>
 #include <unordered_map>

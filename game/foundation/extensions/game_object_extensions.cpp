@@ -1,5 +1,7 @@
 #include "game/foundation/extensions/game_object_extensions.h"
 
+#include <algorithm>
+
 #include "engine/physics/collider.h"
 #include "engine/render/renderer.h"
 #include "engine/ui/rect_transform.h"

@@ -1,8 +1,6 @@
 // Finding and adding components by rules that the engine's own searches lack, and operations on whole hierarchies.
 #pragma once
 
-#include <algorithm>
-
 #include "engine/core/component.h"
 
 namespace game {

@@ -1,5 +1,7 @@
 #include "game/foundation/extensions/misc_extensions_values.h"
 
+#include "game/foundation/extensions/string_utils.h"
+
 namespace game::MiscExtensions {
 
 std::string ToStringUnformatted(const std::array<uint8_t, 16>& guid) {

@@ -8,7 +8,6 @@
 
 #include "engine/core/maths.h"
 #include "game/foundation/containers/comparison.h"
-#include "game/foundation/extensions/string_utils.h"
 
 namespace game::MiscExtensions {
 

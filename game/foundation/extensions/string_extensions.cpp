@@ -1,6 +1,6 @@
 #include "game/foundation/extensions/string_extensions.h"
 
-#include <algorithm>
+#include "game/foundation/extensions/string_utils.h"
 
 namespace game::StringExtensions {
 

@@ -1,7 +1,9 @@
 // Small searches and trims on texts, and appending of whatever has a text form. Places count 16-bit units.
 #pragma once
 
-#include "game/foundation/extensions/string_utils.h"
+#include <string_view>
+
+#include "game/foundation/extensions/text_of.h"
 
 namespace game::StringExtensions {
 

@@ -1,5 +1,6 @@
 #include "game/foundation/extensions/string_utils.h"
 
+#include <algorithm>
 #include <clocale>
 #include <cmath>
 #include <cwctype>
@@ -114,40 +115,21 @@ std::string RemoveWhiteSpace(std::string_view str) {
 }
 
 std::string ReplaceSmartCharacters(std::string_view str) {
-    std::u16string plain;
+    static constexpr std::pair<std::u16string_view, std::u16string_view> replacements[] = {
+        {u"\u2013\u2014\u2015", u"-"},         // dashes and the horizontal bar
+        {u"\u2017", u"_"},                     // double low line
+        {u"\u2018\u2019\u201B\u2032", u"'"},   // single quotation marks and the prime
+        {u"\u201A", u","},                     // single low quotation mark
+        {u"\u201C\u201D\u201E\u2033", u"\""},  // double quotation marks and the double prime
+        {u"\u2026", u"..."},                   // ellipsis
+    };
+    std::u16string text;
     for (const char16_t c : ToUtf16(str)) {
-        switch (c) {
-            case 0x2013:  // dashes and the horizontal bar
-            case 0x2014:
-            case 0x2015:
-                plain += '-';
-                break;
-            case 0x2017:  // double low line
-                plain += '_';
-                break;
-            case 0x2018:  // single quotation marks and the prime
-            case 0x2019:
-            case 0x201B:
-            case 0x2032:
-                plain += '\'';
-                break;
-            case 0x201A:  // single low quotation mark
-                plain += ',';
-                break;
-            case 0x201C:  // double quotation marks and the double prime
-            case 0x201D:
-            case 0x201E:
-            case 0x2033:
-                plain += '"';
-                break;
-            case 0x2026:  // ellipsis
-                plain += u"...";
-                break;
-            default:
-                plain += c;
-        }
+        const auto found =
+            std::ranges::find_if(replacements, [c](const auto& each) { return each.first.find(c) != each.first.npos; });
+        text += found == std::end(replacements) ? std::u16string_view(&c, 1) : found->second;
     }
-    return ToUtf8(plain);
+    return ToUtf8(text);
 }
 
 // clang-format off

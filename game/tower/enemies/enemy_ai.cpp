@@ -192,6 +192,7 @@ void EnemyAI::GetInput(bool& up, bool& down, bool& left, bool& right, bool& prim
             if (DistanceSoon() > _place) (isRight ? right : left) = true;  // and not into his arms
             break;
         case Plan::BackOff:
+            if (_movement->IsNearWall(isRight ? -Right : Right, 0, 0.4f)) return CheckFacingDirection();
             (isRight ? left : right) = true;
             break;
         case Plan::Strike:

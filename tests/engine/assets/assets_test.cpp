@@ -187,6 +187,8 @@ TEST(Assets, EveryFaultIsToldWithItsPlace) {
         {R"({ "type": "Template", "components": { "Attack": {}, "Body": { "joint": "Arm" } },
               "children": [{ "name": "Arm" }] })",
          {"x.json:1: Attack: Attack is no component", "x.json:1: joint: the object \"Arm\" has no Body"}},
+        {R"({ "type": "LayerSettings", "layers": [{ "layer": 32, "name": "Sky" }] })",
+         {"x.json:1: layer: the number is out of range: 0 to 31"}},
         {R"({ "type": "Scene", "objects": [{ "base": "Office" }] })",
          {"x.json:1: base: there is no Template \"Office\""}},
     };

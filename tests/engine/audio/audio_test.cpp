@@ -395,7 +395,7 @@ TEST(AudioClip, AFaultyFileIsToldOnceAndSilent) {
     }
 }
 
-// With a device another thread asks for the sound, when it likes. Only here does a test take real time.
+// With a device another thread asks for the sound, when it likes. Only these tests take real time.
 TEST(Loudspeakers, TakeSoundsOnTheirOwnThread) {
     setenv("SDL_AUDIODRIVER", "dummy", /*overwrite*/ 1);
     Headless world(Mixed::WithAudio({.device = true}));
@@ -416,6 +416,19 @@ TEST(Loudspeakers, TakeSoundsOnTheirOwnThread) {
     for (const AudioSource* const source : Scenes::FindAll<AudioSource>()) playing += source->IsPlaying();
     EXPECT_EQ(playing, 1);
     EXPECT_GT(song.PlayPosition(), 14.05f);
+}
+
+TEST(Loudspeakers, StandStillWithTheGame) {
+    setenv("SDL_AUDIODRIVER", "dummy", /*overwrite*/ 1);
+    Headless world(Mixed::WithAudio({.device = true}));
+    AudioClip clip(Tone(440, 10), 1, SoundRate);
+    const AudioSource& source = Play(clip);
+    world.Frame(0.001f);
+    World::SetPaused(true);
+    std::this_thread::sleep_for(std::chrono::milliseconds(300));
+    World::SetPaused(false);
+    world.Frame(0.001f);
+    EXPECT_LT(source.PlayPosition(), 0.2f);
 }
 
 }  // namespace

@@ -57,6 +57,15 @@ TEST(Brawl, StandsWhileTheStepChanges) {
     }
 }
 
+TEST(Brawl, AMisprintedNumberOfIterationsDoesNotStopTheGame) {
+    Brawl brawl({.figures = 10, .width = 5});
+    Physics::SetSolverIterations(std::numeric_limits<int>::max());
+    for (int step = 0; step < 100; ++step) {
+        if (step % 50 == 0) brawl.Knock(15);
+        brawl.Step();
+    }
+}
+
 TEST(Brawl, WhoWasKnockedStandsAgain) {
     Brawl brawl({.figures = 8, .crates = 2});
     for (int step = 0; step < 700; ++step) {

@@ -1,6 +1,7 @@
 // What stands in the world must be on the picture, in its colours, and nothing else.
 #include <gtest/gtest.h>
 
+#include <filesystem>
 #include <optional>
 
 #include "engine/assets/assets.h"
@@ -221,6 +222,22 @@ TEST(Drawing, SpritesAreSlicedAndMasked) {
     EXPECT_EQ(drawn.Seen(2, 1), "");
 }
 
+TEST(Drawing, PicturesSeenFromFarAreTheMeanOfTheirPixels) {
+    tests::Drawn drawn;
+    const std::string file = (std::filesystem::temp_directory_path() / "drawing_test.png").string();
+    Image stripes{{63, 64}, {}};  // an odd size too
+    for (int i = 0; i < 63 * 64; ++i) stripes.pixels.push_back(i / 63 % 2 ? 0xff0000ffu : 0xffff0000u);
+    WritePng(file, stripes);
+    Picture picture(file);
+    picture.OnLoad();
+    SpriteRenderer& sprite = tests::Add<SpriteRenderer>();
+    sprite.picture = picture;
+    picture.pixelsPerUnit = 80;  // eight of its pixels to one of the screen
+    drawn.Draw();
+    EXPECT_NEAR(drawn.At(0, 0).r, 0.5f, 0.02f);
+    EXPECT_NEAR(drawn.At(0, 0).b, 0.5f, 0.02f);
+}
+
 static FlatBatch Sheet(Rect area, uint32_t colour) {
     FlatBatch sheet;
     for (const Vec2& at : {Vec2(0, 0), Vec2(1, 0), Vec2(1, 1), Vec2(0, 1)})
@@ -232,10 +249,8 @@ static FlatBatch Sheet(Rect area, uint32_t colour) {
 TEST(Drawing, CanvasesLieOverThePictureInTheirOrder) {
     tests::Drawn drawn;
     FlatList lower, upper;
-    lower.batches = {Sheet({0, 0, 80, 80}, 0xff0000ff)};  // all red
-    upper.batches = {Sheet({0, 0, 80, 80}, 0xff00ff00)};  // green
-    upper.batches[0].hasClip = true;
-    upper.batches[0].clip = {40, 0, 40, 80};  // on the right
+    lower.batches = {Sheet({0, 0, 80, 80}, 0xff0000ff)};   // all red
+    upper.batches = {Sheet({40, 0, 40, 80}, 0xff00ff00)};  // green on the right
     upper.sortingOrder = 1;
     FlatLists::Add(upper);
     FlatLists::Add(lower);

@@ -99,11 +99,11 @@ public:
         const float foot = static_cast<float>(scene.floor) * 4;
         Open(foot, scene.view);
         engine::Environment::Current() = engine::Assets::Get<engine::Environment>(scene.chapter);
-        engine::SceneObject& room = Furnish(scene.room, foot, scene.chapter);
+        engine::SceneObject& room = Furnish(scene.room, foot);
         if (scene.open > 0) OpenElevator(room, scene);
         if (scene.promotion) OpenPromotion(room);
-        Furnish(scene.neighbours.at(0), foot - 4, scene.chapter);
-        Furnish(scene.neighbours.at(1), foot + 4, scene.chapter);
+        Furnish(scene.neighbours.at(0), foot - 4);
+        Furnish(scene.neighbours.at(1), foot + 4);
         for (const PosedFighter& fighter : scene.fighters) Pose(fighter, {0, foot, 0});
         for (const PosedEffect& effect : scene.effects) Start(effect, {0, foot, 0});
         Label(scene.label, foot);
@@ -155,7 +155,7 @@ public:
         return name.starts_with("Face ") || name.starts_with("Hair ");
     }
 
-    engine::SceneObject& Furnish(const std::string& room, float foot, const std::string&) {
+    engine::SceneObject& Furnish(const std::string& room, float foot) {
         return engine::Assets::Get<engine::Template>("Sample " + room)
             .Copy({.parent = nullptr, .position = {0, foot, 0}});
     }

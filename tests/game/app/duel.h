@@ -43,6 +43,14 @@ public:
         _enemy->Movement()->ForceFacingDirection(-side);
         Run(0.8f);
     }
+    // He stood with his back to the enemy, and turns only now.
+    void TurnRound() {
+        game::CharacterMovement& hero = *Hero().Movement();
+        const int side = hero.FacingDirection();
+        hero.ForceFacingDirection(-side);
+        Run(0.4f);
+        hero.ForceFacingDirection(side);
+    }
     game::Unit& Enemy() { return *_enemy; }
 
     static void Play(game::Unit& fighter, const std::string& move) {

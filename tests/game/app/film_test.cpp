@@ -14,6 +14,11 @@
 #include "game/tower/camera_manager.h"
 #include "tests/game/app/played.h"
 
+static std::string StateOf(const game::Unit& unit) {
+    const engine::Ref<game::CharacterMovementState>& state = unit.Movement()->CurrentMovementState();
+    return state ? state->prefab->GetName() : "";  // he has only just come
+}
+
 TEST(Film, OfAFight) {
     const char* const folder = std::getenv("FILM");
     if (!folder) GTEST_SKIP() << "set FILM to a folder";
@@ -45,8 +50,9 @@ TEST(Film, OfAFight) {
         if (std::getenv("FILM_WHO"))
             for (const engine::Ref<game::Unit>& unit : game::UnitManager::Instance()->allUnits)
                 std::printf("  %s (%.1f, %.1f) %s\n", unit->Owner().GetName().c_str(), unit->X(), unit->Position().y,
-                            unit->Movement()->CurrentMovementState()->prefab->GetName().c_str());
-        std::printf("%s hero at pixel %.0f %.0f\n", name, hero.x, 720 - hero.y);
+                            StateOf(*unit).c_str());
+        std::printf("%s hero at pixel %.0f %.0f\n", name, hero.x,
+                    static_cast<float>(engine::Screen::Size().y) - hero.y);
     }
     for (const std::string& problem : game.problems) std::printf("%s\n", problem.c_str());
 }

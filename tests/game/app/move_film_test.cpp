@@ -5,6 +5,7 @@
 //     MOVES_OF=Boss                  what this enemy does to the hero, in place of what the hero does to a worker
 //     MOVES_APART=1 MOVES_STEP=0.05 MOVES_COLUMNS=7    how far they stand apart, seconds between two pictures
 //     MOVES_STUN=1                   seconds that the fighter stays stunned, to see how he takes a hit
+//     MOVES_TURN=1                   the hero has to turn round to strike
 //     MOVES_TRACE=1                  tells in numbers where both are in each picture
 //     MOVES_KEYS="D 0.6,A 0.3,DW 0.2,- 0.5"    the hero alone, steered: keys and how long they are held
 #include <gtest/gtest.h>
@@ -111,6 +112,7 @@ TEST(MoveFilm, OneAfterTheOther) {
         for (const int side : {1, -1}) {
             duel.Meet(enemy, isHero ? side : -side, apart);
             game::Unit& fighter = isHero ? duel.Hero() : duel.Enemy();
+            if (std::getenv("MOVES_TURN")) duel.TurnRound();
             duel.Play(fighter, move);
             fighter.Movement()->SetStunTime(Number("MOVES_STUN", 0));
             for (int i = 0; i < 2 * columns; ++i) {

@@ -2,12 +2,12 @@
 #include <cstdlib>
 #include <new>
 
-#include "game/audio/ambience_sound_bank.h"
 #include "tests/game/audio/sounds.h"
 
-static int allocations = 0;  // of this whole program
+#ifndef __SANITIZE_ADDRESS__  // which counts for itself, and wants no other
+static int allocations = 0;   // of this whole program
 
-// Never inline: compiler and memory checkers look for pairs of new and delete.
+// Never inline: the compiler looks for pairs of new and delete.
 [[gnu::noinline]] void* operator new(size_t size) {
     ++allocations;
     if (void* const memory = std::malloc(size)) return memory;
@@ -51,3 +51,4 @@ TEST(RuntimeSoundPool, APlayAllocatesNothingOnceWarm) {
 }
 
 }  // namespace
+#endif

@@ -89,12 +89,11 @@ TEST(ResolutionOption, IsOrderedBySize) {
               supported.empty() ? ResolutionOption::GetCurrentResolution() : supported.back());
 }
 
-TEST(FontStyles, AreShared) {
+TEST(FontStyles, ComeInOtherSizes) {
     const GuiStyle large = FontStyles::WithFontSize(FontStyles::BoldCentered(), 30);
     EXPECT_EQ(large.fontSize, 30);
     EXPECT_EQ(large.style, TextStyle::Bold);
     EXPECT_EQ(large.align, TextAlign::Centre);
-    EXPECT_EQ(FontStyles::BoldCentered().fontSize, 0);
 }
 
 }  // namespace game

@@ -3,6 +3,7 @@
 #include "engine/core/errors.h"
 #include "game/foundation/extensions/inflector.h"
 #include "game/foundation/extensions/string_extensions.h"
+#include "game/foundation/extensions/string_utils.h"
 
 namespace game {
 
@@ -79,7 +80,8 @@ TEST(StringUtils, Lines) {
 }
 
 TEST(StringUtils, Cleaning) {
-    Check("ReplaceSmartCharacters", {{"“Don’t” – wait…", "\"Don't\" - wait..."}}, ReplaceSmartCharacters);
+    Check("ReplaceSmartCharacters", {{"“Don’t” – wait… é", "\"Don't\" - wait... é"}, {"—―‗‘‛′‚„″", "--_''',\"\""}},
+          ReplaceSmartCharacters);
     Check("ReplaceDiacritics", {{"Señor Ångström ø Việt e\u0301", "Senor Angstrom ø Viet e"}}, ReplaceDiacritics);
     Check("RemoveWhiteSpace", {{" a\t b\u2003c\n", "abc"}}, RemoveWhiteSpace);
     EXPECT_EQ(Santise("Café_no 1!", false, true), "Cafe_no1");

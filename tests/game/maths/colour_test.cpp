@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/core/errors.h"
 #include "game/maths/colour_extensions_controls.h"
 
 using namespace game;

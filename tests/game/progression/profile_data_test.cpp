@@ -23,7 +23,8 @@ TEST_F(ProfileData, NoTwoThingsShareAKey) {
     const auto add = [&](const std::string& key) { EXPECT_TRUE(!key.empty() && keys.insert(key).second) << key; };
     for (const std::string& slot : profile.playerMoves) add(slot);
     for (const PassiveUnit& level : profile.listPassive) add(level.status);
-    for (const HeroData& hero : profile.listHeroData) add(hero.status);
+    for (size_t hero = 0; hero < profile.listHeroData.size(); ++hero)
+        if (hero != 1) add(profile.listHeroData[hero].status);
     for (const MissionData& mission : profile.listMissionData) {
         add(mission.value);
         add(mission.index);
@@ -103,7 +104,19 @@ TEST_F(ProfileData, MissionsGiftsAndRooms) {
         }
     }
     EXPECT_FALSE(profile.listCoinShopData.empty() || profile.listHammerShopData.empty());
-    EXPECT_GE(profile.listHeroData.size(), 4u);
+}
+
+TEST_F(ProfileData, HeroesWorkBetterTheLaterTheyCome) {
+    ASSERT_EQ(profile.listHeroData.size(), 7u);
+    EXPECT_EQ(profile.listHeroData[1].Status(), 1) << "the golden cloak is there from the first start";
+    EXPECT_EQ(profile.listMissionData[9].Value(), 1);
+    EXPECT_GT(profile.listMissionData[9].ques[0].condition, 1) << "and is no reason for a reward";
+    const HeroData* before = &profile.listHeroData[0];
+    for (const size_t next : {6, 4, 5, 2, 3}) {  // for videos on the second to the fourth day, then as gifts
+        const HeroData& hero = profile.listHeroData[next];
+        EXPECT_TRUE(hero.coin > before->coin && hero.hammer > before->hammer && hero.bonus >= before->bonus) << next;
+        before = &hero;
+    }
 }
 
 }  // namespace

@@ -22,13 +22,6 @@ protected:
         return moves;
     }
     static int Mission(size_t index) { return Profile().listMissionData[index].Value(); }
-    static std::string Day(local_days day) {
-        const year_month_day date(day);
-        char text[32];
-        std::snprintf(text, sizeof text, "%04d-%02u-%02u", int(date.year()), unsigned(date.month()),
-                      unsigned(date.day()));
-        return text;
-    }
 };
 
 TEST_F(DataManagerTest, FirstStart) {
@@ -49,7 +42,7 @@ TEST_F(DataManagerTest, FirstStart) {
     EXPECT_EQ(profile.listPassive[1].Status(), -1);
     EXPECT_EQ(profile.listBuildingData[0].buildings[0].Status(), OfficeData::Placed);
     EXPECT_EQ(profile.listBuildingData[1].buildings[0].Status(), OfficeData::NotOwned);
-    EXPECT_EQ(GamePrefs::GetString("installDate"), Day(GameClock::Today()));
+    EXPECT_EQ(GamePrefs::GetString("installDate"), DataManager::DateText(GameClock::Today()));
     EXPECT_EQ(profile.DaysSinceInstall(), 0);
     EXPECT_EQ(profile.dateLastTimeGift, LocalTime(GameClock::Today() - days(1000)));
     EXPECT_EQ(profile.SessionCount(), 1);
@@ -113,6 +106,11 @@ TEST_F(DataManagerTest, ARoomIsPaidOnce) {
         Start();
         EXPECT_EQ(Profile().Coin(), 150);
     }
+    Profile().listBuildingData[1].buildings[0].SetStatus(OfficeData::Owned);
+    Profile().SetUpdateVersion(0);  // which a damaged one reads as
+    Start();
+    EXPECT_EQ(Profile().listBuildingData[1].buildings[0].Status(), OfficeData::Owned)
+        << "something better stands there";
     Profile().SetCoin(Most - 10);
     Profile().listBuildingData[2].SetValue(3);
     Profile().CompleteFinishedBuildings();
@@ -294,7 +292,8 @@ TEST_F(DataManagerTest, Dates) {
     const std::map<std::string, LocalTime> texts = {
         {"2024-05-06", day},
         {"2024-05-06T19:08:09", moment},
-        {"2024-05-06T19:08:09.1234567+07:00", moment},
+        {"2024-05-06T19:08:09.1234567", moment},
+        {"2024-05-06T19:08:09.1234567+07:00", GameClock::ToLocal(sys_days(2024y / 5 / 6) + 12h + 8min + 9s)},
         {"05/06/2024 19:08:09", moment},
         {"5/6/2024 7:08:09 PM", moment},
         {"5/6/2024 7:08:09 CH", moment},
@@ -306,10 +305,12 @@ TEST_F(DataManagerTest, Dates) {
     };
     for (const auto& [text, expected] : texts) EXPECT_EQ(DataManager::ParseSavedDate(text, none), expected) << text;
 
+    EXPECT_EQ(DataManager::DateText(local_days(2024y / 5 / 6)), "2024-05-06");
+
     Start();
     for (const auto& [date, expected] : std::map<std::string, int>{
-             {Day(GameClock::Today() - days(400)), 400},
-             {Day(GameClock::Today() + days(30)), 0},  // the clock was set back
+             {DataManager::DateText(GameClock::Today() - days(400)), 400},
+             {DataManager::DateText(GameClock::Today() + days(30)), 0},  // the clock was set back
              {"2024-5-6", -1},
              {"soon", -1},
              {"", -1},
@@ -319,7 +320,7 @@ TEST_F(DataManagerTest, Dates) {
     }
     GamePrefs::SetString("_timeGift", "soon");
     Profile().LoadTimeDailyGift();
-    EXPECT_GT((GameClock::Now() - Profile().dateLastTimeGift) / days(1), 365 * 2000) << "the smallest date";
+    EXPECT_EQ(Profile().dateLastTimeGift, LocalTime());
 }
 
 TEST_F(DataManagerTest, TrustedTime) {
@@ -332,6 +333,7 @@ TEST_F(DataManagerTest, TrustedTime) {
     ask();
     EXPECT_EQ(answers, "-") << "nobody to ask";
     EXPECT_TRUE(profile.DateTimeNowIsDeviceClock);
+    EXPECT_EQ(profile.DateTimeNow, LocalTime()) << "no gift is due by the clock of the device";
     DataManager::Answer answer;
     profile.fetchInternetTime = [&](DataManager::Answer onUtc, std::function<void()>) { answer = std::move(onUtc); };
     ask();

@@ -1,0 +1,83 @@
+// What each of the hero's moves is worth against an office worker who only stands there.
+//     MOVES_TABLE=1 build/play/test_game_app --gtest_filter=MoveTable.*     also prints it
+//     MOVES_TABLE="Uppercut,Spin Kick"                                      only these
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <sstream>
+
+#include "game/progression/move_list_object.h"
+#include "tests/game/app/duel.h"
+
+using namespace engine;
+
+namespace {
+
+struct Worth {
+    float hit = Infinity;   // seconds until the first hit
+    float free = Infinity;  // until the next move may begin
+    float damage = 0;
+    float push = 0, lift = 0;  // how far and how high the victim goes
+    std::string reaction = "-";
+};
+
+Worth Try(tests::Duel& duel, const std::string& move, int side, float apart, bool turnsRound) {
+    duel.Meet("Office Worker", side, apart);
+    if (turnsRound) duel.TurnRound();
+    const game::Unit& victim = duel.Enemy();
+    const float health = victim.Health()->maxHealth = 50;  // he lives to take it all
+    victim.Health()->SetCurrentHealth(health);
+    const Vec3 from = victim.Position();
+    duel.Play(duel.Hero(), move);
+    Worth worth;
+    for (float time = tests::Played::FrameTime; time < 1.6f; time += tests::Played::FrameTime) {
+        duel.Frame();
+        worth.damage = health - victim.Health()->CurrentHealth();
+        if (worth.damage > 0 && worth.hit == Infinity) {
+            worth.hit = time;
+            if (victim.Movement()->CurrentMovementState())
+                worth.reaction = victim.Movement()->CurrentMovementState()->prefab->GetName();
+        }
+        const Ref<game::CharacterMovementState>& state = duel.Hero().Movement()->CurrentMovementState();
+        if (!state || !state->takeFullControl || state->canInterrupt) worth.free = std::min(worth.free, time);
+        worth.push = std::max(worth.push, (victim.X() - from.x) * static_cast<float>(side));
+        worth.lift = std::max(worth.lift, victim.Position().y - from.y);
+    }
+    return worth;
+}
+
+}  // namespace
+
+TEST(MoveTable, Print) {
+    const char* const wanted = std::getenv("MOVES_TABLE");
+    if (!wanted) GTEST_SKIP() << "set MOVES_TABLE";
+    tests::Duel duel;
+    std::vector<std::string> moves;
+    std::istringstream names(wanted);
+    for (std::string name; std::getline(names, name, ',');) moves.push_back(name);
+    if (moves[0] == "1") {
+        moves.clear();
+        for (const Ref<game::MoveObject>& move : duel.Hero().GetComponent<game::MoveListObject>()->moves)
+            moves.push_back(move->characterMovementState->Name());
+    }
+    std::printf("%-18s%5s%6s%6s%6s%6s  %-12s what it deals 0.7, 0.9 ... 2.7 apart to the right, left; turning there\n",
+                "", "hit", "free", "deals", "push", "lift", "reaction");
+    for (const std::string& move : moves) {
+        const Worth near = Try(duel, move, 1, 1, false);
+        std::printf("%-18s%5.2f%6.2f%6.1f%6.1f%6.1f  %-12s", move.c_str(), near.hit, near.free, near.damage, near.push,
+                    near.lift, near.reaction.c_str());
+        for (const bool turnsRound : {false, true})
+            for (const int side : {1, -1}) {
+                std::printf(" ");
+                for (float apart = 0.7f; apart < 2.8f; apart += 0.2f) {
+                    const Worth there = Try(duel, move, side, apart, turnsRound);
+                    if (there.damage > 0)
+                        std::printf("%.0f", std::min(9.0f, there.damage));
+                    else
+                        std::printf(".");
+                }
+            }
+        std::printf("\n");
+        std::fflush(stdout);
+    }
+}

@@ -1,0 +1,42 @@
+#include "game/progression/game_progress_manager.h"
+
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <filesystem>
+
+#include "engine/storage/settings.h"
+#include "game/save/secure_prefs.h"
+#include "game/tower/fight_waves.h"
+#include "tests/game/app/played.h"
+
+using namespace engine;
+namespace fs = std::filesystem;
+
+// The game is killed right after a wave; another program then looks for its coins.
+TEST(GameProgressManager, SavesWhatAWaveHasEarned) {
+    const fs::path folder = fs::temp_directory_path() / ("progress_test_" + std::to_string(::getpid()));
+    const fs::path played = folder / "played", killed = folder / "killed";
+    {
+        tests::Played game("BuildingScene");
+        const auto settings = MakeSettings(played);
+        game::SecurePrefs::Reset();
+        game.Frame();
+        const int wave = game::FightWaves::Instance()->Wave();
+        game::DataManager::Instance()->SetCoin(777);
+        for (float t = 0; t < 60 && game::FightWaves::Instance()->Wave() == wave; t += game.FrameTime) {
+            game.Frame();
+            game::Unit& hero = game.Hero();
+            game::Unit* const enemy = game::UnitManager::Instance()->FindNearestEnemyUnit(hero, 0, hero.Floor());
+            game::Damage end(hero, 1000, game::DamageType::OutOfBounds);
+            if (enemy) enemy->Health()->TakeDamage(end);
+        }
+        game.Frame();
+        fs::copy(played, killed);
+    }
+    const auto settings = MakeSettings(killed);
+    game::SecurePrefs::Reset();
+    EXPECT_GE(game::SecurePrefs::GetInt("coin"), 777);
+    game::SecurePrefs::Reset();
+    fs::remove_all(folder);
+}
