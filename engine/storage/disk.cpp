@@ -1,6 +1,7 @@
 #include "engine/storage/disk.h"
 
 #include <fcntl.h>
+#include <sys/file.h>
 #include <unistd.h>
 
 #include <cerrno>
@@ -72,6 +73,12 @@ void FlushNames(const std::string& folder) {
 void Remove(const std::string& path) {
     std::error_code ignored;
     std::filesystem::remove(path, ignored);
+}
+
+Claim ClaimFolder(const std::string& folder) {
+    const std::shared_ptr<const Descriptor> names(new Descriptor{::open(folder.c_str(), O_RDONLY | O_CLOEXEC)});
+    const bool isTaken = ::flock(names->number, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK;
+    return isTaken ? nullptr : names;
 }
 
 }  // namespace engine::disk

@@ -2,6 +2,7 @@
 // folder only; others use Files or Settings.
 #pragma once
 
+#include <memory>
 #include <string>
 
 namespace engine::disk {
@@ -13,8 +14,13 @@ Found Read(const std::string& path, std::string& content);
 std::string MakeFolders(const std::string& path);
 // On the disk when it returns. For its user only: what players do and the keys that seal it are nobody else's business.
 std::string Write(const std::string& path, const std::string& content);
-std::string Rename(const std::string& from, const std::string& to);      // `to` is replaced
-void FlushNames(const std::string& folder);                              // renamed files have reached the disk too
+std::string Rename(const std::string& from, const std::string& to);  // `to` is replaced
+void FlushNames(const std::string& folder);                          // renamed files have reached the disk too
 void Remove(const std::string& path);
+
+// A folder that one program has for itself, until it lets go of the claim or ends in any way. None while another one
+// has it; where the system cannot tell, nobody else does.
+using Claim = std::shared_ptr<const void>;
+Claim ClaimFolder(const std::string& folder);
 
 }  // namespace engine::disk

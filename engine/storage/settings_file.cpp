@@ -112,16 +112,16 @@ SettingsFile::Copy SettingsFile::Read(const char* name) const {
 // ---- reading
 
 SettingsMap SettingsFile::Load() {
-    if (_folder.empty()) return {};
+    std::error_code error;
+    if (_folder.empty() || !std::filesystem::exists(_folder, error)) return {};
+    _claim = disk::ClaimFolder(_folder);
     Copy main = Read(Main), next = Read(Next), second = Read(Second);
     const auto is = [](const Copy& copy, Copy::State state) { return copy.state == state; };
 
-    _isLocked = is(main, Copy::Unreadable) ||
-                (!is(main, Copy::Good) && (is(next, Copy::Unreadable) || is(second, Copy::Unreadable)));
-    if (_isLocked) {
-        Log::Error("There are settings that cannot be read in " + _folder +
-                   ". Nothing will be saved, so that they stay as they are.");
-    } else {
+    if (is(main, Copy::Unreadable) ||
+        (!is(main, Copy::Good) && (is(next, Copy::Unreadable) || is(second, Copy::Unreadable)))) {
+        Lock("There are settings that cannot be read in ");
+    } else if (_claim) {
         if (is(main, Copy::Damaged)) SetAside(Main, "The settings were damaged");
         if (is(second, Copy::Damaged) && !is(main, Copy::Good)) SetAside(Second, "The settings were damaged");
     }
@@ -129,13 +129,13 @@ SettingsMap SettingsFile::Load() {
     Copy* newest = _hasGoodMain ? &main : is(second, Copy::Good) ? &second : nullptr;
     if (is(next, Copy::Good) && (!newest || next.number > newest->number)) {  // the last save ended between two names
         newest = &next;
-        if (!_isLocked) Finish();
+        if (!_isLocked && _claim) Finish();
     }
     if (!newest) return {};
     _number = newest->number;
     if (newest == &second) {
         Log::Warning("The settings are taken from their second copy: " + PathOf(Second));
-        Save(second.settings, "");  // so that there are two again
+        if (_claim) Save(second.settings, "");  // so that there are two again
     }
     return std::move(newest->settings);
 }
@@ -152,6 +152,7 @@ void SettingsFile::SetAside(const char* name, const std::string& reason) const {
 }
 
 void SettingsFile::SetAside(const std::string& reason) {
+    if (!_claim && !_folder.empty()) Lock("Another program has the settings in ");
     if (_isLocked) return;  // they stay as they are
     std::error_code error;
     for (const char* const name : {Main, Second})
@@ -167,15 +168,27 @@ std::string SettingsFile::LoadSecret(const std::function<bool(const std::string&
     if (secrets[0] == secrets[1]) _keptSecret = secrets[0];
     for (const std::string& secret : secrets)
         if (isRight(secret)) return secret;
-    if (isHidden && !_isLocked) {
-        _isLocked = true;
-        Log::Error("There is a secret that cannot be read in " + _folder +
-                   ". Nothing will be saved, so that all stays as it is.");
-    }
+    if (isHidden && !_isLocked) Lock("There is a secret that cannot be read in ");
     return "";
 }
 
+void SettingsFile::Lock(const std::string& reason) {
+    _isLocked = true;
+    Log::Error(reason + _folder + ". Nothing will be saved, so that all stays as it is.");
+}
+
 // ---- writing
+
+// From another program, which had the folder when this one began, or which began together with it. What that one has
+// saved since is not ours to replace.
+bool SettingsFile::TakeOver() {
+    _claim = disk::ClaimFolder(_folder);
+    if (!_claim)
+        Log::Warning("Another program has the settings in " + _folder + ". Nothing can be saved while it runs.");
+    else if (Read(Main).number != _number)
+        Lock("Another program has saved its settings in ");
+    return _claim && !_isLocked;
+}
 
 std::string SettingsFile::KeepSecret(const std::string& secret) {
     for (const char* const name : SecretNames) {
@@ -203,6 +216,7 @@ bool SettingsFile::Save(const SettingsMap& settings, const std::string& secret) 
     if (_folder.empty()) return true;
     if (_isLocked) return false;  // told at the start
     std::string problem = disk::MakeFolders(_folder);
+    if (problem.empty() && !_claim && !TakeOver()) return false;
     // First of all: what is sealed with a secret that nobody kept could never be read again.
     std::error_code error;
     const bool isKept = secret == _keptSecret && std::filesystem::exists(PathOf(SecretNames[0]), error);

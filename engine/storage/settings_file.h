@@ -7,6 +7,8 @@
 #include <map>
 #include <string>
 
+#include "engine/storage/disk.h"
+
 namespace engine {
 
 struct Setting {
@@ -37,10 +39,13 @@ private:
     void SetAside(const char* name, const std::string& reason) const;
     std::string KeepSecret(const std::string& secret);
     std::string Finish();
+    bool TakeOver();
+    void Lock(const std::string& reason);
 
     std::string _folder;
+    disk::Claim _claim;         // two programs that save at once would mix their files
     uint64_t _number = 0;       // of the last save
-    bool _isLocked = false;     // a file that could not be read may hold more than we know
+    bool _isLocked = false;     // the files may hold more than we know
     bool _hasGoodMain = false;  // worth becoming the second copy
     std::string _keptSecret;    // that stands in both files
 };

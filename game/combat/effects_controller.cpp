@@ -322,6 +322,7 @@ void EffectsController::ApplyExplosionForce(Vec3 position, float range, float fo
         push.damageVelocity = Up * 0.4f;
         push.explosionForce = 3;
         victim->TakeDamage(push);
+        if (CharacterMovement* const thrown = victim->Unit()->Movement()) thrown->HeadBecomeFragile();
     }
 }
 

@@ -37,7 +37,7 @@ void BowlsOver::KnockOver(Unit& colleague) {
     const Vec3 v = _unit->Movement()->Torso()->Velocity();
     Damage hit(_unit->Health() ? _unit->Health()->LastHeroAttacker : nullptr, damage,
                colleague.IsBoss() ? DamageType::Melee : DamageType::Force);
-    hit.damagePoint = (_unit->Position() + colleague.Position()) * 0.5f;
+    hit.damagePoint = (_unit->Position() + colleague.Position()) * 0.5f + Up * 0.3f;  // lower, it would be his groin
     hit.damageVelocity = {0.5f * v.x, 1.5f, 0};
     hit.damagedRigidbody = colleague.Movement() ? colleague.Movement()->Torso() : nullptr;
     EffectSoundBankExtenstions::Play(_sound, hit.damagePoint);

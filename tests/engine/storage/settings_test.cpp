@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 #include <sys/resource.h>
+#include <sys/wait.h>
 
 #include <cmath>
 #include <csignal>
@@ -172,6 +173,50 @@ TEST_F(SettingsTest, WhateverHappensToTheFiles) {
         c.mend();
         Start();
         EXPECT_EQ(Settings::GetInt("coins"), c.afterwards);
+    }
+}
+
+// The other one saves coins 1, then waits for us; it ends with one more save, or without.
+TEST_F(SettingsTest, TwoProgramsAtOnce) {
+    for (const bool savesAgain : {false, true}) {
+        for (const bool isFirstStart : {false, true}) {
+            SCOPED_TRACE(std::string(savesAgain ? "saves again" : "only ends") + (isFirstStart ? ", first start" : ""));
+            fs::remove_all(folder);
+            int toOther[2], toUs[2];
+            ASSERT_TRUE(::pipe(toOther) == 0 && ::pipe(toUs) == 0);
+            char go = 0;
+            const pid_t other = ::fork();
+            if (other == 0) {
+                Start();
+                Settings::Secret();
+                if (isFirstStart && (::write(toUs[1], &go, 1) != 1 || ::read(toOther[0], &go, 1) != 1)) ::_exit(1);
+                Settings::SetInt("coins", 1);
+                Settings::Save();
+                if (::write(toUs[1], &go, 1) != 1 || ::read(toOther[0], &go, 1) != 1) ::_exit(1);
+                if (savesAgain) Settings::SetInt("coins", 2);
+                Quit();
+                ::_exit(0);
+            }
+            ASSERT_EQ(::read(toUs[0], &go, 1), 1);
+            Start();
+            Settings::Secret();
+            if (isFirstStart) {
+                ASSERT_EQ(::write(toOther[1], &go, 1), 1);
+                ASSERT_EQ(::read(toUs[0], &go, 1), 1);
+            }
+            Settings::SetInt("coins", 50);
+            EXPECT_FALSE(Settings::Save());
+            ASSERT_EQ(::write(toOther[1], &go, 1), 1);
+            ::waitpid(other, nullptr, 0);
+            const bool isOurs = !savesAgain && !isFirstStart;
+            EXPECT_EQ(Settings::Save(), isOurs);
+            EXPECT_EQ(TakeErrors().size(), isOurs ? 0u : 1u);
+            Start();
+            EXPECT_EQ(Settings::GetInt("coins"), isOurs ? 50 : savesAgain ? 2 : 1);
+            Settings::Secret();
+            EXPECT_TRUE(Settings::HasKey("coins")) << "the secret is the right one";
+            for (const int end : {toOther[0], toOther[1], toUs[0], toUs[1]}) ::close(end);
+        }
     }
 }
 

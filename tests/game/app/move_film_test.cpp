@@ -37,9 +37,9 @@ public:
         _image.size = {Cell.x * columns, Cell.y * rows};
         _image.pixels.resize(static_cast<size_t>(_image.size.x) * static_cast<size_t>(_image.size.y));
     }
-    void Add(float x) {
+    void Add(Vec3 hips) {
         const Image screen = Graphics::Capture();
-        const Vec3 middle = Camera::Main()->WorldToScreen({x, 1.15f, 0});
+        const Vec3 middle = Camera::Main()->WorldToScreen({hips.x, std::max(1.15f, hips.y), 0});
         const int left = Clamp(static_cast<int>(middle.x) - Cell.x / 2, 0, screen.size.x - Cell.x);
         const int top = Clamp(screen.size.y - static_cast<int>(middle.y) - Cell.y / 2, 0, screen.size.y - Cell.y);
         const int column = _count % _columns * Cell.x, row = _count / _columns * Cell.y;
@@ -117,7 +117,7 @@ TEST(MoveFilm, OneAfterTheOther) {
             fighter.Movement()->SetStunTime(Number("MOVES_STUN", 0));
             for (int i = 0; i < 2 * columns; ++i) {
                 RunUnseen(duel, step);
-                strip.Add(fighter.X() + 0.6f * static_cast<float>(side));
+                strip.Add(fighter.Position() + Right * (0.6f * static_cast<float>(side)));
                 Trace("hero", duel.Hero());
                 Trace("enemy", duel.Enemy());
                 if (std::getenv("MOVES_TRACE"))
@@ -157,7 +157,7 @@ TEST(MoveFilm, Steered) {
         Trace("hero", duel.Hero());
         if (std::getenv("MOVES_TRACE"))
             std::printf("  %s %.3f\n", now->first.c_str(), static_cast<float>(frame + 1) / 60);
-        if (frame % apart == apart - 1) strip.Add(duel.Hero().X());
+        if (frame % apart == apart - 1) strip.Add(duel.Hero().Position());
     }
     strip.Write(folder / "Steered.png");
 }

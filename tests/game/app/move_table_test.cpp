@@ -6,6 +6,7 @@
 #include <cstdlib>
 #include <sstream>
 
+#include "game/combat/combo_manager.h"
 #include "game/progression/move_list_object.h"
 #include "tests/game/app/duel.h"
 
@@ -28,6 +29,7 @@ Worth Try(tests::Duel& duel, const std::string& move, int side, float apart, boo
     const float health = victim.Health()->maxHealth = 50;  // he lives to take it all
     victim.Health()->SetCurrentHealth(health);
     const Vec3 from = victim.Position();
+    game::ComboManager::Instance()->Counter(0)->ResetComboCount(*duel.Hero().Movement());  // it adds to the damage
     duel.Play(duel.Hero(), move);
     Worth worth;
     for (float time = tests::Played::FrameTime; time < 1.6f; time += tests::Played::FrameTime) {
@@ -46,7 +48,46 @@ Worth Try(tests::Duel& duel, const std::string& move, int side, float apart, boo
     return worth;
 }
 
+std::vector<std::string> MovesOf(const game::Unit& hero) {
+    std::vector<std::string> moves;
+    for (const Ref<game::MoveObject>& move : hero.GetComponent<game::MoveListObject>()->moves)
+        moves.push_back(move->characterMovementState->Name());
+    return moves;
+}
+
 }  // namespace
+
+TEST(MoveTable, WhatIsStrongHoldsHimLonger) {
+    tests::Duel duel;
+    const Worth jab = Try(duel, "Punch", 1, 1, false);
+    EXPECT_LT(jab.hit, 0.12f);
+    EXPECT_LT(jab.free, 0.15f);
+    for (const std::string& move : MovesOf(duel.Hero())) {
+        if (move == "Punch") continue;
+        SCOPED_TRACE(move);
+        const Worth worth = Try(duel, move, 1, 1, false);
+        EXPECT_GE(worth.damage, 2 * jab.damage);
+        EXPECT_GT(worth.free, worth.damage >= 4 ? 0.5f : 0.35f);
+    }
+}
+
+TEST(MoveTable, HitsDoWhatTheirNameSays) {
+    struct Case {
+        const char *move, *reaction;
+        float reach;
+    };
+    const Case cases[] = {
+        {"Punch", "Staggered", 1.7f},       {"Kick", "Staggered", 2.1f},    {"Slap", "Slap Spin", 1.3f},
+        {"Groin Kick", "Groin Pain", 1.7f}, {"Uppercut", "Tumbling", 1.3f}, {"Shoulder Charge", "Staggered", 2.7f},
+    };
+    tests::Duel duel;
+    for (const Case& c : cases)
+        for (const int side : {1, -1}) {
+            SCOPED_TRACE(c.move + std::string(side > 0 ? " to the right" : " to the left"));
+            EXPECT_EQ(Try(duel, c.move, side, 1, false).reaction, c.reaction);
+            EXPECT_GT(Try(duel, c.move, side, c.reach, false).damage, 0);
+        }
+}
 
 TEST(MoveTable, Print) {
     const char* const wanted = std::getenv("MOVES_TABLE");
@@ -55,11 +96,7 @@ TEST(MoveTable, Print) {
     std::vector<std::string> moves;
     std::istringstream names(wanted);
     for (std::string name; std::getline(names, name, ',');) moves.push_back(name);
-    if (moves[0] == "1") {
-        moves.clear();
-        for (const Ref<game::MoveObject>& move : duel.Hero().GetComponent<game::MoveListObject>()->moves)
-            moves.push_back(move->characterMovementState->Name());
-    }
+    if (moves == std::vector<std::string>{"1"}) moves = MovesOf(duel.Hero());
     std::printf("%-18s%5s%6s%6s%6s%6s  %-12s what it deals 0.7, 0.9 ... 2.7 apart to the right, left; turning there\n",
                 "", "hit", "free", "deals", "push", "lift", "reaction");
     for (const std::string& move : moves) {

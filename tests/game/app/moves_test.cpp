@@ -21,15 +21,17 @@ TEST(Moves, WhatAHeroStrikesWithLandsAndLeavesHimReady) {
     const auto& moves = duel.Hero().GetComponent<game::MoveListObject>()->moves;
     EXPECT_GE(moves.size(), 14u);
     for (const Ref<game::MoveObject>& move : moves)
-        for (const int side : {1, -1}) {
-            const std::string name = move->characterMovementState->Name();
-            SCOPED_TRACE(name + (side > 0 ? " to the right" : " to the left"));
-            duel.Meet("Office Worker", side, 1);
-            duel.Play(duel.Hero(), name);
-            EXPECT_LT(TimeOfHit(duel, duel.Enemy()), 0.6f);
-            EXPECT_TRUE(duel.Hero().Movement()->IsIdle());
-            EXPECT_GT(duel.Hero().Position().y, 0.75f);
-        }
+        for (const int side : {1, -1})
+            for (const bool turnsRound : {false, true}) {
+                const std::string name = move->characterMovementState->Name();
+                SCOPED_TRACE(name + (turnsRound ? " turning" : "") + (side > 0 ? " to the right" : " to the left"));
+                duel.Meet("Office Worker", side, 1);
+                if (turnsRound) duel.TurnRound();
+                duel.Play(duel.Hero(), name);
+                EXPECT_LT(TimeOfHit(duel, duel.Enemy()), 0.6f);
+                EXPECT_TRUE(duel.Hero().Movement()->IsIdle());
+                EXPECT_GT(duel.Hero().Position().y, 0.75f);
+            }
     EXPECT_EQ(duel.problems, std::vector<std::string>());
 }
 

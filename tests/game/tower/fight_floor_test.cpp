@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/window/screen.h"
+#include "game/character/character_input.h"
 #include "game/combat/damage.h"
 #include "game/tower/camera_manager.h"
 #include "game/tower/entrance.h"
@@ -78,6 +79,20 @@ TEST(FightFloor, EnemiesTakeTurnsAndLeaveHimAloneWhileHeLies) {
     EXPECT_GT(hits, 8);
     EXPECT_LE(volleys, hits / 6);
     EXPECT_LE(whileDown, hits / 6);
+}
+
+TEST(FightFloor, WhoGivesWayWithAWallBehindHimStandsThere) {
+    tests::Duel room;
+    game::Unit& enemy = Add("Clerk", 7.2f);
+    room.Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition({5.8f, 0.85f, 0});
+    room.Run(1);
+    int runs = 0;
+    for (int frame = 0; frame < 120; ++frame) {
+        if (frame % 15 == 0) enemy.AI()->Hurt();  // so he wants to get away
+        room.Frame();
+        runs += frame >= 30 && enemy.Movement()->Input()->right;
+    }
+    EXPECT_EQ(runs, 0) << "on the spot, against the wall";
 }
 
 TEST(FightFloor, AThrownOneTakesColleaguesWithHim) {
