@@ -6,16 +6,17 @@ namespace game {
 
 AddForceForTime& AddForceForTime::AddForce(SceneObject& object, Vec3 force, Vec3 offset, float time,
                                            bool useVelocityChange) {
-    AddForceForTime& push = object.AddComponent<AddForceForTime>();
-    push.force = force;
-    push.time = time;
+    AddForceForTime& push = Add(object, force, time, useVelocityChange);
     push.SetLocalOffset(offset);
-    push.useVelocityChange = useVelocityChange;
     return push;
 }
 
 AddForceForTime& AddForceForTime::AddForce(SceneObject& object, Vec3 force, float time, bool useVelocityChange) {
-    if (AddForceForTime* const running = object.GetComponent<AddForceForTime>()) return *running;
+    AddForceForTime* const running = object.GetComponent<AddForceForTime>();
+    return running ? *running : Add(object, force, time, useVelocityChange);
+}
+
+AddForceForTime& AddForceForTime::Add(SceneObject& object, Vec3 force, float time, bool useVelocityChange) {
     AddForceForTime& push = object.AddComponent<AddForceForTime>();
     push.force = force;
     push.time = time;

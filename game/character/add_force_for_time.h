@@ -30,6 +30,8 @@ public:
     void OnPhysicsStep() override;
 
 private:
+    static AddForceForTime& Add(SceneObject& object, Vec3 force, float time, bool useVelocityChange);
+
     Ref<RigidBody> _body;
 };
 

@@ -2,6 +2,7 @@
 
 #include "engine/core/time.h"
 #include "engine/physics/joint.h"
+#include "game/character/body_forces.h"
 
 namespace game {
 
@@ -39,8 +40,7 @@ void AddTorqueForTime::OnPhysicsStep() {
     const float lean = Owner().UpAxis().x;
     if (lean < -0.4f) torque += extraAdaptiveTorqueLeaningLeft;
     if (lean > 0.4f) torque += extraAdaptiveTorqueLeaningRight;
-    const Vec3 about = axis == SnapAxis::X ? Right : axis == SnapAxis::Z ? Forward : Up;
-    if (_body) _body->AddTorque(Owner().DirectionToWorld(about) * (now * step), ForceMode::Impulse);
+    if (_body) _body->AddTorque(Owner().DirectionToWorld(DirectionOf(axis)) * (now * step), ForceMode::Impulse);
 }
 
 }  // namespace game

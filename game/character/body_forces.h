@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/physics/rigid_body.h"
-#include "game/names.h"
+#include "game/character/snap_axis.h"
 
 namespace game {
 
@@ -36,6 +36,10 @@ inline void ChaseVelocity(RigidBody& body, Vec3 target, float share) {
 // What is left of a speed that loses `strength` of itself a second. Never below 0: in a long step it would turn round.
 inline float Braked(float strength, float step) {
     return std::max(0.0f, 1 - strength * step);
+}
+
+inline Vec3 DirectionOf(SnapAxis axis) {
+    return axis == SnapAxis::X ? Right : axis == SnapAxis::Z ? Forward : Up;
 }
 
 // +1 for 0 and more, else -1.

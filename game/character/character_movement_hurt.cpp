@@ -320,14 +320,13 @@ void CharacterMovement::AddTorque(float torque, SnapAxis axis, float duration) {
 }
 
 Routine CharacterMovement::Spin(float torque, SnapAxis axis, float duration) {
-    const Vec3 about = axis == SnapAxis::X ? Right : axis == SnapAxis::Z ? Forward : Up;
     while (duration > 0) {
         co_await EndOfFrame();
         const float seconds = Time::Delta();
         if (seconds <= 0) co_return;
         duration -= seconds;
         for (const Body& body : _allRigidbodies)
-            if (body) body->AddTorque(about * (torque * seconds), ForceMode::Impulse);
+            if (body) body->AddTorque(DirectionOf(axis) * (torque * seconds), ForceMode::Impulse);
     }
 }
 

@@ -16,7 +16,7 @@ static float MoveTowards(float from, float to, float most) {
 }
 
 void CameraFloorMovement::OnFrame() {
-    const Unit* const hero = UnitManager::HasInstance() ? UnitManager::Instance()->GetHero() : nullptr;
+    const Unit* const hero = UnitManager::FindHero();
     if (!_forceFollowTransform && !hero) return;
     const Vec3 followed = _forceFollowTransform ? _forceFollowTransform->Position() : hero->Position();
     FollowUpwards(followed);

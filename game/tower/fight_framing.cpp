@@ -1,6 +1,7 @@
 #include "game/tower/fight_framing.h"
 
 #include "engine/core/time.h"
+#include "game/foundation/device_platform.h"
 #include "game/tower/camera_floor_movement.h"
 #include "game/tower/camera_manager.h"
 #include "game/tower/floor_holder.h"
@@ -41,10 +42,11 @@ void FightFraming::Glide::Follow(float target, float smoothTime, float seconds) 
 void FightFraming::FitScreen(float aspect) {
     _aspect = aspect;
     _height = Clamp(_width / aspect, _leastHeight, _mostHeight);
-    const Unit* const hero = UnitManager::HasInstance() ? UnitManager::Instance()->GetHero() : nullptr;
+    _foot = DevicePlatform::IsTouchDevice() && aspect > 1 ? _belowOnTouch : _below;
+    const Unit* const hero = UnitManager::FindHero();
     const float foot = hero ? FloorHolder::StoreyHeight * static_cast<float>(hero->Floor()) : 0;
     const Vec3 place = Owner().Position();
-    Owner().SetPosition({place.x, foot + (0.5f - _below) * _height, place.z});  // at once: nobody has seen it before
+    Owner().SetPosition({place.x, foot + (0.5f - _foot) * _height, place.z});  // at once: nobody has seen it before
 }
 
 // The fewer they are and the nearer they stand, the larger they are shown.
@@ -56,12 +58,12 @@ void FightFraming::LookCloser(Camera& eye, const Seen& seen) {
         _share.Follow(wanted, wanted > _share.value ? _backTime : _closerTime, Time::UnscaledDelta());
     const float height = _share.value * _height;
     eye.fieldOfView = 2 * std::atan(height / 2 / _distance) * RadToDeg;
-    if (_storeys) _storeys->_cameraOffset = (0.5f - _below) * _height - height / 2;  // the middle stays where it is
+    if (_storeys) _storeys->_cameraOffset = (0.5f - _foot) * _height - height / 2;  // the middle stays where it is
 }
 
 // The hero, and of the others those who fit into the widest picture together with him.
 FightFraming::Seen FightFraming::WhoIsSeen(float x) const {
-    const Unit* const hero = UnitManager::HasInstance() ? UnitManager::Instance()->GetHero() : nullptr;
+    const Unit* const hero = UnitManager::FindHero();
     if (!hero) return {x, x};
     float first = hero->X(), last = first;
     const float reach = _height * _aspect - 2 * _margin;

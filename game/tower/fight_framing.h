@@ -11,8 +11,8 @@ namespace game {
 class CameraFloorMovement;
 
 class FightFraming : public Component {
-    DESIGNED(FightFraming, _distance, _width, _leastHeight, _mostHeight, _below, _edge, _margin, _smoothTime, _close,
-             _closest, _closerTime, _backTime)
+    DESIGNED(FightFraming, _distance, _width, _leastHeight, _mostHeight, _below, _belowOnTouch, _edge, _margin,
+             _smoothTime, _close, _closest, _closerTime, _backTime)
 public:
     static constexpr int CallOrder = 60;  // after CameraFloorMovement, which moves the rig up and down
 
@@ -36,6 +36,7 @@ private:
     float _width = 14.93f;                        // of the view: the whole room
     float _leastHeight = 7.4f, _mostHeight = 16;  // of it, on very wide and on upright screens
     float _below = 0.268f;                        // share of the picture below the floor
+    float _belowOnTouch = 0.37f;                  // where stick and fist would cover the feet
     float _edge = 8.1f;    // of the tower; nothing beyond it is shown while there is enough of it
     float _margin = 1.5f;  // between those who fight and the edges of the picture
     float _smoothTime = 0.45f;
@@ -44,7 +45,7 @@ private:
     float _closerTime = 1.2f, _backTime = 0.5f;
 
     Ref<CameraFloorMovement> _storeys;
-    float _aspect = 0, _height = 0;
+    float _aspect = 0, _height = 0, _foot = 0;
     Glide _share{1};  // of the height that is seen now
     Glide _x{0};
 };

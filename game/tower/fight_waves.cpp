@@ -130,7 +130,7 @@ bool FightWaves::HasBoss(const FightWave& wave) {
 }
 
 bool FightWaves::IsHeroAlive() {
-    const Unit* const hero = UnitManager::HasInstance() ? UnitManager::Instance()->GetHero() : nullptr;
+    const Unit* const hero = UnitManager::FindHero();
     return hero && hero->IsAlive();
 }
 

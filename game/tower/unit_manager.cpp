@@ -27,6 +27,10 @@ static bool IsPuppet(const Unit& unit) {
     return unit.Health() && unit.Health()->IsPuppetUnit();
 }
 
+Unit* UnitManager::FindHero() {
+    return HasInstance() ? Instance()->GetHero() : nullptr;
+}
+
 Unit* UnitManager::GetHero() const {
     for (Unit* const hero : Heroes())
         if (!IsPuppet(*hero)) return hero;

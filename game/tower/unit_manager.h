@@ -18,7 +18,8 @@ public:
     void RegisterUnit(Unit& unit);
     void RemoveUnit(const Unit& unit);
 
-    Unit* GetHero() const;  // the local one
+    static Unit* FindHero();  // the local one; none in a scene without a tower
+    Unit* GetHero() const;
     Unit* GetHero(int playerNumber) const;
     Unit* GetOtherHero(int thisPlayerNum) const;
     Vec3 GetHeroCenter() const;  // of those that live or lived a second ago; zero without any

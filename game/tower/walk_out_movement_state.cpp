@@ -36,7 +36,7 @@ void WalkOutMovementState::RunState(CharacterMovement& character, CharacterInput
 
 // Who stands right before the door would keep him in it.
 void WalkOutMovementState::StepAside(const CharacterMovement& character) const {
-    const Unit* const hero = UnitManager::HasInstance() ? UnitManager::Instance()->GetHero() : nullptr;
+    const Unit* const hero = UnitManager::FindHero();
     RigidBody& torso = *character.Torso();
     const Vec3 here = torso.WorldCentreOfMass();
     if (!hero || here.z > 1.4f || std::fabs(hero->X() - here.x) > 0.8f) return;

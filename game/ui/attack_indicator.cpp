@@ -7,14 +7,12 @@
 
 namespace game {
 
-void AttackIndicator::Setup(CollisionDamager& damager, Unit& unit, float life) {
+void AttackIndicator::Setup(CollisionDamager& damager, Unit& unit, float) {
     _damager = &damager;
     _unit = &unit;
-    _life = _startLife = life;
-    _faction = unit.Faction();
     _spriteRenderer = GetComponentInChildren<SpriteRenderer>();
     _trailRenderer = GetComponentInChildren<Trail>();
-    Colour colour = _faction == FactionType::Hero ? _heroColor : _enemyColor;
+    Colour colour = unit.Faction() == FactionType::Hero ? _heroColor : _enemyColor;
     if (_spriteRenderer) _spriteRenderer->colour = colour;
     if (!_trailRenderer) return;
     _trailRenderer->colour = colour;
@@ -24,7 +22,6 @@ void AttackIndicator::Setup(CollisionDamager& damager, Unit& unit, float life) {
 
 void AttackIndicator::Appear() {
     Owner().SetActive(true);
-    _life = 0;
     Place();
     if (!_trailRenderer) return;
     _trailRenderer->Clear();  // nothing is drawn from where it was last time

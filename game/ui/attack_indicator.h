@@ -4,7 +4,6 @@
 #include "engine/render/sprite_renderer.h"
 #include "engine/render/trail.h"
 #include "game/names.h"
-#include "game/tower/faction_type.h"
 
 namespace game {
 
@@ -27,8 +26,6 @@ private:
 
     Colour _heroColor, _enemyColor;
 
-    float _life = 1, _startLife = 1;
-    FactionType _faction = FactionType::Neutral;
     Ref<Unit> _unit;
     Ref<CollisionDamager> _damager;
     Ref<SpriteRenderer> _spriteRenderer;

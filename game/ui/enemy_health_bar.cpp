@@ -28,7 +28,7 @@ void EnemyHealthBar::OnFrame() {
 }
 
 void HealthBarAssignment::OnFrame() {
-    const Unit* const hero = UnitManager::HasInstance() ? UnitManager::Instance()->GetHero() : nullptr;
+    const Unit* const hero = UnitManager::FindHero();
     if (!hero || !_unit || !EnemyHealthBar::HasInstance() || hero->Floor() != _unit->Floor()) return;
     EnemyHealthBar::Instance()->enemyHealth = _unit->Health();
     SetEnabled(false);

@@ -20,7 +20,7 @@ Routine GameOverUI::GameOverSetup() {
     if (TimeManager::HasInstance()) TimeManager::Instance()->SnapTimeScaleTo(0.3f);
     if (MusicManager::HasInstance()) MusicManager::Instance()->FadeOut();
     co_await RealSeconds(1.3f);
-    const Unit* const hero = UnitManager::HasInstance() ? UnitManager::Instance()->GetHero() : nullptr;
+    const Unit* const hero = UnitManager::FindHero();
     if (hero && hero->Health()->IsAlive()) {  // somebody brought him back meanwhile
         _isOver = false;
         if (TimeManager::HasInstance()) TimeManager::Instance()->LerpTimeScaleTo(1);
@@ -46,7 +46,7 @@ void GameOverUI::Report() const {
     const FightWaves& fight = *FightWaves::Instance();
     const int wave = fight.Wave(), fallen = fight.Fallen(), best = FightWaves::BestWave();
     if (_report)
-        _report->SetText("Dear colleague, your work has come to a sudden stop in wave " + std::to_string(wave) + ". " +
+        _report->SetText("Dear colleague, in wave " + std::to_string(wave) + " your work has come to a sudden stop. " +
                          (fallen == 1 ? "One colleague" : std::to_string(fallen) + " colleagues") +
                          " will not miss you.");
     if (_record)

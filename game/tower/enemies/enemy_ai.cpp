@@ -204,7 +204,7 @@ void EnemyAI::GetInput(bool& up, bool& down, bool& left, bool& right, bool& prim
 
 // The hero lies there, and they jump for joy.
 bool EnemyAI::HasWon() const {
-    const Unit* const hero = UnitManager::HasInstance() ? UnitManager::Instance()->GetHero() : nullptr;
+    const Unit* const hero = UnitManager::FindHero();
     return hero && !hero->IsAlive() && _unit->IsHostileTo(*hero);
 }
 

@@ -66,8 +66,8 @@ private:
     float Way() { return static_cast<float>(Number(-100, 100)) / 100; }
     Vec2 AnyPoint() {  // often on the stick, the button for blows or the one to play again
         constexpr Vec2 places[] = {{0.12f, 0.2f}, {0.9f, 0.2f}, {0.5f, 0.22f}};
-        const Vec2 place = OneIn(4) ? Vec2(0.5f) + Vec2(Way(), Way()) * 0.5f : places[Number(0, 2)];
-        return (place + Vec2(Way(), Way()) * 0.05f) * Vec2(Screen::Size());
+        const Vec2 place = OneIn(4) ? Vec2(0.5f) + Vec2{Way(), Way()} * 0.5f : places[Number(0, 2)];
+        return (place + Vec2{Way(), Way()} * 0.05f) * Vec2(Screen::Size());
     }
 
     void ChangeMind() {
@@ -208,8 +208,9 @@ TEST(Soak, AFoolAtTheKeysBreaksNothing) {
     Watch watch;
     while (Time::UnscaledNow() < 60 * Setting("SOAK_MINUTES", 5) && !HasFailure()) {
         fool.Act();
-        SCOPED_TRACE("second " + std::to_string(static_cast<int>(Time::UnscaledNow())) + " of seed " +
-                     std::to_string(seed));
+        const int second = static_cast<int>(Time::UnscaledNow());
+        if (second / 60 % 3 != 2) game.KeepHeroAlive();  // or he would never see the later waves
+        SCOPED_TRACE("second " + std::to_string(second) + " of seed " + std::to_string(seed));
         if (Time::SinceSceneLoad() > 0) watch.Look(game.Hero());  // else it has not begun
         ASSERT_EQ(game.problems, std::vector<std::string>());
     }

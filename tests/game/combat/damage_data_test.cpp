@@ -44,6 +44,7 @@ TEST(AttackPresets, GrowWithTheHeroAndHisCombo) {
     tests::Duel duel;
     game::DataManager& profile = *game::DataManager::instance;
     game::ComboCounter& combo = *game::ComboManager::Instance()->Counter(0);
+    combo.comboMultiplier = 0.1f;
     for (const Case& c : cases) {
         SCOPED_TRACE(c.rule);
         profile.increasePunchDamage = profile.increaseKickDamage = profile.increaseHeadDamage = c.upgrade;

@@ -4,6 +4,7 @@
 #include "engine/window/screen.h"
 #include "game/character/character_input.h"
 #include "game/combat/damage.h"
+#include "game/foundation/device_platform.h"
 #include "game/tower/camera_manager.h"
 #include "game/tower/entrance.h"
 #include "game/tower/fight_framing.h"
@@ -119,6 +120,36 @@ TEST(FightFloor, WhatLiesAboutFliesAtHisEnemies) {
     room.Run(0.6f);
     EXPECT_LT(room.Enemy().Health()->CurrentHealth(), room.Enemy().Health()->maxHealth);
     EXPECT_EQ(room.Hero().Health()->CurrentHealth(), room.Hero().Health()->maxHealth);
+}
+
+TEST(FightFloor, TwoWhoFightAloneAreShownLargerThanACrowd) {
+    tests::Duel room;
+    const auto height = [] {
+        const Ref<Camera>& eye = game::CameraManager::Instance()->MainCamera();
+        return eye->WorldToScreen({0, 2, 0}).y - eye->WorldToScreen({0, 0, 0}).y;
+    };
+    room.Meet("Clerk", 1, 2);
+    room.Run(4);
+    const float alone = height();
+    for (const float x : {-6.0f, 6.0f}) Add("Clerk", x).AI()->PauseInput(100);
+    room.Run(4);
+    EXPECT_GT(alone, 1.15f * height());
+}
+
+TEST(FightFloor, StickAndFistOnTheScreenLeaveTheFeetFree) {
+    tests::Duel room;
+    game::DevicePlatform::SetIsDesktopMode(false);
+    for (const Vec2Int& size : {Vec2Int{800, 360}, {960, 720}, {720, 1280}}) {
+        SCOPED_TRACE(std::to_string(size.x) + " x " + std::to_string(size.y));
+        Screen::SetSize(size);
+        room.Run(2);
+        const float foot = game::CameraManager::Instance()->MainCamera()->WorldToScreen({0, 0, 0}).y;
+        const float unit = size.x > size.y
+                               ? std::min(static_cast<float>(size.x) / 1920, static_cast<float>(size.y) / 1080)
+                               : static_cast<float>(size.x) / 1080;
+        EXPECT_GT(foot, 382 * unit);
+    }
+    game::DevicePlatform::SetIsDesktopMode(true);
 }
 
 TEST(FightFloor, EveryShapeOfScreenShowsHimWhereverHeStands) {
