@@ -243,10 +243,11 @@ void EventSystem::FollowPointers() {
 
 void EventSystem::TurnWheel() {
     const auto turn = [](SceneObject* object, float notches) {
-        if (SceneObject* const taker = notches != 0 ? NearestWith<IWheelHandler>(object) : nullptr)
+        if (SceneObject* const taker = NearestWith<IWheelHandler>(object))
             EventSystem::Tell<IWheelHandler>(*taker, [&](IWheelHandler& h) { h.OnWheel(notches); });
     };
-    turn(ObjectAt(Input::MousePosition()), Input::Axis("Mouse ScrollWheel"));
+    if (const float notches = Input::Axis("Mouse ScrollWheel"); notches != 0)
+        turn(ObjectAt(Input::MousePosition()), notches);
 
     // Without a mouse: where the selection is, else in the middle of the screen. A long text has nothing to select.
     if (const float notches = NotchesByKeys(); notches != 0) {

@@ -1,23 +1,23 @@
 #include "game/audio/disable_sound.h"
 
 #include "engine/storage/settings.h"
+#include "game/save/saved_keys.h"
 
 namespace game {
 
 static constexpr float On = 3, Muted = AudioGroup::Silence;  // decibels
-static const char* const storedVolume = "Settings_musicVolume";
 
 static void SetVolume(const Ref<AudioGroup>& group, float volume) {
     if (group && group->mixer) group->mixer->SetParameter("MusicVolume", volume);
 }
 
 void DisableSound::ApplyStoredVolume(const Ref<AudioGroup>& musicMixer) {
-    const float volume = Settings::GetFloat(storedVolume);
+    const float volume = Settings::GetFloat(SavedKeys::musicVolume);
     if (volume != 0) SetVolume(musicMixer, volume);  // 0: the button was never pressed
 }
 
 void DisableSound::SetMusicVolume() {
-    const float volume = Settings::GetFloat(storedVolume);
+    const float volume = Settings::GetFloat(SavedKeys::musicVolume);
     if (volume == 0) return;
     ApplyStoredVolume(_musicMixer);
     _soundOff = volume == Muted;
@@ -29,7 +29,7 @@ void DisableSound::ToggleSound() {
     ShowIcon();
     const float volume = _soundOff ? Muted : On;
     SetVolume(_musicMixer, volume);
-    Settings::SetFloat(storedVolume, volume);
+    Settings::SetFloat(SavedKeys::musicVolume, volume);
     Settings::Save();
 }
 

@@ -82,7 +82,14 @@ void SequenceSoundInstance::UpdateChildren(float /*deltaTime*/) {
     sound->SetParentMultipliers(ChildVolume(), ChildPitch());
 }
 
+// Sections that were played are paused, too: they must not go on beside this one.
+void SequenceSoundInstance::Resume() {
+    if (SoundInstance* const sound = GetCurrentSound()) sound->Resume();
+    _state = State::Playing;
+}
 void SequenceSoundInstance::Rewind() {
+    for (const SoundHandle<SoundInstance>& sound : _sectionSounds)
+        if (sound) sound->Pause();
     MultiSoundInstance::Rewind();
     _effectiveSectionIndex = 0;
 }

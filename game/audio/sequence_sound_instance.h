@@ -23,6 +23,7 @@ public:
     void PlayNextSection();
     void PlayPreviousSection();
 
+    void Resume() override;
     void Rewind() override;  // to the first section: a sequence within another one is repeated whole
     std::string GetStatusString() const override;
 

@@ -177,7 +177,6 @@ void CharacterMovement::ReadAttack() {
         _currentMovementState && _currentMovementState->takeFullControl && !_currentMovementState->canInterrupt;
     if (_input->PressPrimary()) _attackPressedTime = Time::Now();
     if ((isBusy && IsHero()) || Time::Now() - _attackPressedTime > 0.18) return;
-    _attackPressedTime = -1;
     TryAttack(false);
 }
 

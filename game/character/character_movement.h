@@ -400,7 +400,7 @@ private:
     float _offPlaneTime = 0, _lastOffPlaneSnapTime = 0;
     Ref<game::SkippedEnemy> _skippedEnemy;
 
-    double _attackPressedTime = -1;  // while a move still ran
+    double _attackPressedTime = -1;  // of a press that still waits for its move
     float _timeOnOthers = 0;         // that an enemy has rested on somebody's head
 };
 

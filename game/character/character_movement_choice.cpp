@@ -134,8 +134,8 @@ void CharacterMovement::ClumsyMissedEnemyAttack(bool forcePlayNow) {
 // over his head for good.
 void CharacterMovement::SlipOffOthers(float seconds) {
     const Vec3 centre = _rigidbody->WorldCentreOfMass(), v = _rigidbody->Velocity();
-    const bool hangs =
-        !IsHero() && _rigidbody->UseGravity() && std::fabs(v.y) < 1 && HeightAboveFloor() > 1 + _extraHeight;
+    const bool hangs = !IsHero() && _rigidbody->UseGravity() && std::fabs(v.y) < 1 &&
+                       HeightAboveFloor() > 1 + _extraHeight && IsInAir(0.8f);
     _timeOnOthers = hangs ? _timeOnOthers + seconds : 0;
     if (_timeOnOthers < 0.1f) return;
     for (Collider* const collider :

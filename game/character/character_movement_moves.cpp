@@ -131,6 +131,7 @@ bool CharacterMovement::TryJumpOverObject(bool& grappleOverObject) {
 // ---- attacks
 
 void CharacterMovement::TryAttack(bool forcedInterrupt) {
+    _attackPressedTime = -1;  // states ask for attacks, too: one press begins one move
     if (!IsHero() || !_moveList) {
         const State overridden = _ai ? _ai->GetOverriddenAttackState() : nullptr;
         PlayMovementState(overridden ? overridden : attackState, false);

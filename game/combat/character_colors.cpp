@@ -153,7 +153,7 @@ void CharacterColors::Fade() {
 
 void CharacterColors::Darken(float seconds) {
     _fadeCounter += seconds;
-    _flashCounter = std::max(0.0f, _flashCounter - Time::UnscaledDelta());
+    _flashCounter = Clamp(_flashCounter - Time::UnscaledDelta(), 0.0f, _flashDuration);
     const float share = std::min(1.0f, Clamp01(_fadeCounter / 4) + 0.2f);
     const float white = _flashCounter / _flashDuration;  // the blow that killed him is seen, too
     EachMesh([&](MeshRenderer& renderer, Role role) {

@@ -6,6 +6,7 @@
 #include "game/character/character_movement.h"
 #include "game/character/layer_masks.h"
 #include "game/combat/health.h"
+#include "game/tower/floor_holder.h"
 #include "game/tower/unit.h"
 #include "game/ui/attack_indicator.h"
 #include "game/ui/damage_number.h"
@@ -276,10 +277,14 @@ AttackIndicator* EffectsController::GetAttackIndicator(CharacterMovement& charac
 
 // ---- the ground trembles
 
+static float FloorBelow(float height) {
+    return std::floor(height / FloorHolder::StoreyHeight) * FloorHolder::StoreyHeight;
+}
+
 void EffectsController::EarthQuakeEffects(const Unit& causingUnit) {
     const Vec3 at = causingUnit.Position();
     EffectSoundBankExtenstions::Play(_earthquakeSound, at);
-    MakeEarthquakeEffects({at.x, std::floor(at.y / 4) * 4 + 0.1f, at.z}, 20);
+    MakeEarthquakeEffects({at.x, FloorBelow(at.y) + 0.1f, at.z}, 20);
 }
 
 void EffectsController::StampEffects(const Unit&, Vec3 position, float xRange) {
@@ -287,7 +292,7 @@ void EffectsController::StampEffects(const Unit&, Vec3 position, float xRange) {
 }
 
 void EffectsController::MakeEarthquakeEffects(Vec3 position, float xRange) {
-    const float floor = std::floor(position.y / 4) * 4;
+    const float floor = FloorBelow(position.y);
     for (float x = position.x - xRange; x <= position.x + xRange && _earthquakeDust; ++x)
         Place(_earthquakeDust, {x, floor, -0.5f});
     for (float x = position.x - xRange; x <= position.x + xRange;) {

@@ -240,7 +240,7 @@ void Health::DisturbCorpse(const Damage& damage) {
     if (damage.owner && damage.owner->PlayerInput() && ComboManager::HasInstance())
         if (ComboCounter* const counter = ComboManager::Instance()->Counter(damage.owner->PlayerInput()->_playerNumber))
             counter->SetDoubleDamageFor(0);
-    const auto* const hero = UnitManager::HasInstance() ? UnitManager::Instance()->GetHero() : nullptr;
+    const game::Unit* const hero = UnitManager::FindHero();
     if (hero && hero->Movement() && hero->Movement()->CharacterColors()) hero->Movement()->CharacterColors()->Flash();
 }
 

@@ -54,7 +54,7 @@ public:
     std::vector<int> GetValues(bool inclusive) const {  // without the ends otherwise
         if (Length() < 0) throw engine::ArgumentOutOfRangeError("capacity");
         std::vector<int> values;
-        values.reserve(static_cast<size_t>(Length()));
+        values.reserve(static_cast<size_t>(Length()) + 1);
         for (int64_t value = _min + int64_t{!inclusive}; value <= _max - int64_t{!inclusive}; ++value)
             values.push_back(static_cast<int>(value));
         return values;

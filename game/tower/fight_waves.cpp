@@ -31,8 +31,8 @@ Routine FightWaves::Run() {
         const FightWave wave = WaveNow();
         _bestWave = std::max(_bestWave, Wave());
         co_await Fight(wave);
-        if (!IsHeroAlive()) co_return;
-        co_await TakeABreath(wave);
+        if (IsHeroAlive()) co_await TakeABreath(wave);
+        while (!IsHeroAlive()) co_await NextFrame();  // he may still be brought back
     }
 }
 

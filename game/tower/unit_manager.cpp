@@ -32,8 +32,8 @@ Unit* UnitManager::FindHero() {
 }
 
 Unit* UnitManager::GetHero() const {
-    for (Unit* const hero : Heroes())
-        if (!IsPuppet(*hero)) return hero;
+    for (const Ref<Unit>& unit : allUnits)  // many ask in each frame: no list is made for them
+        if (unit && unit->Faction() == FactionType::Hero && !IsPuppet(*unit)) return unit.Get();
     return nullptr;
 }
 

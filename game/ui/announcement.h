@@ -1,7 +1,6 @@
 // Words across the picture: who comes next, what was won. They stand over the fight, never before it.
 #pragma once
 
-#include "engine/core/routine.h"
 #include "engine/ui/fade_group.h"
 #include "engine/ui/label.h"
 #include "game/foundation/singleton_behaviour.h"

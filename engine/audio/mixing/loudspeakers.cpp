@@ -46,7 +46,8 @@ void Loudspeakers::Check() {
         SDL_CloseAudioDevice(_device);
         _nextTry = 0;
     }
-    if (SDL_GetTicks64() >= _nextTry) Open();
+    // Only when there is one: each vain try would cost time and write to the terminal.
+    if (SDL_GetTicks64() >= _nextTry && SDL_GetNumAudioDevices(0) > 0) Open();
 }
 
 }  // namespace engine

@@ -135,7 +135,7 @@ void Solids::DrawOutlines(const Sight& sight) {
     DrawOutlines(sight, 0, 1);
 }
 
-// With one sample a pixel, half a pixel more at half the strength makes the steps in a figure's rim hard to see.
+// With one sample a pixel, a wider rim at half the strength makes the steps in a figure's outline hard to see.
 void Solids::SoftenOutlines(const Sight& sight) {
     DrawOutlines(sight, 0.8f, 0.45f);
 }

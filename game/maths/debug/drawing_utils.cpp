@@ -51,6 +51,7 @@ private:
         if (found == _named.end()) _named.push_back(shape.of);
         return index + 1 < _renderer.MaterialCount() ? _renderer.GetMaterial(index + 1) : shape.of.Get();
     }
+    // A renderer that is stretched moves its small details, but leaves them their size.
     Mat4 PlaceOf(const Shape& shape) const {
         const Vec3 size = glm::max(glm::max(shape.box, shape.ball), glm::max(shape.tube, Vec3(shape.rod, 0)));
         const bool isDetail = !shape.mesh && std::max({size.x, size.y, size.z}) <= 0.17f;

@@ -418,6 +418,22 @@ TEST(Loudspeakers, TakeSoundsOnTheirOwnThread) {
     EXPECT_GT(song.PlayPosition(), 14.05f);
 }
 
+// Each try would cost time, and the system's sound library would complain on the terminal.
+TEST(Loudspeakers, AreNotTriedInVain) {
+    setenv("SDL_AUDIODRIVER", "alsa", /*overwrite*/ 1);
+    setenv("ALSA_CONFIG_PATH", "/dev/null", /*overwrite*/ 1);  // no devices, whatever this machine has
+    testing::internal::CaptureStderr();
+    Headless world(Mixed::WithAudio({.device = true}));
+    world.Frame();
+    testing::internal::GetCapturedStderr();
+    testing::internal::CaptureStderr();
+    for (int i = 0; i < 22; ++i) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(100));
+        world.Frame();
+    }
+    EXPECT_EQ(testing::internal::GetCapturedStderr(), "");
+}
+
 TEST(Loudspeakers, StandStillWithTheGame) {
     setenv("SDL_AUDIODRIVER", "dummy", /*overwrite*/ 1);
     Headless world(Mixed::WithAudio({.device = true}));

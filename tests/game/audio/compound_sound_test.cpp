@@ -159,6 +159,23 @@ TEST(SequenceSoundBank, OneWithinAnotherIsRepeatedWhole) {
     EXPECT_EQ(Sounds::Pool()->ActiveCount(), 0);
 }
 
+TEST(SequenceSoundBank, PlaysOneSectionAfterAPauseOrANewStart) {
+    Sounds world;
+    auto& bank = world.Make<SequenceSoundBank>("\"_sections\": [" + BankEntry(BankOf(world, "A", 1)) + "," +
+                                               BankEntry(BankOf(world, "B", 1)) + "]");
+    const SoundHandle<SequenceSoundInstance> sound = SequenceSoundBankExtenstions::Play(bank);
+    world.Run(1.4f);
+    sound->Pause();
+    world.Run(0.1f);
+    EXPECT_EQ(Playing(), "");
+    sound->Resume();
+    world.Run(0.1f);
+    EXPECT_EQ(Playing(), "B");
+    sound->Rewind();
+    world.Run(0.1f);
+    EXPECT_EQ(Playing(), "A");
+}
+
 TEST(SoundBankExtenstions, PlayAnyBank) {
     Sounds world;
     auto& impact = world.Make<ImpactSoundBank>("\"_volumeRange\": { \"_min\": 0.1, \"_max\": 0.9 }");

@@ -237,6 +237,42 @@ TEST(Fighter, RestsOnNobodysHead) {
             }
 }
 
+TEST(Fighter, IsShovedNoFartherOnAStageThanOnTheFloor) {
+    tests::Duel duel;
+    const AddedAssets assets(R"({ "family": "Template", "entries": {
+        "Stage": { "layer": "Ground", "components": { "BoxCollider": { "size": [14, 0.8, 4] } } } } })");
+    const auto shoved = [&] {
+        const float from = duel.Enemy().X();
+        duel.Hold(Key::D, true);
+        duel.Run(0.5f);
+        duel.Hold(Key::D, false);
+        return duel.Enemy().X() - from;
+    };
+    duel.Meet("Office Worker", 1, 1);
+    const float onFloor = shoved();
+    duel.Meet("Office Worker", 1, 1);
+    for (game::Unit* const fighter : {&duel.Hero(), &duel.Enemy()})
+        fighter->Movement()->CharacterPhysics()->TeleportPosition({0, 0.85f, 0});
+    Assets::Get<Template>("Stage").Copy(Placement{.position = {0, 0.4f, 0}});
+    duel.Run(0.3f);
+    const float onStage = shoved();
+    EXPECT_NEAR(onStage, onFloor, 0.3f);
+}
+
+// Some states look for presses themselves, and let the move begin at once.
+TEST(Fighter, BeginsOneMoveForOnePress) {
+    tests::Duel duel;
+    const AddedAssets assets(R"({ "family": "CharacterMovementState", "entries": {
+        "Busy": { "type": "MobileMovementState", "canInterrupt": false, "takeFullControl": true } } })");
+    duel.Meet("Office Worker", 1, 4);
+    CharacterMovement& hero = *duel.Hero().Movement();
+    hero.SetMoveListIndexTo(0);
+    duel.Play(duel.Hero(), "Busy");
+    duel.Tap(Key::Space);
+    duel.Run(0.15f);
+    EXPECT_EQ(hero.MoveIndex(), 1);
+}
+
 TEST(Fighter, IsNotLiftedByItsHipsWhereItShouldNotBe) {
     tests::Duel duel;
     duel.Meet("Big Worker", 1, 1);

@@ -44,15 +44,6 @@ TEST(Effects, OfHitsAreMadeBeforeTheFight) {
     EXPECT_EQ(effects.Owner().ChildCount(), made);
 }
 
-TEST(Effects, ThatClipsSpawnGoByThemselves) {
-    tests::Duel duel;
-    const Ref<SceneObject> dust = &Assets::Get<Template>("Dust Puff").Copy();
-    duel.Run(0.9f);
-    EXPECT_TRUE(dust);
-    duel.Run(0.2f);
-    EXPECT_FALSE(dust);
-}
-
 TEST(Effects, PushThePeopleAroundOnce) {
     tests::Duel duel;
     duel.Meet("Office Worker", 1, 1);

@@ -1,6 +1,7 @@
 #include "game/foundation/runtime.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <cstdlib>
 #include <filesystem>
@@ -58,7 +59,7 @@ protected:
         for (const auto& [name, value] : _before) value.empty() ? unsetenv(name) : setenv(name, value.c_str(), 1);
         std::filesystem::remove_all(root);
     }
-    const std::string root = testing::TempDir() + "storage_folders";
+    const std::string root = testing::TempDir() + "storage_folders_" + std::to_string(::getpid());
 
 private:
     std::vector<std::pair<const char*, std::string>> _before;

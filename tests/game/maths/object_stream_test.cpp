@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <filesystem>
 
@@ -31,7 +32,7 @@ TEST(IOUtils, ChecksumsAndFiles) {
     EXPECT_EQ(IOUtils::GetCRCChecksumBytes(bytes), (IOUtils::Bytes{0x26, 0x39, 0xF4, 0xCB}));
     EXPECT_EQ(IOUtils::GetCRCChecksum({}), 0u);
 
-    const std::string folder = std::filesystem::temp_directory_path() / "tower_io_utils_test";
+    const std::string folder = std::filesystem::temp_directory_path() / ("io_utils_test_" + std::to_string(::getpid()));
     engine::Files::SetFolder(folder);
     IOUtils::ObjectToFile(Score{"Ann", {1, 2, 3}}, "score");
     const Score read = IOUtils::FileToObject<Score>("score");

@@ -5,7 +5,9 @@
 #include "game/maths/layer_mask_extensions.h"
 #include "game/maths/math_utils.h"
 #include "game/maths/quaternion_extensions.h"
+#include "game/maths/rect_transform_extensions_ranges.h"
 #include "game/maths/vector_extensions.h"
+#include "tests/headless.h"
 
 using namespace game;
 using engine::Quat;
@@ -218,6 +220,17 @@ TEST(LayerMaskExtensions, Sets) {
     EXPECT_EQ(WithOut({8}, 2).bits, 8u);
     EXPECT_EQ(WithOut(WithAll({}), 0).bits, ~1u);
     EXPECT_EQ(LayersToString({}), "");
+}
+
+TEST(RectTransformExtensions, AnchorsAsRanges) {
+    tests::Headless world;
+    engine::RectTransform& rect = tests::Add<engine::RectTransform>();
+    rect.SetAnchorMin({0.1f, 0.2f});
+    rect.SetAnchorMax({0.3f, 0.4f});
+    const FloatRange across = RectTransformExtensions::GetHorizontalAnchor(rect),
+                     up = RectTransformExtensions::GetVerticalAnchor(rect);
+    Expect(
+        {{"left", across.Min(), 0.1}, {"right", across.Max(), 0.3}, {"low", up.Min(), 0.2}, {"high", up.Max(), 0.4}});
 }
 
 TEST(QuaternionExtensions, RotationsAndMatrices) {

@@ -10,17 +10,19 @@
 
 using namespace engine;
 
-// Fells whoever has come, until the wave changes.
-static void Clear(tests::Played& game, int wave) {
-    for (float t = 0; t < 60 && game::FightWaves::Instance()->Wave() == wave; t += tests::Played::FrameTime) {
-        game.Frame();
-        const std::vector<Ref<game::Unit>> units = game::UnitManager::Instance()->allUnits;
-        for (const Ref<game::Unit>& unit : units) {
-            if (!unit || unit == &game.Hero() || std::fabs(unit->Position().z) > 0.3f) continue;
-            game::Damage end(game.Hero(), 1000, game::DamageType::OutOfBounds);
-            unit->Health()->TakeDamage(end);
-        }
+static void FellWhoHasCome(tests::Played& game) {
+    game.Frame();
+    const std::vector<Ref<game::Unit>> units = game::UnitManager::Instance()->allUnits;
+    for (const Ref<game::Unit>& unit : units) {
+        if (!unit || unit == &game.Hero() || std::fabs(unit->Position().z) > 0.3f) continue;
+        game::Damage end(game.Hero(), 1000, game::DamageType::OutOfBounds);
+        unit->Health()->TakeDamage(end);
     }
+}
+
+static void Clear(tests::Played& game, int wave) {
+    for (float t = 0; t < 60 && game::FightWaves::Instance()->Wave() == wave; t += tests::Played::FrameTime)
+        FellWhoHasCome(game);
     ASSERT_EQ(game::FightWaves::Instance()->Wave(), wave + 1);
 }
 
@@ -60,4 +62,30 @@ TEST(FightWaves, AFallenHeroIsToldAndOneKeyBeginsAnew) {
     EXPECT_EQ(game::FightWaves::Instance()->Wave(), 1);
     EXPECT_EQ(Time::Scale(), 1);
     EXPECT_EQ(game.problems, std::vector<std::string>());
+}
+
+TEST(FightWaves, WhoFallsWithTheLastOfThemMayBeBroughtBackToTheNextWave) {
+    for (const bool fallsFirst : {true, false}) {
+        SCOPED_TRACE(fallsFirst ? "before the last one" : "after him");
+        tests::Played game("BuildingScene");
+        game.Run(2);
+        const game::FightWaves& waves = *game::FightWaves::Instance();
+        const auto fall = [&] {
+            game::Damage end(nullptr, 1000, game::DamageType::Melee);
+            game.Hero().Health()->TakeDamage(end);
+        };
+        for (float t = 0; t < 60 && waves.EnemiesLeft() > 1; t += tests::Played::FrameTime) FellWhoHasCome(game);
+        game.Run(3);  // the last one walks out
+        if (fallsFirst) fall();
+        FellWhoHasCome(game);
+        game.Frame();
+        if (!fallsFirst) fall();
+        ASSERT_EQ(waves.EnemiesLeft(), 0);
+        game.Run(1);
+        EXPECT_EQ(waves.Wave(), 1);
+        game.Hero().Health()->RevivalHero();
+        game.Run(4);
+        EXPECT_EQ(waves.Wave(), 2);
+        EXPECT_GT(waves.EnemiesLeft(), 0);
+    }
 }
