@@ -2,8 +2,10 @@
 
 #include <map>
 
+#include "engine/assets/assets.h"
 #include "engine/core/log.h"
 #include "engine/core/time.h"
+#include "engine/render/picture.h"
 #include "game/audio/effect_sound_bank_extenstions.h"
 #include "game/character/character_movement.h"
 #include "game/character/character_physics.h"
@@ -37,6 +39,10 @@ const MovementStateCondition* CharacterMovementState::FirstFailingCondition(cons
 }
 
 // ---- copies
+
+Picture* CharacterMovementState::iconNew() const {
+    return Assets::Find<Picture>("skill/" + std::to_string(indexIcon));
+}
 
 Ref<CharacterMovementState> CharacterMovementState::CreateInstanceFromPrefab(const CharacterMovement& character) const {
     const CharacterMovementState* played = this;

@@ -5,6 +5,10 @@
 #include "engine/core/asset.h"
 #include "game/moves/weapon_type.h"
 
+namespace engine {
+class Picture;
+}
+
 namespace game {
 
 class AnimationMessageData;
@@ -43,7 +47,8 @@ public:
     Ref<CharacterMovementState> prefab;  // of a copy: the asset it was made from
 
     // ---- the move as a card
-    int indexIcon = 1;  // the picture "skill/" and this number
+    int indexIcon = 1;
+    Picture* iconNew() const;  // "skill/" and the number above; none when there is none
     std::string moveName, moveDescription;
     Ref<CharacterMovementState> combinedMove;
     bool isGun = false;

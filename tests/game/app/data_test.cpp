@@ -1,8 +1,11 @@
 #include <gtest/gtest.h>
 
+#include <map>
 #include <set>
 
+#include "engine/assets/assets.h"
 #include "game/foundation/scriptable_enum.h"
+#include "game/moves/character_movement_state.h"
 #include "tests/game/app/played.h"
 
 // Everything below assets/ is read with all of the game's types; what is wrong ends the program with a list of it.
@@ -30,4 +33,18 @@ TEST(Data, EnumerationValuesAreToldApart) {
     EXPECT_FALSE(guids.empty());
     EXPECT_FALSE(guids.contains(""));
     EXPECT_EQ(game.problems, std::vector<std::string>()) << "two of one name";
+}
+
+// Two cards with one picture would be mistaken for each other.
+TEST(Data, EveryMoveThatCanBeLearntHasAPictureOfItsOwn) {
+    tests::Played game("Boot");
+    std::map<const engine::Picture*, std::string> moves;
+    for (const auto* const move : engine::Assets::All<game::CharacterMovementState>()) {
+        if (move->moveName.empty()) continue;
+        const engine::Picture* const icon = move->iconNew();
+        ASSERT_TRUE(icon) << move->Name();
+        EXPECT_EQ(moves.try_emplace(icon, move->moveName).first->second, move->moveName);
+        EXPECT_FALSE(move->moveDescription.empty()) << move->Name();
+    }
+    EXPECT_GE(moves.size(), 21u);
 }
