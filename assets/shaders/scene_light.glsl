@@ -18,6 +18,51 @@ layout(std140) uniform SceneLight {
     vec4 lampColour[4];     // the first one's w: how many there are
 };
 
+// ---- Scenery. Dark corners, lamp light and air are gradients worked out from the place in the storey.
+
+// Dark where surfaces meet, warm below the ceiling.
+vec3 lightInRoom(vec3 light, vec3 place, vec3 facing) {
+    float wall = 1.0 - abs(facing.y), height = fract(place.y * stage.w + 0.0005) * 4.0;
+    float meet = mix(clamp((stage.y - place.z) * 0.7, 0.0, 1.0), clamp(height * 1.5, 0.0, 1.0), wall);
+    float side = clamp((stage.z - abs(place.x)) * 0.5, 0.0, 1.0);
+    float wash = clamp(height * 0.42 - 0.42, 0.0, 1.0);
+    return light * ((1.0 - air.z * (0.4 - 0.4 * meet)) * (1.0 - air.z * (0.35 - 0.35 * side))) +
+           lampLight.rgb * (wash * wash * wall);
+}
+
+// A hint of tiles on the floor and of wallpaper on the back wall: two places in the pattern, and its strength.
+vec3 patternAt(vec3 place, vec3 facing) {
+    float wall = step(0.5, 1.0 - abs(facing.y));
+    float isFloor = step(fract(place.y * stage.w + 0.0005), 0.0025), isBackWall = step(stage.y - 0.01, place.z);
+    return mix(vec3(place.xz * 0.8333, isFloor), vec3(place.x * 1.6667, 0.0, isBackWall), wall) * vec3(1.0, 1.0, 0.09);
+}
+float hintOfPattern(vec3 pattern) {
+    vec2 tile = step(0.5, fract(pattern.xy));
+    return abs(tile.x - tile.y) * pattern.z;
+}
+
+// Calm behind the fight, but what glows stays clear.
+vec3 throughAir(vec3 colour, float z, float glow) {
+    float haziness = haze.a * clamp((z - air.x) * air.y, 0.0, 1.0) * clamp(1.0 - 2.0 * glow, 0.0, 1.0);
+    return mix(colour, haze.rgb, haziness);
+}
+
+// A storey without lamps: a little lighter towards the ceiling.
+vec3 inTheDark(vec3 lit, vec3 shine, float y) {
+    return sqrt(lit * (0.6 + 0.4 * fract(y * stage.w)) + shine) * asleep.rgb;
+}
+
+// Of point lights.
+vec3 lightOfLamps(vec3 place, vec3 facing) {
+    vec3 light = vec3(0.0);
+    for (int i = 0; i < int(lampColour[0].w); i++) {
+        vec3 way = lampPlace[i].xyz - place;
+        float near = max(1.0 - dot(way, way) * lampPlace[i].w * lampPlace[i].w, 0.0);
+        light += lampColour[i].rgb * (near * near * (0.4 + 0.6 * max(dot(facing, normalize(way)), 0.0)));
+    }
+    return light;
+}
+
 // Fighters may hang between two storeys, so their tint goes by height.
 vec3 tintOfFighter(float y) {
     vec2 beyond = abs(y - waking.xz - air.w) - air.w;

@@ -1,9 +1,13 @@
 // Light for everything solid, in variants: scenery of the lit storey; WAKING, the same while its light goes on or off;
 // ASLEEP, storeys where nobody fights; FIGHTERS; and OUTLINE, their dark rim. Colours are kept squared (a cheap
-// stand-in for linear light) and rooted at the end. Dark corners, lamp light and air are gradients worked out from the
-// place in the storey, which costs next to nothing.
-#if defined(OUTLINE) || defined(ASLEEP)
+// stand-in for linear light) and rooted at the end.
+#if !defined(SHADOWS) && !defined(FIGHTERS)
+#define FINISHED  // at the corners: see solid.vert
 in vec3 finished;
+#if !defined(OUTLINE) && !defined(ASLEEP)
+in vec2 inPattern;
+flat in float patternStrength;
+#endif
 #else
 in vec3 place;
 in vec3 facing;
@@ -30,7 +34,7 @@ uniform float cover;  // below 1 for its soft outer edge
 out vec4 pixel;
 
 void main() {
-#if defined(OUTLINE) || defined(ASLEEP)
+#ifdef FINISHED
 #ifdef PICTURE
     pixel = vec4(finished * texture(picture, uv).rgb, 1.0);
 #else
@@ -38,6 +42,8 @@ void main() {
 #endif
 #ifdef OUTLINE
     pixel *= cover;
+#elif !defined(ASLEEP)
+    pixel.rgb *= 1.0 - hintOfPattern(vec3(inPattern, patternStrength));
 #endif
 #else
 #ifdef SHADOWS
@@ -55,11 +61,7 @@ void main() {
     vec3 light = ambient + sunLight.rgb * sun;
 #endif
 #ifdef LAMPS
-    for (int i = 0; i < int(lampColour[0].w); i++) {
-        vec3 way = lampPlace[i].xyz - place;
-        float near = max(1.0 - dot(way, way) * lampPlace[i].w * lampPlace[i].w, 0.0);
-        light += lampColour[i].rgb * (near * near * (0.4 + 0.6 * max(dot(facing, normalize(way)), 0.0)));
-    }
+    light += lightOfLamps(place, facing);
 #endif
 #ifdef PICTURE
     vec4 print = texture(picture, uv);
@@ -77,26 +79,10 @@ void main() {
     c *= 1.17 - 0.27 * c;  // bright bodies keep their roundness: what nears white rises ever slower
     pixel = vec4(c * tintOfFighter(place.y), 1.0);
 #else
-    // Dark where surfaces meet, warm below the ceiling, calm behind the fight.
-    float height = fract(place.y * stage.w + 0.0005) * 4.0;
-    float wall = 1.0 - abs(facing.y);
-    float meet = mix(clamp((stage.y - place.z) * 0.7, 0.0, 1.0), clamp(height * 1.5, 0.0, 1.0), wall);
-    float side = clamp((stage.z - abs(place.x)) * 0.5, 0.0, 1.0);
-    float wash = clamp(height * 0.42 - 0.42, 0.0, 1.0);
-    vec3 c = light * ((1.0 - air.z * (0.4 - 0.4 * meet)) * (1.0 - air.z * (0.35 - 0.35 * side))) +
-             lampLight.rgb * (wash * wash * wall);
-
-    // A hint of tiles on the floor and of wallpaper on the back wall.
-    vec2 tile = step(0.5, fract(place.xz * 0.8333));
-    float stripe = step(0.5, fract(place.x * 1.6667)) * step(stage.y - 0.01, place.z);
-    float pattern = mix(abs(tile.x - tile.y) * step(height, 0.01), stripe, wall);
-
-    c = paint * c * (1.0 - 0.09 * pattern) + emission.rgb;
-    float haziness = haze.a * clamp((place.z - air.x) * air.y, 0.0, 1.0) * clamp(1.0 - 2.0 * emission.r, 0.0, 1.0);
-    pixel = vec4(sqrt(mix(c, haze.rgb, haziness)), 1.0);
+    vec3 c = lightInRoom(light, place, facing) * (1.0 - hintOfPattern(patternAt(place, facing)));
+    pixel = vec4(sqrt(throughAir(paint * c + emission.rgb, place.z, emission.r)), 1.0);
 #ifdef WAKING
-    vec3 dark = sqrt(paint * light * (0.6 + 0.4 * fract(place.y * stage.w)) + emission.rgb) * asleep.rgb;
-    pixel.rgb = mix(dark, pixel.rgb, wake);
+    pixel.rgb = mix(inTheDark(paint * light, emission.rgb, place.y), pixel.rgb, wake);
 #endif
 #endif
 #endif

@@ -3,7 +3,7 @@
 // for balls, eggs and capsules alike.
 //
 // Light that changes evenly over a surface is worked out here, once a corner, and only the rest for each pixel: without
-// a graphics chip that halves the time.
+// a graphics chip that halves the time. Scenery without shadows is finished here.
 layout(location = 0) in vec3 corner;
 layout(location = 1) in vec3 normal;
 layout(location = 2) in vec4 rowX;    // rotation and place, one row an axis
@@ -24,8 +24,17 @@ uniform float outline;                // how far the dark back faces stand out
 const float outline = 0.0;
 #endif
 
-#if defined(OUTLINE) || defined(ASLEEP)
-out vec3 finished;                    // nothing is left to do for a pixel
+#ifdef WAKING
+uniform float wake;                   // 1: fully lit
+#endif
+
+#if !defined(SHADOWS) && !defined(FIGHTERS)
+#define FINISHED
+out vec3 finished;                    // next to nothing is left to do for a pixel
+#if !defined(OUTLINE) && !defined(ASLEEP)
+out vec2 inPattern;
+flat out float patternStrength;
+#endif
 #else
 out vec3 place;
 out vec3 facing;
@@ -59,10 +68,23 @@ void main() {
     n = vec3(dot(rowX.xyz, n), dot(rowY.xyz, n), dot(rowZ.xyz, n));
     vec3 evenly = sideLight.rgb + skyLight.rgb * max(n.y, 0.0) + groundLight.rgb * max(-n.y, 0.0);
     float towardsSun = max(-dot(n, sunWay.xyz), 0.0);
+#ifdef FINISHED
+    vec3 light = evenly + sunLight.rgb * towardsSun;
+#ifdef LAMPS
+    light += lightOfLamps(at, n);
+#endif
+    vec3 dark = inTheDark(paint.rgb * light, shine.rgb, at.y);
 #ifdef ASLEEP
-    // Half the picture, so only what is seen in the dark: a little lighter towards the ceiling.
-    vec3 light = (evenly + sunLight.rgb * towardsSun) * (0.6 + 0.4 * fract(at.y * stage.w));
-    finished = sqrt(paint.rgb * light + shine.rgb) * asleep.rgb;
+    finished = dark;
+#else
+    vec3 pattern = patternAt(at, n);
+    inPattern = pattern.xy;
+    patternStrength = pattern.z * 0.5;  // colours are rooted already
+    finished = sqrt(throughAir(paint.rgb * lightInRoom(light, at, n) + shine.rgb, at.z, shine.r));
+#ifdef WAKING
+    finished = mix(dark, finished, wake);
+#endif
+#endif
 #else
 #ifdef FIGHTERS
     evenly += (skyLight.rgb + sideLight.rgb) * max(-n.z, 0.0) * 0.45;  // from the front, so that they stand out anywhere

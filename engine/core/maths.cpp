@@ -111,8 +111,11 @@ float Angle(Vec3 a, Vec3 b) {
 Vec3 RotationVector(Quat q) {
     if (q.w < 0) q = -q;
     const Vec3 v(q.x, q.y, q.z);
-    const float s = Length(v);
-    return s < 1e-7f ? v * 2.0f : v * (2 * std::atan2(s, q.w) / s);
+    const float squared = LengthSquared(v);
+    // Below 25 degrees the first terms of the arc sine are as exact, and several times as fast.
+    if (squared < 0.045f) return v * (2 + squared * (1 / 3.0f + squared * (3 / 20.0f + squared * (5 / 56.0f))));
+    const float s = std::sqrt(squared);
+    return v * (2 * std::atan2(s, q.w) / s);
 }
 
 Mat4 TRS(Vec3 position, Quat rotation, Vec3 scale) {

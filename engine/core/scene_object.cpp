@@ -294,7 +294,9 @@ void SceneObject::MarkMoved() {
 
 void SceneObject::UpdateWorld() const {
     if (!_worldStale) return;
-    const Mat4 local = TRS(_localPosition, _localRotation, _localScale);
+    // A flat thing, as cards are, keeps its depth axis: else no point could be told where it lies on the card.
+    const bool isFlat = _localScale.z == 0 && _localScale.x != 0 && _localScale.y != 0;
+    const Mat4 local = TRS(_localPosition, _localRotation, isFlat ? Vec3(Vec2(_localScale), 1) : _localScale);
     if (_parent) {
         _parent->UpdateWorld();
         _localToWorld = _parent->_localToWorld * local;
@@ -349,7 +351,8 @@ Vec3 SceneObject::LossyScale() const {
 }
 
 Vec3 SceneObject::ToLocal(Vec3 worldPoint) const {
-    return TransformPoint(glm::inverse(LocalToWorld()), worldPoint);
+    const Mat4& place = LocalToWorld();
+    return glm::inverse(glm::mat3(place)) * (worldPoint - Vec3(place[3]));
 }
 
 // Inside a parent that is scaled to nothing there is no such place: the object stays where it will be when that grows.

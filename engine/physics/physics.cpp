@@ -99,16 +99,16 @@ template class Found<RayHit>;
 
 static constexpr float Farthest = 10000;
 
-static const std::vector<PlacedCollider*>& CollidersIn(const Bounds& box) {
+static const std::vector<PlacedCollider*>& CollidersIn(const Bounds& box, LayerMask layers) {
     static const std::vector<PlacedCollider*> none;
     Simulation* const simulation = Simulation::Current();
     if (!simulation || !std::isfinite(LengthSquared(box.centre) + LengthSquared(box.extents))) return none;
     simulation->Sync();
-    return simulation->FindNear(box);
+    return simulation->FindNear(box, layers);
 }
 
-static bool IsAsked(const PlacedCollider& placed, LayerMask layers, Triggers triggers) {
-    return layers.Has(placed.layer) && (!placed.isTrigger || triggers == Triggers::Include);
+static bool IsAsked(const PlacedCollider& placed, Triggers triggers) {
+    return !placed.isTrigger || triggers == Triggers::Include;
 }
 
 // What a sphere touches on the part of its way that lies between two distances from the origin.
@@ -117,11 +117,10 @@ static void CastPart(Vec3 origin, float radius, Vec3 direction, float from, floa
                      Triggers triggers, Call&& call) {
     Bounds box{origin + direction * from, One * radius};
     box.Encapsulate(Bounds{origin + direction * to, One * radius});
-    for (const PlacedCollider* const placed : CollidersIn(box)) {
+    for (const PlacedCollider* const placed : CollidersIn(box, layers)) {
         Spot spot;
         float travelled;
-        if (IsAsked(*placed, layers, triggers) &&
-            CastSphere(origin, radius, direction, to, placed->shape, spot, travelled))
+        if (IsAsked(*placed, triggers) && CastSphere(origin, radius, direction, to, placed->shape, spot, travelled))
             call(RayHit{&placed->collider, spot.point, spot.normal, travelled});
     }
 }
@@ -155,8 +154,8 @@ Found<RayHit> Physics::RaycastAll(Vec3 origin, Vec3 direction, float distance, L
 
 static void CollectOverlapping(const ColliderShape& shape, LayerMask layers, Triggers triggers,
                                std::vector<Collider*>& found) {
-    for (const PlacedCollider* const placed : CollidersIn(shape.GetBounds()))
-        if (IsAsked(*placed, layers, triggers) && NearestSpot(placed->shape, shape).separation <= 0)
+    for (const PlacedCollider* const placed : CollidersIn(shape.GetBounds(), layers))
+        if (IsAsked(*placed, triggers) && NearestSpot(placed->shape, shape).separation <= 0)
             found.push_back(&placed->collider);
 }
 

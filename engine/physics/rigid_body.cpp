@@ -238,11 +238,17 @@ glm::mat3 RigidBody::InverseInertia(Quat rotation) const {
     return inertia;
 }
 
+void RigidBody::SetFigure(int figure) {
+    _figure = figure;
+    if (Simulation* const simulation = Simulation::Current())
+        for (const PlacedCollider* const placed : _colliders) simulation->Refilter(placed->collider);
+}
+
 void RigidBody::UniteFigures(RigidBody& a, RigidBody& b) {
     static int last = 0;
-    if (a._figure == 0) a._figure = b._figure != 0 ? b._figure : ++last;
+    if (a._figure == 0) a.SetFigure(b._figure != 0 ? b._figure : ++last);
     if (b._figure == a._figure) return;
-    b._figure = a._figure;
+    b.SetFigure(a._figure);
     for (const Joint* const joint : b._joints)  // b brings its own along
         for (RigidBody* const other : {joint->Body(), joint->ConnectedBody()})
             if (joint->_isOfFigure && other && other->_figure != a._figure) UniteFigures(a, *other);

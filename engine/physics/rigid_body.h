@@ -96,10 +96,13 @@ public:
 private:
     friend class Collider;
     friend class Joint;
+    friend class Neighbours;
+    friend struct PlacedCollider;
     friend class Simulation;
 
     void OwnerMoved() override;
     static void UniteFigures(RigidBody& a, RigidBody& b);
+    void SetFigure(int figure);
     void Rouse();                                          // it may have fallen asleep
     void ChangeBalance();                                  // what it weighs where is no longer known
     const std::vector<Collider*>& SolidColliders() const;  // valid until the next call

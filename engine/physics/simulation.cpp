@@ -27,7 +27,6 @@ Simulation::Simulation() : _dispatcher(&_configuration) {
     _layers.fill(LayerMask::All());
     _configuration.setConvexConvexMultipointIterations();  // so that hulls come to rest on more than a corner
     _dispatcher.setDispatcherFlags(0);                     // one distance for all at which contacts are given up
-    _broadphase.getOverlappingPairCache()->setOverlapFilterCallback(&_filter);
 }
 
 Simulation::~Simulation() {
@@ -130,7 +129,7 @@ void Simulation::Remove(Collider& collider) {
     if (!collider._placed) return;
     Wake(collider);
     if (collider._placed->body) std::erase(collider._placed->body->_colliders, collider._placed.get());
-    _broadphase.destroyProxy(collider._placed->proxy, &_dispatcher);
+    _neighbours.Remove(*collider._placed);
     collider._placed.reset();
 }
 
@@ -148,7 +147,7 @@ void Simulation::Sync() {
     if (_areLayersChanged) {
         _areLayersChanged = false;
         const Bounds everywhere{Zero, One * 1e6f};
-        for (PlacedCollider* const placed : FindNear(everywhere)) Refilter(placed->collider);
+        for (PlacedCollider* const placed : FindNear(everywhere, LayerMask::All())) Refilter(placed->collider);
     }
     if (_changedColliders.empty() && _changedBodies.empty()) return;
     for (size_t i = 0; i < _changedColliders.size(); ++i) {
@@ -222,46 +221,38 @@ void Simulation::Place(Collider& collider) {
         placed.turn = glm::mat3_cast(back * rotation);
     }
     if (!isNew) Wake(collider);
-    PutInTree(placed, 0);
-    if (isNew || !isRefiltered) return;
-    _broadphase.getOverlappingPairCache()->removeOverlappingPairsContainingProxy(placed.proxy, &_dispatcher);
-    _broadphase.setAabbForceUpdate(placed.proxy, placed.proxy->m_aabbMin, placed.proxy->m_aabbMax, &_dispatcher);
+    Put(placed, Zero);
+    if (!isNew && isRefiltered) _neighbours.ForgetPairs(placed);
 }
 
-const std::vector<PlacedCollider*>& Simulation::FindNear(const Bounds& box) {
-    struct Collector final : btBroadphaseAabbCallback {
-        std::vector<PlacedCollider*>& found;
-        explicit Collector(std::vector<PlacedCollider*>& f) : found(f) {}
-        bool process(const btBroadphaseProxy* proxy) override {
-            found.push_back(static_cast<PlacedCollider*>(proxy->m_clientObject));
-            return true;
-        }
-    } collector(_near);
+const std::vector<PlacedCollider*>& Simulation::FindNear(const Bounds& box, LayerMask layers) {
     _near.clear();
-    _broadphase.aabbTest(ToBullet(box.Min()), ToBullet(box.Max()), collector);
+    _neighbours.Collect(box, layers, _near);
     std::sort(_near.begin(), _near.end(),
               [](const PlacedCollider* a, const PlacedCollider* b) { return a->collider.Id() < b->collider.Id(); });
     return _near;
 }
 
-void Simulation::PutInTree(PlacedCollider& placed, float way) {
-    placed.reach = std::min(way, placed.shape.Thickness());
-    const Bounds bounds = placed.shape.GetBounds();
-    const Vec3 extents = bounds.extents + One * (0.01f + placed.reach);
-    const btVector3 low = ToBullet(bounds.centre - extents), high = ToBullet(bounds.centre + extents);
-    if (placed.proxy)
-        _broadphase.setAabb(placed.proxy, low, high, &_dispatcher);
-    else
-        placed.proxy = _broadphase.createProxy(low, high, 0, &placed, 1, 1, &_dispatcher);
+void Simulation::Put(PlacedCollider& placed, Vec3 way) {
+    const float length = Length(way), most = placed.shape.Thickness();
+    if (length > most) way *= most / length;  // beyond that it is looked after as a fast body
+    placed.way = way;
+    Bounds bounds = placed.shape.GetBounds();
+    bounds.extents += One * 0.01f;
+    placed.box = Box(bounds.Min() + glm::min(way, Zero), bounds.Max() + glm::max(way, Zero));
+    _neighbours.Put(placed);
 }
 
 // ---- from bodies to objects
 
+// The sine and cosine of half the angle are written out, good for half a turn in a step: the library's are slow, and
+// may differ in their last bit from one processor to the next.
 static Quat Turned(Quat rotation, Vec3 by) {
-    const float angle = Length(by);
-    const float half = angle / 2;
-    const Vec3 v = by * (angle > 1e-4f ? std::sin(half) / angle : 0.5f);
-    return glm::normalize(QuatXYZW(v.x, v.y, v.z, std::cos(half)) * rotation);
+    const float h = std::min(LengthSquared(by) / 4, 2.5f);                                        // that half, squared
+    const float sine = 1 + h * (-1 / 6.0f + h * (1 / 120.0f + h * (-1 / 5040.0f + h / 362880)));  // over the half
+    const float cosine = 1 + h * (-1 / 2.0f + h * (1 / 24.0f + h * (-1 / 720.0f + h * (1 / 40320.0f - h / 3628800))));
+    const Vec3 v = by * (sine / 2);
+    return glm::normalize(QuatXYZW(v.x, v.y, v.z, cosine) * rotation);
 }
 
 void Simulation::MoveBodies(float seconds) {
@@ -290,7 +281,7 @@ void Simulation::MoveBodies(float seconds) {
         for (PlacedCollider* const placed : body->_colliders) {
             placed->collider._isQueued = false;
             placed->shape.Place(origin + axes * placed->offset, axes * placed->turn);
-            PutInTree(*placed, Length(body->_velocity) * seconds);
+            Put(*placed, body->_velocity * seconds);
         }
     }
 }

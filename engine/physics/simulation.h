@@ -2,7 +2,6 @@
 // the new velocities, moves everything, and tells who touched whom.
 #pragma once
 
-#include <BulletCollision/BroadphaseCollision/btDbvtBroadphase.h>
 #include <BulletCollision/CollisionDispatch/btCollisionDispatcher.h>
 #include <BulletCollision/CollisionDispatch/btDefaultCollisionConfiguration.h>
 
@@ -12,6 +11,7 @@
 #include "engine/core/world.h"
 #include "engine/physics/bullet.h"
 #include "engine/physics/contact.h"
+#include "engine/physics/neighbours.h"
 #include "engine/physics/physics.h"
 
 namespace engine {
@@ -21,10 +21,18 @@ class RigidBody;
 
 // A collider while it is in the world.
 struct PlacedCollider {
-    explicit PlacedCollider(Collider& c) : collider(c) { object.setUserPointer(this); }
+    explicit PlacedCollider(Collider& c);
+    static PlacedCollider& Of(const btBroadphaseProxy* proxy) {
+        return *static_cast<PlacedCollider*>(proxy->m_clientObject);
+    }
+    static PlacedCollider& Of(const btCollisionObject* o) { return *static_cast<PlacedCollider*>(o->getUserPointer()); }
+    bool CanMove() const;
+    bool HasMoved(int step) const;  // since the step before, or may in this one
 
     Collider& collider;
     RigidBody* body = nullptr;
+    Bunch* bunch = nullptr;
+    Box box;  // around it and where it may get in this step
     ColliderShape shape;
     Vec3 scale = One;    // that the shape was made for
     Vec3 offset = Zero;  // of its centre from the body's object, in the body's axes
@@ -32,8 +40,8 @@ struct PlacedCollider {
     int layer = 0;
     bool isTrigger = false;
     int placedIn = 0;  // the number of the step before which it was put here, not moved by us
-    float reach = 0;   // how far it may get in this step
-    btBroadphaseProxy* proxy = nullptr;
+    Vec3 way = Zero;   // that it is going to go in this step, at most its own thickness
+    btBroadphaseProxy proxy;
     btCollisionObject object;  // for Bullet's own tests
 };
 
@@ -71,8 +79,9 @@ public:
     void Remove(Collider& collider);
     void Forget(const Collider& collider);  // it is destroyed
 
-    // Every collider that may overlap the box, by creation. Valid until the next call.
-    const std::vector<PlacedCollider*>& FindNear(const Bounds& box);
+    // Every collider on these layers that may overlap the box, by creation. Valid until the next call.
+    const std::vector<PlacedCollider*>& FindNear(const Bounds& box, LayerMask layers);
+    static bool MayTouch(const PlacedCollider& a, const PlacedCollider& b);
 
     Vec3 Gravity() const { return _gravity; }
     void SetGravity(Vec3 value);
@@ -81,9 +90,6 @@ public:
     int iterations = 30;
 
 private:
-    struct Filter final : btOverlapFilterCallback {
-        bool needBroadphaseCollision(btBroadphaseProxy* a, btBroadphaseProxy* b) const override;
-    };
     // Two colliders that touch, the older one first.
     struct Touch {
         Collider *a, *b;
@@ -107,12 +113,11 @@ private:
     // simulation.cpp: objects to bodies and back
     void LetMove(RigidBody& body, float seconds);  // in this step
     void Place(Collider& collider);
-    void PutInTree(PlacedCollider& placed, float way);  // with room for the way it may go in the next step
+    void Put(PlacedCollider& placed, Vec3 way);  // with room for the way it is going to go
     void MoveBodies(float seconds);
     void LetSleep(float seconds);
 
     // simulation_contacts.cpp
-    static bool MayTouch(const PlacedCollider& a, const PlacedCollider& b);
     void FindTouching(float seconds);
     void WakeTouched();
     void Wake(const Collider& touching);
@@ -133,8 +138,7 @@ private:
 
     btDefaultCollisionConfiguration _configuration;
     btCollisionDispatcher _dispatcher;
-    btDbvtBroadphase _broadphase;
-    Filter _filter;
+    Neighbours _neighbours{_dispatcher};
     Solver _solver;
 
     Vec3 _gravity{0, -25, 0};

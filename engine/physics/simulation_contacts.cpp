@@ -15,15 +15,18 @@ static constexpr float Near = 0.02f;  // shapes this far apart are already looke
 
 // ---- who may touch whom
 
-static PlacedCollider& PlacedIn(const btBroadphaseProxy* proxy) {
-    return *static_cast<PlacedCollider*>(proxy->m_clientObject);
-}
-static PlacedCollider& PlacedIn(const btCollisionObject* object) {
-    return *static_cast<PlacedCollider*>(object->getUserPointer());
+PlacedCollider::PlacedCollider(Collider& c) : collider(c) {
+    static int last = 0;
+    object.setUserPointer(this);
+    proxy.m_clientObject = this;
+    proxy.m_uniqueId = ++last;
 }
 
-bool Simulation::Filter::needBroadphaseCollision(btBroadphaseProxy* a, btBroadphaseProxy* b) const {
-    return MayTouch(PlacedIn(a), PlacedIn(b));
+bool PlacedCollider::CanMove() const {
+    return body && !body->isKinematic;
+}
+bool PlacedCollider::HasMoved(int step) const {
+    return placedIn == step || (CanMove() && !body->_isAsleep);
 }
 
 bool Simulation::MayTouch(const PlacedCollider& a, const PlacedCollider& b) {
@@ -50,9 +53,9 @@ public:
 
     void processCollision(const btCollisionObjectWrapper* wrappedA, const btCollisionObjectWrapper* wrappedB,
                           const btDispatcherInfo&, btManifoldResult*) override {
-        const PlacedCollider &a = PlacedIn(wrappedA->getCollisionObject()),
-                             &b = PlacedIn(wrappedB->getCollisionObject());
-        const float reach = Near + a.reach + b.reach;
+        const PlacedCollider &a = PlacedCollider::Of(wrappedA->getCollisionObject()),
+                             &b = PlacedCollider::Of(wrappedB->getCollisionObject());
+        const float reach = Near + Distance(a.way, b.way);
         Spot spots[3];
         const int count = FindSpots(a.shape, b.shape, reach, spots);
         // The last step's impulses stay with the places where they were needed.
@@ -88,36 +91,24 @@ private:
 };
 }  // namespace
 
-static bool CanMove(const PlacedCollider& placed) {
-    return placed.body && !placed.body->IsKinematic();
-}
-
 void Simulation::FindTouching(float seconds) {
     for (const RigidBody* const body : _bodies) {
         if (body->isKinematic || body->_isAsleep) continue;
-        const float way = Length(body->_velocity) * seconds;
+        const Vec3 way = body->_velocity * seconds;
         for (PlacedCollider* const placed : body->_colliders)
-            if (way > placed->reach + 0.01f) PutInTree(*placed, way);  // somebody pushed it
+            if (Distance(way, placed->way) > 0.01f) Put(*placed, way);  // somebody pushed it
     }
-    _broadphase.calculateOverlappingPairs(&_dispatcher);
 
     const btDispatcherInfo info;
-    btOverlappingPairCache& cache = *_broadphase.getOverlappingPairCache();
-    btBroadphasePairArray& pairs = cache.getOverlappingPairArray();
+    btBroadphasePairArray& pairs = _neighbours.FindPairs(_step);
     for (int i = 0; i < pairs.size(); ++i) {
         btBroadphasePair& pair = pairs[i];
-        PlacedCollider *a = &PlacedIn(pair.m_pProxy0), *b = &PlacedIn(pair.m_pProxy1);
-        const bool isTrigger = a->isTrigger || b->isTrigger;
-        if ((!isTrigger && !CanMove(*a) && !CanMove(*b)) ||
-            !TestAabbAgainstAabb2(pair.m_pProxy0->m_aabbMin, pair.m_pProxy0->m_aabbMax, pair.m_pProxy1->m_aabbMin,
-                                  pair.m_pProxy1->m_aabbMax)) {
-            if (pair.m_algorithm) cache.cleanOverlappingPair(pair, &_dispatcher);
+        PlacedCollider *a = &PlacedCollider::Of(pair.m_pProxy0), *b = &PlacedCollider::Of(pair.m_pProxy1);
+        if (!a->isTrigger && !b->isTrigger && !a->CanMove() && !b->CanMove()) {
+            if (pair.m_algorithm) _neighbours.Clean(pair);
             continue;
         }
-        const auto hasMoved = [this](const PlacedCollider& p) {
-            return p.placedIn == _step || (CanMove(p) && !p.body->_isAsleep);
-        };
-        if (!hasMoved(*a) && !hasMoved(*b)) continue;  // what was found before still holds
+        if (!a->HasMoved(_step) && !b->HasMoved(_step)) continue;  // what was found before still holds
 
         if (b->shape.GetKind() == ColliderShape::Kind::Round) std::swap(a, b);
         const bool isRound = a->shape.GetKind() == ColliderShape::Kind::Round;
@@ -141,15 +132,15 @@ void Simulation::FindTouching(float seconds) {
 // A sleeping body wakes when something comes to it, and wakes its neighbours one by one.
 void Simulation::WakeTouched() {
     const auto isAwake = [this](const PlacedCollider& p) {
-        return CanMove(p) ? !p.body->_isAsleep : p.placedIn == _step;
+        return p.CanMove() ? !p.body->_isAsleep : p.placedIn == _step;
     };
     for (int i = 0; i < _dispatcher.getNumManifolds(); ++i) {
         const btPersistentManifold& contacts = *_dispatcher.getManifoldByIndexInternal(i);
         if (contacts.getNumContacts() == 0) continue;
-        const PlacedCollider &a = PlacedIn(contacts.getBody0()), &b = PlacedIn(contacts.getBody1());
+        const PlacedCollider &a = PlacedCollider::Of(contacts.getBody0()), &b = PlacedCollider::Of(contacts.getBody1());
         if (a.isTrigger || b.isTrigger || isAwake(a) == isAwake(b)) continue;
         for (const PlacedCollider* const placed : {&a, &b})
-            if (CanMove(*placed) && placed->body->_isAsleep) placed->body->Rouse();
+            if (placed->CanMove() && placed->body->_isAsleep) placed->body->Rouse();
     }
     for (const Joint* const joint : _joints) {
         RigidBody *const a = joint->Body(), *const b = joint->ConnectedBody();
@@ -181,7 +172,7 @@ void Simulation::AddContacts(float seconds) {
     for (int i = 0; i < _dispatcher.getNumManifolds(); ++i) {
         btPersistentManifold& contacts = *_dispatcher.getManifoldByIndexInternal(i);
         if (contacts.getNumContacts() == 0) continue;
-        const PlacedCollider &a = PlacedIn(contacts.getBody1()), &b = PlacedIn(contacts.getBody0());
+        const PlacedCollider &a = PlacedCollider::Of(contacts.getBody1()), &b = PlacedCollider::Of(contacts.getBody0());
         Source source{&contacts, &a, &b, static_cast<int>(_solver.contacts.size()), 0};
         const int numberA = a.body ? a.body->_number : 0, numberB = b.body ? b.body->_number : 0;
         if (!a.isTrigger && !b.isTrigger && (numberA != 0 || numberB != 0)) {
@@ -200,7 +191,7 @@ void Simulation::AddContacts(float seconds) {
 
 // Whether this wall stands between a limb and the rest of its figure.
 bool Simulation::WallsOff(const PlacedCollider& wall, const PlacedCollider& limb, Vec3 point, Vec3 normal) {
-    if (CanMove(wall) || !limb.body || !limb.body->_strayedFrom) return false;
+    if (wall.CanMove() || !limb.body || !limb.body->_strayedFrom) return false;
     if (Dot(normal, limb.body->_strayedFrom->_position - point) >= 0) return false;
     limb.body->_isWalledOff = true;
     return true;
@@ -260,7 +251,7 @@ void Simulation::AddContactsOfFastBodies(float seconds) {
         const PlacedCollider* first = nullptr;
         Spot spot;
         float nearest = distance;
-        for (const PlacedCollider* const other : FindNear(box)) {
+        for (const PlacedCollider* const other : FindNear(box, LayersThatCollideWith(largest->layer))) {
             Spot found;
             float travelled;
             if (other->isTrigger || !MayTouch(*other, *largest) ||
@@ -271,7 +262,7 @@ void Simulation::AddContactsOfFastBodies(float seconds) {
             nearest = travelled;
         }
         if (!first) continue;
-        if (CanMove(*first) && first->body->_isAsleep) {
+        if (first->CanMove() && first->body->_isAsleep) {
             first->body->Rouse();
             LetMove(*first->body, seconds);
         }

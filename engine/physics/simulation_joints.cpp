@@ -79,10 +79,9 @@ void Simulation::Add(Joint& joint, float seconds) {
         }
         if (isTurned) {
             const Spring spring(joint.angularDrive, seconds);
-            const Quat wanted = joint._reference * Inverse(joint.targetRotation);
-            const Quat present = Inverse(turnA) * b->_rotation;
+            const Quat wanted = turnA * joint._reference * Inverse(joint.targetRotation);
             point.hasDrive = true;
-            point.driveSpin = turnA * RotationVector(wanted * Inverse(present)) * spring.share;
+            point.driveSpin = RotationVector(wanted * Inverse(b->_rotation)) * spring.share;
             point.driveSoftness = spring.softness;
             point.driveLimit = spring.limit;
             point.driveImpulse = joint._driveImpulse;
@@ -94,7 +93,8 @@ void Simulation::Add(Joint& joint, float seconds) {
     if (isHeld && std::all_of(angular, angular + 3, isFree)) return;
 
     // The axes are this body's own when it was joined, and go with the connected one.
-    const Mat3 axes = glm::mat3_cast(turnA * joint._reference);
+    const Quat straight = turnA * joint._reference;
+    const Mat3 axes = glm::mat3_cast(straight);
     const auto add = [&](RowConstraint row) {
         row.a = numberA;
         row.b = numberB;
@@ -128,7 +128,7 @@ void Simulation::Add(Joint& joint, float seconds) {
         const float room = joint.linearLimit - distance;
         addLinear(limited / distance, {.speed = room > 0 ? room / seconds : room * Correction / seconds, .most = 0});
     }
-    const Vec3 turnBack = turnA * RotationVector(joint._reference * Inverse(Inverse(turnA) * b->_rotation));
+    const Vec3 turnBack = RotationVector(straight * Inverse(b->_rotation));
     for (int i = 0; i < 3; ++i)
         if (angular[i] == JointMotion::Locked)
             add({.leverA = axes[i], .leverB = axes[i], .speed = Dot(turnBack, axes[i]) * Correction / seconds});

@@ -1,11 +1,11 @@
 // Finds the velocities that joints and contacts allow: every constraint in turn corrects its two bodies, many times
-// over. Knows numbers only, so that it can be replaced or made faster without touching anything else.
+// over. Those that share no body take their turn together, four at a time. Knows numbers only, so that it can be
+// replaced or made faster without touching anything else.
 #pragma once
 
-#include <glm/mat3x3.hpp>
 #include <vector>
 
-#include "engine/physics/float4.h"
+#include "engine/physics/lanes.h"
 
 namespace engine {
 
@@ -59,6 +59,11 @@ struct ContactConstraint {
     Vec3 impulse = Zero;  // along the normal and in the two directions across it
 };
 
+// How a body moves while the iterations change it.
+struct MovingBody {
+    Float4 velocity, spin;
+};
+
 class Solver {
 public:
     Solver();
@@ -86,32 +91,32 @@ public:
     std::vector<ContactConstraint> contacts;
 
 private:
-    struct Moving {
-        Float4 velocity, spin;
+    struct Crowd;
+    struct GroupInfo {
+        int size = 0;       // in constraints
+        float fastest = 0;  // of its bodies, squared
+        size_t crowd = 0;
     };
-    struct Point;
-    struct Row;
-    struct Contact;
-    static Motion ToMotion(const Moving& m) { return {ToVec3(m.velocity), ToVec3(m.spin)}; }
+    static Motion ToMotion(const MovingBody& m) { return {ToVec3(m.velocity), ToVec3(m.spin)}; }
+    GroupInfo& InfoOf(int body) { return _groupInfos[static_cast<size_t>(GroupOf(body))]; }
 
     void FindGroups();
-    template <class Constraint>
-    void Sort(const std::vector<Constraint>& constraints, std::vector<int>& order, std::vector<int>& ends);
-    void Prepare(float warmth);
-    void SolveGroup(size_t group, int iterations);
-    void PushApart();
+    void FindCrowds();
+    template <class Constraint, class Kind, class IsOfKind>
+    void Arrange(const std::vector<Constraint>& constraints, std::vector<Kind> Crowd::*kind, IsOfKind&& isOfKind);
+    void Iterate(Crowd& crowd, int iterations);
+    void TakeImpulses(const Crowd& crowd);
+    void PushApart(Crowd& crowd);
 
-    std::vector<Moving> _moving, _pushed;
+    std::vector<MovingBody> _moving, _pushed;
     std::vector<int> _groups;
     int _groupCount = 0;
-
-    // The constraints as the iterations need them, group after group; of each the place in its list above, and of each
-    // group where it ends.
-    std::vector<Point> _points;
-    std::vector<Row> _rows;
-    std::vector<Contact> _contacts;
-    std::vector<int> _pointOrder, _rowOrder, _contactOrder;
-    std::vector<int> _pointEnds, _rowEnds, _contactEnds;
+    std::vector<GroupInfo> _groupInfos;
+    std::vector<Crowd> _crowds;
+    size_t _crowdCount = 0;
+    std::vector<size_t> _order, _openFours;
+    std::vector<size_t> _nextTurns;           // by body
+    std::vector<std::vector<size_t>> _turns;  // the constraints that have each
 };
 
 }  // namespace engine

@@ -244,8 +244,9 @@ static Sight::Pass PassOf(const MeshRenderer& thing, const Sight& sight, float a
 
 // As few corners as its size on the screen allows.
 Form MeshRenderer::Part::FormIn(const Sight& sight, float awake, bool outlined) const {
-    if (kind == Kind::Tube) return sight.TubeFor(thickness, middle);
-    if (kind != Kind::Ball) return round > 0 && awake > 0 ? sight.BoxFor(instance.shape.w, middle) : Form::Block;
+    if (kind == Kind::Tube) return awake > 0 ? sight.TubeFor(thickness, middle) : Form::SmallTube;
+    if (kind != Kind::Ball)
+        return awake > 0 ? sight.BoxFor(instance.shape.w, Vec3(instance.shape), middle) : Form::Block;
     const float counts = awake > 0 ? thickness : thickness * 0.6f;
     if (round > 0) return sight.RodFor(counts, middle);
     const Form ball = sight.BallFor(counts, middle);
@@ -265,7 +266,7 @@ void MeshRenderer::AddParts(Sight& sight, float awake, const std::vector<Look>& 
         instance.paint = Vec4(colour * colour, part.top);
         instance.shine = look.emission + Vec4(colour * colour * look.glow, 0);
         const Form form = part.FormIn(sight, awake, outlined);
-        if (form == Form::Block) instance.shape.w = 0;
+        if (form >= Form::Block) instance.shape.w = 0;
 
         const Sight::Pass own = pass == Sight::Pass::Fighters && part.isDetail ? Sight::Pass::Details : pass;
         if (part.mesh || look.picture)

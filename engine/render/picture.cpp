@@ -34,8 +34,8 @@ void Picture::OnLoad() {
 }
 
 static void Fill(std::vector<uint8_t>& bytes, const Image& image) {
-    bytes.resize(image.pixels.size() * sizeof(uint32_t));
-    std::memcpy(bytes.data(), image.pixels.data(), bytes.size());
+    const uint8_t* const first = reinterpret_cast<const uint8_t*>(image.pixels.data());
+    bytes.assign(first, first + image.pixels.size() * sizeof(uint32_t));
 }
 
 Picture::Store& Picture::GetStore() const {
@@ -58,7 +58,14 @@ const Picture& Picture::Texture() const {
 }
 
 Vec2Int Picture::Size() const {
-    return sheet ? Vec2Int(region.width, region.height) : GetStore().size;
+    if (sheet) return {region.width, region.height};
+    if (!_store) _store = std::make_shared<Store>();
+    // The pixels may never be needed: many pictures are laid out long before one is drawn.
+    if (_store->size.x == 0 && !_file.empty()) try {
+            return _store->size = ReadPngSize(_file);
+        } catch (const Error&) {  // told below
+        }
+    return _store->size.x > 0 ? _store->size : GetStore().size;
 }
 
 Rect Picture::TexturePart() const {

@@ -16,6 +16,7 @@ struct Image {
     Vec2Int size{0, 0};
     std::vector<uint32_t> pixels;
 };
+Vec2Int ReadPngSize(const std::string& file);  // from its head; throws as below
 Image ReadPng(
     const std::string& file);  // throws a FormatError for what is no PNG file, an Error for what cannot be read
 void WritePng(const std::string& file, const Image& image);  // throws an Error when it cannot be written

@@ -10,7 +10,7 @@ namespace engine {
 
 struct Picture::Store {
     Kind kind = Kind::Colour;
-    Vec2Int size{1, 1};
+    Vec2Int size{0, 0};          // 0: not known yet
     std::vector<uint8_t> bytes;  // rows from the top; given back once a picture from a file is on the chip
     std::future<Image> coming;   // from the file, when it is read ahead
     OnChip texture{OnChip::Kind::Texture};

@@ -9,7 +9,7 @@ namespace engine {
 
 static_assert(PNG_IMAGE_PIXEL_SIZE(PNG_FORMAT_RGBA) == sizeof(uint32_t));
 
-Image ReadPng(const std::string& file) {
+static png_image Begin(const std::string& file) {
     png_image png{};
     png.version = PNG_IMAGE_VERSION;
     if (!png_image_begin_read_from_file(&png, file.c_str())) throw FormatError(file + ": " + png.message);
@@ -19,6 +19,17 @@ Image ReadPng(const std::string& file) {
         png_image_free(&png);
         throw FormatError(file + ": larger than " + std::to_string(largest) + " pixels");
     }
+    return png;
+}
+
+Vec2Int ReadPngSize(const std::string& file) {
+    png_image png = Begin(file);
+    png_image_free(&png);
+    return {static_cast<int>(png.width), static_cast<int>(png.height)};
+}
+
+Image ReadPng(const std::string& file) {
+    png_image png = Begin(file);
     Image image{Vec2Int(png.width, png.height), {}};
     image.pixels.resize(size_t(png.width) * png.height);
     if (!png_image_finish_read(&png, nullptr, image.pixels.data(), 0, nullptr))

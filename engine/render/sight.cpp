@@ -38,8 +38,13 @@ Form Sight::TubeFor(float thickness, Vec3 at) const {
     return PixelsOf(thickness, at) < (roundShapes ? 14 : 24) ? Form::SmallTube : Form::Tube;
 }
 
-Form Sight::BoxFor(float round, Vec3 at) const {
-    return PixelsOf(round, at) < (roundShapes ? 1 : 3) ? Form::Block : Form::Box;
+Form Sight::BoxFor(float round, Vec3 half, Vec3 at) const {
+    if (round > 0 && PixelsOf(round, at) >= (roundShapes ? 1 : 3)) return Form::Box;
+    // Without shadows its light is worked out at the corners, and a wall needs more of them than it has.
+    constexpr float wide = 0.8f, veryLong = 4;
+    const float longest = std::max({half.x, half.y, half.z}), thinnest = std::min({half.x, half.y, half.z});
+    const float middle = half.x + half.y + half.z - longest - thinnest;
+    return !shadows && (longest > veryLong || middle > wide) ? Form::Panel : Form::Block;
 }
 
 void Sight::NoteStorey(const Bounds& thing, float y) {
@@ -107,9 +112,12 @@ void Sight::Halo(Vec3 at, Vec3 right, Vec3 up, Vec4 colour) {
         float radius, strength;
     };
     static constexpr Ring fine[] = {{0.35f, 0.62f}, {0.7f, 0.17f}, {1, 0}}, coarse[] = {{0.52f, 0.38f}, {1, 0}};
-    const bool isSmall = PixelsOf(std::max(Length(right), Length(up)), at) < 45;
-    const std::span<const Ring> rings = isSmall ? std::span<const Ring>(coarse) : fine;
-    const std::span<const Vec2> circle = isSmall ? std::span<const Vec2>(Circle<10>()) : Circle<16>();
+    const float pixels = PixelsOf(std::max(Length(right), Length(up)), at);
+    const bool isSmall = pixels < 45, liesFlat = up.y == 0 && pixels < 90;  // on the floor it is seen as a thin strip
+    const std::span<const Ring> rings = isSmall || liesFlat ? std::span<const Ring>(coarse) : fine;
+    const std::span<const Vec2> circle = liesFlat  ? std::span<const Vec2>(Circle<8>())
+                                         : isSmall ? std::span<const Vec2>(Circle<10>())
+                                                   : Circle<16>();
 
     const uint32_t middle = static_cast<uint32_t>(softVertices.size()), segments = static_cast<uint32_t>(circle.size());
     softVertices.push_back({at, colour});

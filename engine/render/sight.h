@@ -55,7 +55,7 @@ public:
     Form BallFor(float thickness, Vec3 at) const;  // as round as needed
     Form RodFor(float thickness, Vec3 at) const;
     Form TubeFor(float thickness, Vec3 at) const;
-    Form BoxFor(float round, Vec3 at) const;
+    Form BoxFor(float round, Vec3 half, Vec3 at) const;
 
     // Meshes made by code, and shapes with a picture, which are drawn one by one.
     struct Special {

@@ -23,7 +23,8 @@ struct Touch {
 
 struct State {
     std::vector<Touch> touches;
-    Ref<SceneObject> selected, first, next;
+    Ref<SceneObject> selected, next;
+    std::vector<Ref<SceneObject>> firsts;  // of each window that was opened over another one
     bool isSelecting = false;
     bool isNavigating = true;
     bool keysCameLast = false;
@@ -48,6 +49,12 @@ bool IsThere(const Ref<SceneObject>& object) {
     return object && object->IsActiveInHierarchy() && !object->IsDying();
 }
 
+// Of the window that was opened last and is still there.
+SceneObject* First() {
+    const auto found = std::find_if(state.firsts.rbegin(), state.firsts.rend(), IsThere);
+    return found == state.firsts.rend() ? nullptr : found->Get();
+}
+
 }  // namespace
 
 void EventSystem::Reset() {
@@ -61,7 +68,8 @@ SceneObject* EventSystem::Selected() {
     return state.selected.Get();
 }
 void EventSystem::SetFirst(SceneObject* object) {
-    state.first = object;
+    std::erase_if(state.firsts, [&](const Ref<SceneObject>& first) { return !first || first == object; });
+    if (object) state.firsts.push_back(object);
 }
 bool EventSystem::ShowsSelection() {
     return state.keysCameLast;
@@ -289,8 +297,8 @@ void Move() {
     state.keysCameLast = true;
     if (state.selected)
         EventSystem::Tell<IKeyHandler>(*state.selected, [&](IKeyHandler& h) { h.OnMove(*direction); });
-    else if (IsThere(state.first))
-        EventSystem::Select(state.first.Get());
+    else if (SceneObject* const first = First())
+        EventSystem::Select(first);
 }
 
 bool WasPressed(std::initializer_list<Key> keys, ControllerButton button) {
@@ -305,12 +313,12 @@ bool WasPressed(std::initializer_list<Key> keys, ControllerButton button) {
 void FollowKeys() {
     if (!state.isNavigating) return;
     Move();
-    if (!state.selected && !IsThere(state.first)) return;
+    if (!state.selected && !First()) return;
     if (WasPressed({Key::Return, Key::Space}, ControllerButton::Action1)) {
         if (state.selected)
             EventSystem::Tell<IKeyHandler>(*state.selected, [](IKeyHandler& h) { h.OnSubmit(); });
         else
-            EventSystem::Select(state.first.Get());
+            EventSystem::Select(First());
     }
     if (state.selected && WasPressed({Key::Escape}, ControllerButton::Action2))
         EventSystem::Tell<IKeyHandler>(*state.selected, [](IKeyHandler& h) { h.OnCancel(); });

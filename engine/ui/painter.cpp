@@ -12,8 +12,9 @@ namespace engine {
 // ---- what there is to see
 
 static Mat4 PlaceBelow(const Mat4& above, const SceneObject& object) {
-    if (object.LocalRotation() != Quat(1, 0, 0, 0) || object.LocalScale() != One)
-        return above * TRS(object.LocalPosition(), object.LocalRotation(), object.LocalScale());
+    const Vec3 scale(Vec2(object.LocalScale()), 1);  // nothing on a sheet has a depth, and many a card has none by name
+    if (object.LocalRotation() != Quat(1, 0, 0, 0) || scale != One)
+        return above * TRS(object.LocalPosition(), object.LocalRotation(), scale);
     Mat4 place = above;
     place[3] = above * Vec4(object.LocalPosition(), 1);
     return place;

@@ -1,7 +1,7 @@
 #include "game/character/assign_character_layers.h"
 
 #include "engine/core/time.h"
-#include "game/tower/unit.h"
+#include "game/character/unit.h"
 
 namespace game {
 

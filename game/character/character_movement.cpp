@@ -7,6 +7,8 @@
 #include "game/character/lock_torso_height.h"
 #include "game/character/maintain_height.h"
 #include "game/character/player_input.h"
+#include "game/character/skipped_enemy.h"
+#include "game/character/unit.h"
 #include "game/combat/character_colors.h"
 #include "game/combat/collision_damager.h"
 #include "game/combat/damage_data.h"
@@ -19,11 +21,9 @@
 #include "game/progression/passive_manager.h"
 #include "game/progression/pause_menu_contoller.h"
 #include "game/tower/enemies/enemy_ai.h"
-#include "game/tower/floor_holder.h"
-#include "game/tower/i_collectible.h"
-#include "game/tower/office_chair.h"
-#include "game/tower/skipped_enemy.h"
-#include "game/tower/unit.h"
+#include "game/tower/floors/floor_holder.h"
+#include "game/tower/props/i_collectible.h"
+#include "game/tower/props/office_chair.h"
 
 namespace game {
 

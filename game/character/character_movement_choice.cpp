@@ -9,12 +9,12 @@
 #include "game/character/hold_upright.h"
 #include "game/character/layer_masks.h"
 #include "game/character/maintain_height.h"
+#include "game/character/unit.h"
 #include "game/combat/health.h"
 #include "game/moves/character_movement_state.h"
 #include "game/progression/passive_manager.h"
 #include "game/tower/enemies/enemy_ai.h"
-#include "game/tower/ladder.h"
-#include "game/tower/unit.h"
+#include "game/tower/props/ladder.h"
 
 namespace game {
 
@@ -33,7 +33,7 @@ void CharacterMovement::CalculateState() {
     // The feet are still close to the ground: the choice would stand the fighter up and have him jump a second time.
     if (_currentMovementState && Time::Now() - _lastJumpTime < 0.1) return;
     if (!_moveOnXZPlane && TryClimbLadder()) return;
-    if (HasUpwardVelocity(5) || IsInAir(1.2f)) {
+    if ((HasUpwardVelocity(5) && IsInAir(1.0f)) || IsInAir(1.2f)) {
         ChooseInAir();
         _timeInAir += Time::Delta();
         return;
@@ -142,7 +142,8 @@ void CharacterMovement::SlipOffOthers(float seconds) {
          Physics::OverlapSphere(centre - Up * 0.6f, 0.6f, LayerMasks::Player | LayerMasks::Enemy)) {
         const CharacterMovement* const other = collider->GetComponentInParents<CharacterMovement>();
         if (!other || other == this) continue;
-        const float way = std::fabs(v.x) > 0.5f ? v.x : centre.x - other->_rigidbody->WorldCentreOfMass().x;
+        const float off = centre.x - other->_rigidbody->WorldCentreOfMass().x;
+        const float way = std::fabs(off) > 0.3f || std::fabs(v.x) < 0.5f ? off : v.x;
         AddVelocityToAllBodies({60 * seconds * static_cast<float>(SideOf(way)), 0, 0});
         return;
     }

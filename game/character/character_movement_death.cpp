@@ -10,6 +10,8 @@
 #include "game/character/layer_masks.h"
 #include "game/character/maintain_height.h"
 #include "game/character/player_input.h"
+#include "game/character/skipped_enemy.h"
+#include "game/character/unit_manager.h"
 #include "game/combat/body_part_sound.h"
 #include "game/combat/character_colors.h"
 #include "game/combat/damage.h"
@@ -18,12 +20,10 @@
 #include "game/moves/move_in_xz_movement_state.h"
 #include "game/moves/move_in_z_movement_state.h"
 #include "game/progression/passive_manager.h"
-#include "game/tower/elevator.h"
+#include "game/tower/elevator/elevator.h"
 #include "game/tower/enemies/enemy_ai.h"
-#include "game/tower/floor_holder.h"
-#include "game/tower/level_generator.h"
-#include "game/tower/skipped_enemy.h"
-#include "game/tower/unit_manager.h"
+#include "game/tower/floors/floor_holder.h"
+#include "game/tower/floors/level_generator.h"
 
 namespace game {
 
@@ -46,6 +46,7 @@ void CharacterMovement::Die(Damage& damage) {
 void CharacterMovement::PlayLastReaction(Damage& damage) {
     const bool isSpecialSlap = damage.damageType == DamageType::Slap && damage.data && damage.data->special;
     if (isSpecialSlap && !IsInAir(1.3f)) {  // spins on and drops when it is over
+        if (!Plays(slapParade)) PlaySlapParade(damage);
         _stunTime += 0.35f;
         return;
     }

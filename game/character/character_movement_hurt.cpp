@@ -8,6 +8,7 @@
 #include "game/character/character_movement.h"
 #include "game/character/layer_masks.h"
 #include "game/character/lock_torso_height.h"
+#include "game/character/unit.h"
 #include "game/combat/body_part_sound.h"
 #include "game/combat/collision_damager.h"
 #include "game/combat/damage.h"
@@ -17,7 +18,6 @@
 #include "game/moves/character_movement_state.h"
 #include "game/progression/passive_manager.h"
 #include "game/tower/enemies/enemy_ai.h"
-#include "game/tower/unit.h"
 
 namespace game {
 

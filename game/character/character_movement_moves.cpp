@@ -10,6 +10,7 @@
 #include "game/character/character_physics.h"
 #include "game/character/layer_masks.h"
 #include "game/character/player_input.h"
+#include "game/character/unit_manager.h"
 #include "game/combat/collision_damager.h"
 #include "game/combat/combo_manager.h"
 #include "game/combat/damage.h"
@@ -20,10 +21,9 @@
 #include "game/progression/passive_manager.h"
 #include "game/save/data_manager.h"
 #include "game/tower/enemies/enemy_ai.h"
-#include "game/tower/floor_holder.h"
-#include "game/tower/i_collectible.h"
-#include "game/tower/office_chair.h"
-#include "game/tower/unit_manager.h"
+#include "game/tower/floors/floor_holder.h"
+#include "game/tower/props/i_collectible.h"
+#include "game/tower/props/office_chair.h"
 
 namespace game {
 

@@ -3,7 +3,7 @@
 #include "engine/core/time.h"
 #include "engine/render/camera.h"
 #include "game/character/body_forces.h"
-#include "game/tower/unit_manager.h"
+#include "game/character/unit_manager.h"
 
 namespace game {
 

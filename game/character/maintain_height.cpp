@@ -3,7 +3,7 @@
 #include "engine/core/time.h"
 #include "engine/physics/physics.h"
 #include "game/character/layer_masks.h"
-#include "game/tower/unit.h"
+#include "game/character/unit.h"
 
 namespace game {
 
@@ -16,8 +16,7 @@ void MaintainHeight::OnCreate() {
 
 void MaintainHeight::OnStart() {
     rigidbody = GetComponent<RigidBody>();
-    const SceneObject* const parent = Owner().Parent();
-    if (const SceneObject* const root = parent ? parent->Parent() : nullptr) {  // enlarged figures stand taller
+    if (const SceneObject* const root = Owner().Parent()) {  // enlarged figures stand taller
         height *= root->LocalScale().x;
         originalMaintainHeight *= root->LocalScale().x;
     }

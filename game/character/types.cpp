@@ -27,6 +27,7 @@
 #include "game/character/maintain_height.h"
 #include "game/character/player_input.h"
 #include "game/character/slow_for_time.h"
+#include "game/character/unit_manager.h"
 // What the fields of these refer to:
 #include "game/audio/effect_sound_bank.h"
 #include "game/combat/body_part_sound.h"
@@ -65,6 +66,8 @@ void ListCharacterTypes(Types& types) {
     types.Add<PlayerInput>();
     types.Add<SlowAngularVelocityForTime>();
     types.Add<SlowXForTime>();
+    types.Add<Unit>();
+    types.Add<UnitManager>();
 }
 
 }  // namespace game

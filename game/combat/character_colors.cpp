@@ -4,9 +4,9 @@
 #include "engine/core/time.h"
 #include "engine/render/sprite_renderer.h"
 #include "game/character/player_input.h"
+#include "game/character/unit.h"
 #include "game/combat/combo_manager.h"
 #include "game/save/data_manager.h"
-#include "game/tower/unit.h"
 
 namespace game {
 

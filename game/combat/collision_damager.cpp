@@ -8,15 +8,15 @@
 #include "game/character/character_movement.h"
 #include "game/character/layer_masks.h"
 #include "game/character/player_input.h"
+#include "game/character/unit.h"
 #include "game/combat/camera_shake.h"
 #include "game/combat/combo_manager.h"
 #include "game/combat/damage_data.h"
 #include "game/combat/effects_controller.h"
 #include "game/combat/health.h"
 #include "game/combat/time_manager.h"
-#include "game/tower/i_damageable_prop.h"
-#include "game/tower/unit.h"
-#include "game/ui/attack_indicator.h"
+#include "game/tower/props/i_damageable_prop.h"
+#include "game/ui/hud/attack_indicator.h"
 
 namespace game {
 

@@ -4,10 +4,10 @@
 #include "engine/render/camera.h"
 #include "game/audio/effect_sound_bank_extenstions.h"
 #include "game/character/character_movement.h"
+#include "game/character/unit_manager.h"
 #include "game/combat/character_colors.h"
 #include "game/combat/effects_controller.h"
 #include "game/progression/passive_manager.h"
-#include "game/tower/unit_manager.h"
 
 namespace game {
 

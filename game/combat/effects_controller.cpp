@@ -5,11 +5,11 @@
 #include "game/audio/effect_sound_bank_extenstions.h"
 #include "game/character/character_movement.h"
 #include "game/character/layer_masks.h"
+#include "game/character/unit.h"
 #include "game/combat/health.h"
-#include "game/tower/floor_holder.h"
-#include "game/tower/unit.h"
-#include "game/ui/attack_indicator.h"
-#include "game/ui/damage_number.h"
+#include "game/tower/floors/floor_holder.h"
+#include "game/ui/hud/attack_indicator.h"
+#include "game/ui/hud/damage_number.h"
 
 namespace game {
 

@@ -10,9 +10,9 @@
 #include "engine/core/asset.h"
 #include "engine/core/routine.h"
 #include "engine/render/particle_emitter.h"
+#include "game/character/faction_type.h"
 #include "game/foundation/singleton_behaviour.h"
 #include "game/names.h"
-#include "game/tower/faction_type.h"
 
 namespace game {
 

@@ -4,13 +4,13 @@
 #include "engine/core/time.h"
 #include "game/character/character_movement.h"
 #include "game/character/player_input.h"
+#include "game/character/unit_manager.h"
 #include "game/combat/character_colors.h"
 #include "game/coop/p2p_mode.h"
 #include "game/progression/passive_manager.h"
 #include "game/save/data_manager.h"
 #include "game/tower/player_manager.h"
-#include "game/tower/unit_manager.h"
-#include "game/ui/health_bar.h"
+#include "game/ui/hud/health_bar.h"
 
 namespace game {
 

@@ -5,6 +5,7 @@
 #include "engine/physics/collider.h"
 #include "game/character/character_movement.h"
 #include "game/character/player_input.h"
+#include "game/character/unit_manager.h"
 #include "game/combat/character_colors.h"
 #include "game/combat/combo_manager.h"
 #include "game/combat/damage_data.h"
@@ -17,8 +18,7 @@
 #include "game/save/data_manager.h"
 #include "game/tower/enemies/enemy_ai.h"
 #include "game/tower/player_manager.h"
-#include "game/tower/unit_manager.h"
-#include "game/ui/game_over_ui.h"
+#include "game/ui/run_end/game_over_ui.h"
 
 namespace game {
 

@@ -5,10 +5,10 @@
 #include "game/character/add_force_for_time.h"
 #include "game/character/character_movement.h"
 #include "game/character/layer_masks.h"
+#include "game/character/unit.h"
 #include "game/combat/damage_data.h"
 #include "game/combat/effects_controller.h"
 #include "game/combat/health.h"
-#include "game/tower/unit.h"
 
 namespace game {
 

@@ -15,6 +15,14 @@ void TimeManager::OnStart() {
     Time::SetStep(_lowerTimestepInitiallyTo * fixTime);
 }
 
+void TimeManager::OnDestroy() {
+    if (Instance() == this) {
+        Time::SetScale(1);
+        Time::SetStep(0.01f);
+    }
+    SingletonBehaviour::OnDestroy();
+}
+
 void TimeManager::AdjustStep() {
     if (_adjustFixedDeltaTimeWithTimeScale) Time::SetStep(Time::Scale() * 0.01f * fixTime);
 }

@@ -25,6 +25,7 @@ public:
     void OnStart() override;
     void OnPhysicsStep() override;
     void OnAfterFrame() override;
+    void OnDestroy() override;  // the next scene begins at the usual speed
 
 private:
     bool WaitsForUnfreeze(float scale);

@@ -10,9 +10,9 @@
 #include "game/character/character_movement.h"
 #include "game/character/character_physics.h"
 #include "game/character/player_input.h"
+#include "game/character/unit.h"
 #include "game/combat/health.h"
 #include "game/progression/passive_manager.h"
-#include "game/tower/unit.h"
 
 namespace game {
 

@@ -6,8 +6,8 @@
 #include "game/character/character_input.h"
 #include "game/character/character_movement.h"
 #include "game/character/character_physics.h"
+#include "game/character/unit_manager.h"
 #include "game/combat/health.h"
-#include "game/tower/unit_manager.h"
 
 namespace game {
 

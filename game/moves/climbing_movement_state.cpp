@@ -8,9 +8,9 @@
 #include "game/character/character_movement.h"
 #include "game/character/character_physics.h"
 #include "game/character/layer_masks.h"
+#include "game/character/unit.h"
 #include "game/progression/passive_manager.h"
-#include "game/tower/ladder.h"
-#include "game/tower/unit.h"
+#include "game/tower/props/ladder.h"
 
 namespace game {
 

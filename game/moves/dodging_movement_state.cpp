@@ -7,10 +7,10 @@
 #include "game/character/character_input.h"
 #include "game/character/character_movement.h"
 #include "game/character/character_physics.h"
+#include "game/character/unit.h"
 #include "game/combat/damage.h"
 #include "game/combat/health.h"
 #include "game/combat/time_manager.h"
-#include "game/tower/unit.h"
 
 namespace game {
 

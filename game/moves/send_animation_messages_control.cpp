@@ -3,11 +3,11 @@
 #include "game/audio/effect_sound_bank_extenstions.h"
 #include "game/character/assign_character_layers.h"
 #include "game/character/character_movement.h"
+#include "game/character/unit.h"
 #include "game/combat/character_colors.h"
 #include "game/combat/health.h"
 #include "game/moves/character_movement_state.h"
 #include "game/moves/send_animation_messages.h"
-#include "game/tower/unit.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #include "game/progression/game_progress_manager.h"
 
-#include "game/tower/fight_waves.h"
+#include "game/tower/waves/fight_waves.h"
 
 namespace game {
 

@@ -2,10 +2,10 @@
 
 #include "engine/core/random.h"
 #include "game/character/character_movement.h"
+#include "game/character/unit_manager.h"
 #include "game/combat/combo_manager.h"
 #include "game/combat/health.h"
 #include "game/save/data_manager.h"
-#include "game/tower/unit_manager.h"
 
 namespace game {
 

@@ -2,10 +2,10 @@
 // the player number is there for those that a card gives to one player.
 #pragma once
 
+#include "game/character/faction_type.h"
 #include "game/combat/damage.h"
 #include "game/foundation/singleton_behaviour.h"
 #include "game/save/permanent_passives.h"
-#include "game/tower/faction_type.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #include "game/tower/player_manager.h"
 
-#include "game/tower/unit.h"
+#include "game/character/unit.h"
 
 namespace game {
 

@@ -2,23 +2,22 @@
 
 #include "game/audio/effect_sound_bank.h"
 #include "game/combat/damage_data.h"
-#include "game/tower/camera_floor_movement.h"
-#include "game/tower/camera_manager.h"
-#include "game/tower/destroy_after_time.h"
-#include "game/tower/elevator.h"
+#include "game/tower/camera/camera_floor_movement.h"
+#include "game/tower/camera/camera_manager.h"
+#include "game/tower/camera/fight_framing.h"
+#include "game/tower/elevator/elevator.h"
 #include "game/tower/enemies/bowls_over.h"
 #include "game/tower/enemies/enemy_ai.h"
-#include "game/tower/entrance.h"
-#include "game/tower/fight_framing.h"
-#include "game/tower/fight_waves.h"
-#include "game/tower/floor_holder.h"
-#include "game/tower/ladder.h"
-#include "game/tower/level_generator.h"
-#include "game/tower/loose_thing.h"
-#include "game/tower/office_chair.h"
+#include "game/tower/floors/floor_holder.h"
+#include "game/tower/floors/level_generator.h"
 #include "game/tower/player_manager.h"
-#include "game/tower/unit_manager.h"
-#include "game/tower/walk_out_movement_state.h"
+#include "game/tower/props/ladder.h"
+#include "game/tower/props/loose_thing.h"
+#include "game/tower/props/office_chair.h"
+#include "game/tower/scenery/destroy_after_time.h"
+#include "game/tower/waves/entrance.h"
+#include "game/tower/waves/fight_waves.h"
+#include "game/tower/waves/walk_out_movement_state.h"
 
 namespace game {
 
@@ -38,8 +37,6 @@ void ListTowerTypes(Types& types) {
     types.Add<LooseThing>();
     types.Add<OfficeChair>();
     types.Add<PlayerManager>();
-    types.Add<Unit>();
-    types.Add<UnitManager>();
     types.Add<WalkOutMovementState>();
 }
 

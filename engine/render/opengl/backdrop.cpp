@@ -3,6 +3,7 @@
 #include <epoxy/gl.h>
 
 #include <algorithm>
+#include <bitset>
 
 namespace engine {
 
@@ -113,6 +114,53 @@ void Backdrop::DrawBand(Vec4 shift, Vec4 tint, Vec4 window, bool withSun) const 
     glDrawArrays(GL_TRIANGLES, 0, static_cast<GLsizei>(_built.size() - (withSun ? 0 : _sunCorners)));
 }
 
+// What the back wall of a storey leaves open, as seen on the plane of the fight. Most of the city lies behind walls,
+// where it would cost as much as where it is seen.
+Rect Backdrop::OpeningsOf(float foot, const Sight& sight, Rect view) {
+    using Row = std::bitset<512>;
+    const Storeys& storeys = Storeys::Current();
+    // The wall in fields: a box closes those that it covers, all but a fifth.
+    const float field = std::max(0.05f, storeys.halfWidth * 2 / 512), nearly = 0.2f;
+    const float left = -storeys.halfWidth, deep = storeys.backWall - sight.eye.z;
+    const auto count = [&](float length, size_t most) {
+        return static_cast<size_t>(Clamp(length / field, 0.0f, static_cast<float>(most)));
+    };
+    static std::vector<Row> closed;
+    closed.assign(count(storeys.height, 200), {});
+    for (const Sight::Pass pass : {Sight::Pass::Scenery, Sight::Pass::Dozing, Sight::Pass::Asleep})
+        for (const Form form : {Form::Box, Form::Block, Form::Panel})
+            for (const Instance& box : sight.solids[static_cast<size_t>(pass)][static_cast<size_t>(form)]) {
+                const bool isStraight = box.rowX.x > 0.999f && box.rowY.y > 0.999f;
+                if (!isStraight || box.rowZ.w < storeys.backWall) continue;
+                const float x = box.rowX.w - left, y = box.rowY.w - foot;
+                const size_t from = count(x - box.shape.x + field * (1 - nearly), 512);
+                const size_t to = count(x + box.shape.x + field * nearly, 512);
+                if (from >= to) continue;
+                const Row across = (~Row() >> (512 - (to - from))) << from;
+                const size_t top = count(y + box.shape.y + field * nearly, closed.size());
+                for (size_t row = count(y - box.shape.y + field * (1 - nearly), 512); row < top; ++row)
+                    closed[row] |= across;
+            }
+
+    const auto atWall = [&](float x) { return sight.eye.x + (x - sight.eye.x) * deep / -sight.eye.z - left; };
+    const size_t first = count(atWall(view.x), 512);
+    const size_t last = std::min(count(atWall(view.XMax()) + field, 512), count(2 * storeys.halfWidth, 512));
+    size_t low = closed.size(), high = 0;
+    for (size_t row = 0; row < closed.size(); ++row)
+        for (size_t x = first; x < last; ++x)
+            if (!closed[row][x]) {
+                low = std::min(low, row);
+                high = row + 1;
+                break;
+            }
+    if (low >= high) return {};
+    // Through a thick wall one sees a little farther up or down.
+    const auto onFight = [&](float y) { return sight.eye.y + (y - sight.eye.y) * -sight.eye.z / deep; };
+    constexpr float thick = 0.1f;
+    const float bottom = onFight(foot + static_cast<float>(low) * field) - thick;
+    return {view.x, bottom, view.width, onFight(foot + static_cast<float>(high) * field) + thick - bottom};
+}
+
 void Backdrop::Draw(const Atmosphere& air, const Sight& sight, Rect view) {
     Build(air);
     _program.Use();
@@ -125,18 +173,28 @@ void Backdrop::Draw(const Atmosphere& air, const Sight& sight, Rect view) {
     const float nearer = -sight.eye.z / std::max(frontZ - sight.eye.z, 0.1f);
     const Vec2 tower(x + (-storeys.halfWidth - edge - x) * nearer, x + (storeys.halfWidth + edge - x) * nearer);
     float top = view.y, bottom = view.YMax();  // of what the tower hides
+    const float pixels = sight.PixelsOf(1, Vec3(Vec2(sight.eye), 0));
+    const int wide = static_cast<int>(view.width * pixels) + 1;
+    glEnable(GL_SCISSOR_TEST);
     for (const float foot : sight.builtFeet) {
         // Far things stay nearly where they are while the windows before them rise and sink with the camera.
         const float scale = storeys.height / 4;
         const float rise = (sight.eye.y - foot - 3.3f * scale) * 0.2f;
         const Colour tint = Lerp(air.asleep, {}, sight.storeys.Awake(foot));
         const float low = foot - 0.2f * scale, high = foot + 3.8f * scale;
-        DrawBand(Vec4(x, x * 0.93f, foot + rise, scale), Vec4(Of(tint), 0),
-                 Vec4(glm::clamp(tower, view.x, view.XMax()), low, high),
-                 sight.storeys.Awake(foot) > 0.5f);  // there is only one sun
+        const Rect open = OpeningsOf(foot, sight, view);
+        const int from = static_cast<int>((open.y - view.y) * pixels),
+                  to = static_cast<int>((open.YMax() - view.y) * pixels) + 1;
+        if (open.height > 0 && to > 0) {
+            glScissor(0, std::max(from, 0), wide, to - std::max(from, 0));
+            DrawBand(Vec4(x, x * 0.93f, foot + rise, scale), Vec4(Of(tint), 0),
+                     Vec4(glm::clamp(tower, view.x, view.XMax()), low, high),
+                     sight.storeys.Awake(foot) > 0.5f);  // there is only one sun
+        }
         top = std::max(top, high);
         bottom = std::min(bottom, low);
     }
+    glDisable(GL_SCISSOR_TEST);
     if (tower.x > view.x || tower.y < view.XMax() || top < view.YMax() || bottom > view.y) {
         const float scale = view.height / 4;
         DrawBand(Vec4(x, x * 0.93f, view.y - 0.6f * scale, scale), Vec4(1, 1, 1, 1),

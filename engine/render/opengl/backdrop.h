@@ -22,6 +22,7 @@ private:
         float near;
     };
     void Build(const Atmosphere& air);
+    static Rect OpeningsOf(float foot, const Sight& sight, Rect view);
     void DrawBand(Vec4 shift, Vec4 tint, Vec4 window, bool withSun) const;
 
     ShaderProgram _program{"backdrop.vert", "soft.frag"};

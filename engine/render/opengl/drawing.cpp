@@ -65,10 +65,21 @@ void Drawing::Draw() {
     Measure();
     const double began = _measuredAt;
     DrawScreen(0);
+    WaitForChip();
     Measure();
     GraphicsState::cost.milliseconds = static_cast<float>((_measuredAt - began) * 1000);
     GraphicsState::lines.clear();
     GraphicsState::meshes.clear();
+}
+
+// We stay one picture ahead: without a graphics chip the other cores draw while this one works on the next. More would
+// take memory, and the player's hand would show late.
+void Drawing::WaitForChip() {
+    constexpr GLuint64 longest = 1'000'000'000;  // nanoseconds
+    const GLsync earlier = static_cast<GLsync>(std::exchange(_drawn, glFenceSync(GL_SYNC_GPU_COMMANDS_COMPLETE, 0)));
+    if (!earlier) return;
+    glClientWaitSync(earlier, GL_SYNC_FLUSH_COMMANDS_BIT, longest);
+    glDeleteSync(earlier);
 }
 
 // When the fight moves on, the light of both storeys takes a moment to follow.
@@ -125,8 +136,11 @@ void Drawing::DrawScreen(unsigned screen) {
     else
         glBindFramebuffer(GL_FRAMEBUFFER, screen);
     glViewport(0, 0, size.x, size.y);
-    glClearColor(0, 0, 0, 1);
-    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+    const auto clears = [](const Camera* camera) { return !camera->Target() && camera->clears; };
+    if (std::none_of(_cameras.begin(), _cameras.end(), clears)) {
+        glClearColor(0, 0, 0, 1);
+        glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+    }
     for (const Camera* const camera : _cameras)
         if (!camera->Target()) DrawView(*camera, target ? target->Name() : screen, size);
     if (sampled) sampled->CopyTo(picture ? picture->Name() : screen);
@@ -175,14 +189,15 @@ void Drawing::DrawView(const Camera& camera, unsigned target, Vec2Int size) {
         glClear(GL_DEPTH_BUFFER_BIT);
     }
     _solids.Draw(_sight);
-    _solids.DrawOutlines(_sight);
+    const bool isFine = GraphicsState::switches.fineOutlines;
+    if (isFine) _solids.DrawOutlines(_sight);
     glDisable(GL_CULL_FACE);
     if (camera.clears && camera.showsSky && view.width > 0) _backdrop.Draw(air, _sight, view);
     glEnable(GL_BLEND);
     glDepthMask(GL_FALSE);
-    if (GraphicsState::switches.samples < 2) {
+    if (!isFine || GraphicsState::switches.samples < 2) {
         glEnable(GL_CULL_FACE);
-        _solids.SoftenOutlines(_sight);
+        isFine ? _solids.SoftenOutlines(_sight) : _solids.DrawPlainOutlines(_sight);
         glDisable(GL_CULL_FACE);
     }
     _flats.DrawBlended(_sight);

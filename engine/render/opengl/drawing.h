@@ -29,6 +29,7 @@ public:
     static Drawing* Present();  // the one that draws now; none without a window
 
 private:
+    void WaitForChip();
     void WakeStoreys();
     void DrawScreen(unsigned screen);  // 0: what the window shows
     void DrawView(const Camera& camera, unsigned target, Vec2Int size);
@@ -54,6 +55,7 @@ private:
     std::vector<const Camera*> _cameras;
     Sight _sight;
     Wakefulness _storeys;
+    void* _drawn = nullptr;  // tells when the last picture is finished
     bool _isFirst = true;
     double _measuredAt = 0;
 };

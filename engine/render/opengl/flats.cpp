@@ -67,8 +67,24 @@ void Flats::PointToVertices() {
     glVertexAttribPointer(3, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(FlatVertex), at(offsetof(FlatVertex, outline)));
 }
 
-void Flats::SetUp(const FlatBatch& batch, const Mat4& toPicture, Colour tint) {
-    const Look& look = batch.kind == FlatBatch::Kind::Text ? _text : _picture;
+// Whether its letters are seen nearly as large as they are in the atlas, or larger. `pixels`: of a unit of the batch.
+static bool HasLargeLetters(const FlatBatch& batch, float pixels) {
+    if (batch.kind != FlatBatch::Kind::Text || !batch.picture) return false;
+    constexpr float large = 0.33f;
+    const float least = large * static_cast<float>(batch.picture->Size().x) / std::max(pixels, 0.001f);
+    for (size_t i = 0; i < batch.indices.size(); i += 6) {  // two triangles a letter
+        const FlatVertex &a = batch.vertices[batch.indices[i]], &b = batch.vertices[batch.indices[i + 1]],
+                         &c = batch.vertices[batch.indices[i + 2]];
+        const Vec2 one = b.uv - a.uv, other = c.uv - a.uv;
+        if (Length(Cross(b.position - a.position, c.position - a.position)) <
+            std::abs(one.x * other.y - one.y * other.x) * least * least)
+            return false;
+    }
+    return true;
+}
+
+void Flats::SetUp(const FlatBatch& batch, const Mat4& toPicture, Colour tint, bool isLarge) {
+    const Look& look = batch.kind == FlatBatch::Kind::Picture ? _picture : isLarge ? _largeText : _text;
     look.program.Use();
     Textures::Bind(batch.picture.Get());
     glUniformMatrix4fv(look.toPicture, 1, GL_FALSE, glm::value_ptr(toPicture));
@@ -139,7 +155,7 @@ void Flats::DrawBlended(const Sight& sight) {
     struct Run {
         const FlatBatch* flat;
         uint32_t first, count;
-        bool isOnTop;
+        bool isOnTop, isLarge;
     };
     static std::vector<Run> runs;
     static std::vector<uint32_t> softIndices;
@@ -157,17 +173,20 @@ void Flats::DrawBlended(const Sight& sight) {
             if (last && !last->flat)
                 last->count += blended.softCount;
             else
-                runs.push_back({nullptr, first, blended.softCount, false});
+                runs.push_back({nullptr, first, blended.softCount, false, false});
             continue;
         }
         const FlatBatch& flat = *blended.flat;
         const uint32_t first = static_cast<uint32_t>(_indices.size());
         Append(flat, blended.toWorld, blended.tint);
         const uint32_t count = static_cast<uint32_t>(_indices.size()) - first;
-        if (last && last->flat && last->isOnTop == blended.isOnTop && last->flat->LooksLike(flat))
+        const Vec3 at = TransformPoint(blended.toWorld, flat.vertices.front().position);
+        const bool isLarge = HasLargeLetters(flat, sight.PixelsOf(Length(Vec3(blended.toWorld[1])), at));
+        if (last && last->flat && last->isOnTop == blended.isOnTop && last->isLarge == isLarge &&
+            last->flat->LooksLike(flat))
             last->count += count;
         else
-            runs.push_back({&flat, first, count, blended.isOnTop});
+            runs.push_back({&flat, first, count, blended.isOnTop, isLarge});
     }
     if (runs.empty()) return;
 
@@ -185,7 +204,7 @@ void Flats::DrawBlended(const Sight& sight) {
             DrawSoft(run.first, run.count);
             continue;
         }
-        SetUp(*run.flat, sight.viewProjection, {});
+        SetUp(*run.flat, sight.viewProjection, {}, run.isLarge);
         glBindVertexArray(_flatLayout.Name());
         glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(run.count), GL_UNSIGNED_INT,
                        reinterpret_cast<void*>(run.first * sizeof(uint32_t)));
@@ -251,7 +270,8 @@ void Flats::DrawOverlays(Vec2Int screen) {
         size_t from = 0;
         for (const FlatBatch& batch : list->batches) {
             if (batch.indices.empty()) continue;
-            SetUp(batch, toPicture * list->toWorld, list->tint);
+            const float pixels = Length(Vec3(list->toWorld[1]));
+            SetUp(batch, toPicture * list->toWorld, list->tint, HasLargeLetters(batch, pixels));
             glBindVertexArray(kept.layout.Name());
             glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(batch.indices.size()), GL_UNSIGNED_INT,
                            reinterpret_cast<void*>(from * sizeof(uint32_t)));

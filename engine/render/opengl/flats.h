@@ -36,9 +36,9 @@ private:
     void Keep(const FlatList& list, Kept& kept);
     void DrawSoft(uint32_t first, uint32_t count);
     void Append(const FlatBatch& batch, const Mat4& toWorld, Colour tint);
-    void SetUp(const FlatBatch& batch, const Mat4& toPicture, Colour tint);
+    void SetUp(const FlatBatch& batch, const Mat4& toPicture, Colour tint, bool isLarge);
 
-    Look _picture{""}, _text{"TEXT"};
+    Look _picture{""}, _text{"TEXT"}, _largeText{"TEXT LARGE"};
     ShaderProgram _soft{"soft.vert", "soft.frag"};
     std::unordered_map<uint64_t, Kept> _kept;
 

@@ -23,20 +23,25 @@ struct Forms::Builder {
     }
 };
 
-// Six sides with corners of their own, for what has sharp edges.
-static void BuildBlock(auto& builder) {
+// Six sides with corners of their own, for what has sharp edges. Each side is a net with lines at these places.
+static void BuildBlock(auto& builder, std::initializer_list<float> lines) {
+    const int row = static_cast<int>(lines.size()), fields = row - 1;
+    const auto across = [&](int k) { return lines.begin()[k]; };
     for (int axis = 0; axis < 3; ++axis)
         for (const float side : {-1.0f, 1.0f}) {
             const int first = static_cast<int>(builder.corners.size());
             Vec3 normal = Zero;
             normal[axis] = side;
-            for (int k = 0; k < 4; ++k) {
+            for (int k = 0; k < row * row; ++k) {
                 Vec3 corner = normal;
-                corner[(axis + 1) % 3] = k & 1 ? 1.0f : -1.0f;
-                corner[(axis + 2) % 3] = k & 2 ? 1.0f : -1.0f;
+                corner[(axis + 1) % 3] = across(k % row);
+                corner[(axis + 2) % 3] = across(k / row);
                 builder.corners.push_back({corner, normal});
             }
-            builder.Quad(first, first + 1, first + 2, first + 3);
+            for (int k = 0; k < fields * fields; ++k) {
+                const int at = first + k / fields * row + k % fields;
+                builder.Quad(at, at + 1, at + row, at + row + 1);
+            }
         }
 }
 
@@ -119,7 +124,8 @@ Forms::Forms() {
         build(builder);
         Keep(form, builder);
     };
-    make(Form::Block, [](Builder& b) { BuildBlock(b); });
+    make(Form::Block, [](Builder& b) { BuildBlock(b, {-1, 1}); });
+    make(Form::Panel, [](Builder& b) { BuildBlock(b, {-1, -0.7f, 0, 0.7f, 1}); });
     make(Form::Box, [](Builder& b) { BuildBox(b); });
     make(Form::Tube, [](Builder& b) { BuildTube(b, 12); });
     make(Form::SmallTube, [](Builder& b) { BuildTube(b, 8); });

@@ -19,9 +19,10 @@ struct Instance {
 };
 
 // Balls also serve for eggs and rods; the smaller it is on the screen, the fewer corners it needs. In the order in
-// which they are drawn: walls are blocks, and wait for what stands before them.
-enum class Form : uint8_t { Ball16, Ball12, Ball8, Ball6, Stick, Pebble, Tube, SmallTube, Box, Block };
-constexpr size_t formCount = 10;
+// which they are drawn: walls are blocks, and wait for what stands before them. A panel is a block with more corners in
+// its sides, for walls and floors whose light is worked out at the corners.
+enum class Form : uint8_t { Ball16, Ball12, Ball8, Ball6, Stick, Pebble, Tube, SmallTube, Box, Block, Panel };
+constexpr size_t formCount = 11;
 
 class Forms {
 public:

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/render/graphics.h"
 #include "engine/render/mesh_buffers.h"
 #include "engine/render/opengl/textures.h"
 
@@ -96,12 +95,6 @@ void Solids::DrawShadows() {
     DrawPass(Sight::Pass::Props, /*forShadow*/ true);
 }
 
-// Without a graphics chip the other cores begin on what is there while this one goes on. A chip would only have to put
-// its picture aside and fetch it again.
-static void LetOthersBegin() {
-    if (!Graphics::HasChip()) glFlush();
-}
-
 void Solids::Draw(const Sight& sight) {
     using Pass = Sight::Pass;
     const float lit = sight.storeys.lit, last = sight.storeys.last;
@@ -109,7 +102,6 @@ void Solids::Draw(const Sight& sight) {
     LookFor(Fighters, sight);
     DrawPass(Pass::Fighters);
     DrawPass(Pass::Details);
-    LetOthersBegin();
     const Look& scenery = LookFor(stage, sight);
     if (lit < 1) glUniform1f(scenery.wake, lit);
     DrawPass(Pass::Props);
@@ -121,7 +113,6 @@ void Solids::Draw(const Sight& sight) {
     LookFor(Asleep, sight);
     DrawPass(Pass::Asleep);
     BuildNext(sight);
-    LetOthersBegin();
     if (sight.specials.empty()) return;
     DrawSpecials(sight, Pass::Fighters, Fighters, 1);
     DrawSpecials(sight, Pass::Details, Fighters, 1);
@@ -138,6 +129,11 @@ void Solids::DrawOutlines(const Sight& sight) {
 // With one sample a pixel, a wider rim at half the strength makes the steps in a figure's outline hard to see.
 void Solids::SoftenOutlines(const Sight& sight) {
     DrawOutlines(sight, 0.8f, 0.45f);
+}
+
+// One rim, a little wider and not quite as dark: a third of a figure's triangles less.
+void Solids::DrawPlainOutlines(const Sight& sight) {
+    DrawOutlines(sight, 0.5f, 0.85f);
 }
 
 void Solids::DrawOutlines(const Sight& sight, float morePixels, float cover) {

@@ -18,7 +18,8 @@ public:
     void DrawShadows();  // into a shadow map that is bound
     void Draw(const Sight& sight);
     void DrawOutlines(const Sight& sight);
-    void SoftenOutlines(const Sight& sight);  // blended over all that is solid
+    void SoftenOutlines(const Sight& sight);     // blended over all that is solid
+    void DrawPlainOutlines(const Sight& sight);  // likewise, in place of both
 
     int Triangles() const { return _triangles; }
     int Calls() const { return _calls; }

@@ -2,10 +2,10 @@
 
 #include "game/audio/effect_sound_bank_extenstions.h"
 #include "game/character/character_movement.h"
+#include "game/character/unit_manager.h"
 #include "game/combat/effects_controller.h"
 #include "game/combat/health.h"
 #include "game/moves/falling_movement_state.h"
-#include "game/tower/unit_manager.h"
 
 namespace game {
 

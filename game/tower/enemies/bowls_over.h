@@ -1,8 +1,8 @@
 // On a fighter who takes others with him: thrown hard enough, he knocks down the colleagues that he flies into.
 #pragma once
 
+#include "game/character/unit.h"
 #include "game/names.h"
-#include "game/tower/unit.h"
 
 namespace game {
 

@@ -5,9 +5,9 @@
 #include "game/audio/effect_sound_bank_extenstions.h"
 #include "game/character/body_forces.h"
 #include "game/character/character_movement.h"
+#include "game/character/unit_manager.h"
 #include "game/combat/health.h"
 #include "game/save/data_manager.h"
-#include "game/tower/unit_manager.h"
 
 namespace game {
 
@@ -177,6 +177,7 @@ void EnemyAI::ChoosePlan() {
 
 void EnemyAI::GetInput(bool& up, bool& down, bool& left, bool& right, bool& primary, bool& melee, bool& jump,
                        bool& facingUp, bool& facingDown) {
+    const bool walked = left || right;
     up = down = left = right = primary = melee = jump = facingUp = facingDown = false;
     if (Time::Now() < _pausedUntil || !_unit || !_unit->IsAlive()) return;
     if (!_target) {
@@ -189,7 +190,8 @@ void EnemyAI::GetInput(bool& up, bool& down, bool& left, bool& right, bool& prim
             CheckFacingDirection();
             break;
         case Plan::Approach:
-            if (DistanceSoon() > _place) (isRight ? right : left) = true;  // and not into his arms
+            if (DistanceSoon() > _place + (walked ? 0 : 0.35f))
+                (isRight ? right : left) = true;  // and not into his arms
             break;
         case Plan::BackOff:
             if (_movement->IsNearWall(isRight ? -Right : Right, 0, 0.4f)) return CheckFacingDirection();

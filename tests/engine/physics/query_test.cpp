@@ -88,6 +88,22 @@ TEST(Query, OverlapsInOrderOfCreationOnAskedLayers) {
     EXPECT_EQ(Physics::OverlapBox({0, 1.6f, 0}, One, AngleAxis(45, Forward), LayerMask::Of(1)).size(), 2u);
 }
 
+TEST(Query, FindsTheRestOfAFigureThatLosesAPart) {
+    Headless world(WithPhysics());
+    const Template figure(MakeFigure());
+    SceneObject& one = figure.Copy();
+    world.Frame();
+    const auto count = [&](const SceneObject& part, float radius) {
+        return Physics::OverlapSphere(part.GetComponent<Collider>()->GetBounds().centre, radius, all).size();
+    };
+    const SceneObject& head = *one.FindChild("Head");
+    const size_t before = count(head, 3);
+    ASSERT_EQ(count(head, 0.05f), 1u);
+    head.GetComponent<Collider>()->SetEnabled(false);
+    EXPECT_EQ(count(head, 0.05f), 0u);
+    EXPECT_EQ(count(head, 3), before - 1);
+}
+
 TEST(Query, PenetrationAtGivenPlaces) {
     Headless world(WithPhysics());
     const BoxCollider& box = AddShape<BoxCollider>({100, 0, 0});

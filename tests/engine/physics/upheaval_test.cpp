@@ -47,7 +47,7 @@ struct Mischief : Component {
             case 9:
                 return own.Root().SetActive(false);
             case 10:
-                if (contact.otherBody && contact.otherBody != GetComponent<RigidBody>())
+                if (contact.otherBody && contact.otherBody != GetComponent<RigidBody>() && !own.IsDying())
                     own.AddComponent<Joint>().SetConnectedBody(contact.otherBody);
                 return;
             case 11:

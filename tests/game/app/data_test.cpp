@@ -12,11 +12,12 @@
 TEST(Data, AllOfItLoadsAndEverySceneOpens) {
     tests::Played game("Boot");
     const std::vector<engine::SceneSource>& scenes = engine::Scenes::List();
-    ASSERT_EQ(scenes.size(), 3u);
-    for (int i = 0; i < 3; ++i) {
-        engine::Scenes::Load(i);
+    ASSERT_GE(scenes.size(), 3u);
+    for (size_t i = 0; i < scenes.size(); ++i) {
+        SCOPED_TRACE(scenes[i].name);
+        engine::Scenes::Load(static_cast<int>(i));
         game.Run(1);
-        EXPECT_EQ(engine::Scenes::Active()->Name(), scenes[static_cast<size_t>(i)].name);
+        EXPECT_EQ(engine::Scenes::Active()->Name(), scenes[i].name);
     }
     EXPECT_EQ(game.problems, std::vector<std::string>());
 }

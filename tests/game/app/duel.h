@@ -4,8 +4,8 @@
 #include "engine/assets/assets.h"
 #include "game/character/character_physics.h"
 #include "game/tower/enemies/enemy_ai.h"
-#include "game/tower/fight_waves.h"
-#include "game/tower/loose_thing.h"
+#include "game/tower/props/loose_thing.h"
+#include "game/tower/waves/fight_waves.h"
 #include "tests/game/app/played.h"
 
 namespace tests {

@@ -11,7 +11,7 @@
 #include "engine/render/graphics.h"
 #include "engine/window/screen.h"
 #include "game/moves/character_movement_state.h"
-#include "game/tower/camera_manager.h"
+#include "game/tower/camera/camera_manager.h"
 #include "tests/game/app/played.h"
 
 static std::string StateOf(const game::Unit& unit) {

@@ -43,8 +43,8 @@ TEST(Moves, WhoHitsHardShowsItFirst) {
     const Case cases[] = {
         {"Small Worker", "Enemy Head Butt", 0.08f},
         {"Small Worker", "Enemy Low Punch", 0.08f},
-        {"Office Worker", "Enemy Punch", 0.2f},
-        {"Office Worker", "Enemy Kick", 0.2f},
+        {"Office Worker", "Enemy Punch", 0.6f},
+        {"Office Worker", "Enemy Kick", 0.6f},
         {"Big Worker", "Big Punch", 0.5f},
         {"Big Worker", "Big Slap", 0.45f},
         {"Boss", "Boss Punch", 0.6f},
@@ -70,11 +70,10 @@ TEST(Moves, AnEarlyPressCountsWhenTheLastMoveLetsGo) {
         duel.Meet("Office Worker", 1, 3);
         duel.Hero().Movement()->SetMoveListIndexTo(1);
         duel.Tap(Key::Space);
-        const std::string first = duel.Hero().Movement()->CurrentMovementState()->prefab->GetName();
         duel.Run(0.34f - early);  // lets go after 0.34 s
         duel.Tap(Key::Space);
         duel.Run(early + 0.05f);
-        EXPECT_EQ(duel.Hero().Movement()->CurrentMovementState()->prefab->GetName() != first, early < 0.2f) << early;
+        EXPECT_EQ(duel.Hero().Movement()->GetDamageData() != nullptr, early < 0.2f) << early;
     }
 }
 

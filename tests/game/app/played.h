@@ -11,8 +11,8 @@
 #include "engine/input/input.h"
 #include "game/app/game.h"
 #include "game/character/character_movement.h"
+#include "game/character/unit_manager.h"
 #include "game/combat/health.h"
-#include "game/tower/unit_manager.h"
 
 namespace tests {
 

@@ -12,8 +12,8 @@
 #include "game/combat/time_manager.h"
 #include "game/foundation/device_platform.h"
 #include "game/moves/character_movement_state.h"
-#include "game/tower/fight_waves.h"
-#include "game/ui/health_bar.h"
+#include "game/tower/waves/fight_waves.h"
+#include "game/ui/hud/health_bar.h"
 #include "tests/game/app/played.h"
 
 using namespace engine;

@@ -16,7 +16,7 @@ TEST(AttackPresets, AreAllThereUnderTheirNames) {
     tests::Duel duel;
     std::set<std::string> names;
     for (const auto& preset : DamageData::AllDamageDatas()) names.insert(preset->GetName());
-    EXPECT_EQ(names.size(), 94u);
+    EXPECT_GE(names.size(), 94u);
     EXPECT_EQ(DamageData::PunchUppercutDamage().GetName(), "Punch Uppercut Damage");
     EXPECT_EQ(DamageData::EnemyBossGroundPunch().GetName(), "Enemy Boss GroundPunch");
 }

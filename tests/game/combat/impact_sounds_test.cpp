@@ -7,7 +7,7 @@
 #include "game/combat/body_part_sound.h"
 #include "game/combat/footstep_sounds.h"
 #include "game/combat/impact_floor_sounds.h"
-#include "game/tower/floor_holder.h"
+#include "game/tower/floors/floor_holder.h"
 #include "tests/game/app/duel.h"
 
 using namespace engine;

@@ -7,7 +7,7 @@
 
 #include "engine/storage/settings.h"
 #include "game/save/secure_prefs.h"
-#include "game/tower/fight_waves.h"
+#include "game/tower/waves/fight_waves.h"
 #include "tests/game/app/played.h"
 
 using namespace engine;

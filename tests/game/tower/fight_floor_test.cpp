@@ -5,10 +5,10 @@
 #include "game/character/character_input.h"
 #include "game/combat/damage.h"
 #include "game/foundation/device_platform.h"
-#include "game/tower/camera_manager.h"
-#include "game/tower/entrance.h"
-#include "game/tower/fight_framing.h"
-#include "game/tower/loose_thing.h"
+#include "game/tower/camera/camera_manager.h"
+#include "game/tower/camera/fight_framing.h"
+#include "game/tower/props/loose_thing.h"
+#include "game/tower/waves/entrance.h"
 #include "tests/game/app/duel.h"
 
 using namespace engine;

@@ -1,0 +1,21 @@
+#include "game/ui/hud/key_hints.h"
+
+#include "engine/core/time.h"
+#include "game/foundation/device_platform.h"
+#include "game/tower/waves/fight_waves.h"
+
+namespace game {
+
+void KeyHints::OnStart() {
+    _all = GetComponent<FadeGroup>();
+    if (_isKnown || !DevicePlatform::IsDesktopMode()) Owner().SetActive(false);
+}
+
+void KeyHints::OnFrame() {
+    _isKnown = _isKnown || (FightWaves::HasInstance() && FightWaves::Instance()->Wave() > 1);
+    if (!_isKnown || !_all) return;
+    _all->alpha -= Time::UnscaledDelta() / 0.5f;
+    if (_all->alpha <= 0) Owner().SetActive(false);
+}
+
+}  // namespace game
