@@ -41,6 +41,7 @@ void SpecialAbilities::UpdateAbilityBar(float increaseAmt) {
     if (!canUse) specialAbilityAmount += increaseAmt;
     if (specialPercentage) specialPercentage->SetText(std::to_string(RoundToInt(specialAbilityAmount * 100)) + "%");
     CheckBar();
+    if (_fill) _fill->SetLocalScale({specialAbilityAmount, 1, 1});
 }
 
 void SpecialAbilities::CheckBar() {

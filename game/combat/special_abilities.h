@@ -13,7 +13,7 @@ namespace game {
 class CharacterInput;
 
 class SpecialAbilities : public SingletonBehaviour<SpecialAbilities> {
-    DESIGNED(SpecialAbilities, audioMixer, specialPercentage, readyToUseText, readyToUseInputText, slowDownText)
+    DESIGNED(SpecialAbilities, audioMixer, _fill, specialPercentage, readyToUseText, readyToUseInputText, slowDownText)
 public:
     float specialAbilityAmount = 0;  // 0 to 1
     bool canUse = false;             // full; it fills no further until it was used
@@ -40,6 +40,7 @@ private:
     void Flash();
 
     Ref<AudioMixer> audioMixer;
+    Ref<SceneObject> _fill;  // its x scale is the share of the bar
     Ref<Label> specialPercentage, readyToUseText, readyToUseInputText, slowDownText;
 
     float _currentAmt = 0;  // at the last frame
