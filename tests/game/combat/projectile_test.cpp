@@ -86,9 +86,9 @@ TEST(Projectiles, OfAnEnemyHitAnotherOneInTheirWay) {
 }
 
 TEST(Projectiles, GoThroughAsManyAsTheyMay) {
+    tests::Duel duel;
     const AddedAssets assets(R"({ "family": "Template", "entries": { "Test Bullet": { "base": "Pistol Bullet",
         "components": { "Projectile": { "_enemyHits": 1, "_disableOnCollision": false, "_collisionRate": 0 } } } } })");
-    tests::Duel duel;
     duel.Meet("Big Worker", 1, 4);
     std::vector<game::Unit*> row{&duel.Enemy()};
     for (const float x : {4.0f, 6.0f}) {
@@ -106,9 +106,9 @@ TEST(Projectiles, GoThroughAsManyAsTheyMay) {
 }
 
 TEST(Projectiles, BounceStickAndLeaveNothingBehind) {
+    tests::Duel duel;
     const AddedAssets assets(R"({ "family": "Template", "entries": {
         "Test Ball": { "base": "Thrown Mug", "components": { "Projectile": { "_groundBounces": 2, "_life": 4, "_additionYStartingVelocity": 0 } } } } })");
-    tests::Duel duel;
     duel.Meet("Big Worker", 1, 5);
     duel.Run(1);
     const size_t objects = Scenes::Active()->Roots().size();

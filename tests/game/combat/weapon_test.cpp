@@ -62,10 +62,10 @@ TEST(Weapons, OfTheHeroShowAndDoWhatTheyAreFor) {
 }
 
 TEST(Weapons, FireInBursts) {
+    tests::Duel duel;
     const AddedAssets assets(R"({ "family": "Template", "entries": {
         "Test Pea": { "base": "Glue Blob", "components": { "Projectile": { "_speed": 2, "_life": 0.8 } } }, "Test Gun": { "base": "Pistol",
         "components": { "Weapon": { "projectile": "Test Pea", "_ammoCount": 3, "_fireRate": 0.1, "_alwaysFireHorizontal": true } } } } })");
-    tests::Duel duel;
     duel.Meet("Office Worker", -1, 3);
     duel.Hero().Movement()->ForceFacingDirection(1);  // into the air
     SceneObject& object = Assets::Get<Template>("Test Gun").Copy(&duel.Hero().Movement()->RightHand()->Owner());
