@@ -27,17 +27,13 @@ struct P2PGame {
     static bool TryForwardDamage(Health&, const Damage&) { return false; }
     static int OnAuthoritativeDeath(Health&, const Damage&) { return -1; }
     static void OnLocalHeroDied(Health&) {}
-
-    // ---- the elevator: both players ride together
     static bool IsLocalHeroDead() { return false; }
-    static bool IsLocalInsideElevator(const ElevatorEnterTrigger&) { return false; }  // and waits for the other
-    // Whether the ride begins with this press; else it only took the hero in or out.
-    static bool OnElevatorButton(ElevatorEnterTrigger&, std::vector<Ref<CharacterMovement>>&) { return true; }
-    // Adds who else rides. Whether the local hero was inside already.
-    static bool OnElevatorTransitionStarted(ElevatorEnterTrigger&, std::vector<Ref<CharacterMovement>>&) {
-        return false;
-    }
-    static void OnHostOpenedElevator(const Ref<FloorHolder>&) {}  // the other device opens it as well
+
+    // ---- the meeting at the elevator
+    static bool IsLocalInsideElevator(const ElevatorEnterTrigger&) { return false; }
+    static bool OnElevatorButton(ElevatorEnterTrigger&, const std::vector<Ref<CharacterMovement>>&) { return true; }
+    static bool OnElevatorTransitionStarted(ElevatorEnterTrigger&) { return false; }
+    static void OnHostOpenedElevator(const FloorHolder&) {}
 };
 
 }  // namespace game

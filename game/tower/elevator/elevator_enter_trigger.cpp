@@ -146,7 +146,7 @@ Routine ElevatorEnterTrigger::AdsWatchdog() {
 void ElevatorEnterTrigger::DoEnterElevator() {
     if (std::exchange(_enterStarted, true)) return;
     DropTheDead();
-    const bool wasInside = P2PMode::Active && P2PGame::OnElevatorTransitionStarted(*this, _charactersTryingToCollect);
+    const bool wasInside = P2PMode::Active && P2PGame::OnElevatorTransitionStarted(*this);
     _elevator->CloseDoorsOff(1);
     _elevator->ResetMaterials();
     for (const Ref<CharacterMovement>& character : _charactersTryingToCollect) {
