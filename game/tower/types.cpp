@@ -1,5 +1,7 @@
 #include "game/tower/types.h"
 
+#include "engine/text/font.h"
+#include "engine/ui/text_in_world.h"
 #include "game/audio/effect_sound_bank.h"
 #include "game/combat/damage_data.h"
 #include "game/tower/camera/camera_floor_movement.h"

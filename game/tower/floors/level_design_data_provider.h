@@ -21,6 +21,10 @@ struct TierData {
     std::vector<std::string> delayedEnemyNames;
 };
 
+inline void ReadValue(const Data& data, std::optional<TierData>& tier) {  // null: this floor has no entry
+    if (!data.IsNull()) engine::ReadValue(data, tier.emplace());
+}
+
 struct ChapterData {
     DESIGNED(ChapterData, tiers)
     std::vector<std::optional<TierData>> tiers;  // by the chapter's floors
@@ -38,7 +42,7 @@ public:
     static constexpr int MaxEnemyCount = 60;
     static constexpr float MinSpawnRate = 0.1f, MaxSpawnRate = 10, MaxTimeDelay = 60;
 
-    inline static bool Enabled = true;                             // "level_design_use_json"
+    inline static bool Enabled = true;                               // "level_design_use_json"
     inline static std::optional<LevelDesignData> RemoteLevelDesign;  // sanitised, from afar
 
     static const TierData* GetTierData(int chapterIndex, int tierIndex);

@@ -46,6 +46,7 @@ private:
     FloorHolder& BuildFloor(float& y, FloorInfo& info, bool useElevator, int prefabIndex, int floorIndexNumber,
                             int& elevatorRequiredFloorIndexNumber, int numFloor);
     const Template& ChooseRoom(const FloorInfo& info, int prefabIndex);
+    void TakeFloorsOfScene();
     void AlterLevel();
     void DestroyUnder();
 
