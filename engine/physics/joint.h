@@ -60,6 +60,7 @@ public:
     void SetAngularMotion(JointMotion x, JointMotion y, JointMotion z);
 
     void SetXDrive(const JointDrive& drive);
+    const JointDrive& YDrive() const { return yDrive; }
     void SetYDrive(const JointDrive& drive);
     void SetZDrive(const JointDrive& drive);
     const JointDrive& AngularDrive() const { return angularDrive; }

@@ -6,6 +6,7 @@
 #include "game/character/hold_upright.h"
 #include "game/character/leg_correction.h"
 #include "game/character/maintain_height.h"
+#include "game/character/shift_joint_pivot.h"
 
 namespace game {
 
@@ -68,6 +69,8 @@ void CharacterPhysics::FindSupports() {
     _facingAnimation = GetComponentInChildren<FollowAnimationFacing>(true);
     _maintainHeight = GetComponentInChildren<MaintainHeight>(true);
     _legCorrection = GetComponentInChildren<LegCorrection>(true);
+    for (ShiftJointPivot* const pivot : GetComponentsInChildren<ShiftJointPivot>(true))
+        _shiftPivots.emplace_back(pivot);
     if (_holdUpright) _holdUprightForce = _holdUpright->force5;
     if (_faceTarget) _faceTargetForce = _faceTarget->force;
     if (_facingAnimation) _faceAnimationForce = _facingAnimation->force1;
@@ -162,6 +165,16 @@ void CharacterPhysics::SetLegCorrectionShift(float shift) {
 void CharacterPhysics::SetSpineDrag(float drag) {
     for (const CharacterJoint& record : _characterJoints)
         if (record.isSpine && record.rigidbody) record.rigidbody->SetLinearDamping(drag);
+}
+
+void CharacterPhysics::ShiftJointPivots(bool shiftToAlternatePose) {
+    for (const Ref<ShiftJointPivot>& pivot : _shiftPivots) {
+        if (!pivot) continue;
+        if (shiftToAlternatePose)
+            pivot->ShiftToAlternatePivot();
+        else
+            pivot->ShiftToOriginalPivot();
+    }
 }
 
 void CharacterPhysics::SetHoldUprightForce(float m) {

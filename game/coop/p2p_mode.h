@@ -11,6 +11,7 @@ struct P2PMode {
     inline static bool ApplyingRemoteDamage = false;
     inline static bool SpawningPuppet = false;
     static void ApplyFallbackEnemyHp(Health&) {}
+    static bool NearAnyAliveHero(Vec3 /*position*/, float /*rangeY*/) { return false; }
 };
 
 // The mark of a fighter that the other device owns, or mirrors.

@@ -16,6 +16,7 @@ namespace game {
 
 void ClimbingMovementState::EnterState(CharacterMovement& character, CharacterInput& input, CharacterPhysics& physics) {
     CharacterMovementState::EnterState(character, input, physics);
+    physics.ShiftJointPivots(true);
     physics.SetJointColliders(true);
     character.CalculateFacingDirection();
 }
@@ -82,6 +83,7 @@ bool ClimbingMovementState::ClimbUp(CharacterMovement& character) {
             const Vec3 v = torso.Velocity();
             torso.SetVelocity({v.x, std::max(v.y, 5.0f), v.z});
             character.ExitState();
+            character.GuanteeClimbingLadder();
             return false;
         }
     }
@@ -153,6 +155,7 @@ void ClimbingMovementState::ExitState(CharacterMovement& character, CharacterInp
                                       float time) {
     physics.SetJointColliders(true);
     CharacterMovementState::ExitState(character, input, physics, time);
+    physics.ShiftJointPivots(false);
 }
 
 }  // namespace game

@@ -20,11 +20,13 @@
 #include "game/moves/relay_movement_state.h"
 #include "game/moves/rolling_movement_state.h"
 #include "game/moves/send_animation_messages.h"
+#include "game/moves/sit_on_chair_movement_state.h"
 #include "game/moves/slapped_movement_state.h"
 #include "game/moves/staggered_movement_state.h"
 #include "game/moves/struggle_to_balance_movement_state.h"
 #include "game/moves/thrown_movement_state.h"
 #include "game/moves/turn_around_movement_state.h"
+#include "game/moves/wall_climb_movement_state.h"
 
 namespace game {
 
@@ -50,6 +52,7 @@ void ListMovesTypes(Types& types) {
     types.Add<RelayMovementState>();
     types.Add<RollingMovementState>();
     types.Add<SendAnimationMessages>();
+    types.Add<SitOnChairMovementState>();
     types.Add<SlappedMovementState>();
     types.Add<SlowMovementMovementState>();
     types.Add<StaggeredMovementState>();
@@ -58,6 +61,7 @@ void ListMovesTypes(Types& types) {
     types.Add<TemporaryMovementState>();
     types.Add<ThrownMovementState>();
     types.Add<TurnAroundMovementState>();
+    types.Add<WallClimbMovementState>();
 }
 
 }  // namespace game

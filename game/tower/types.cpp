@@ -11,9 +11,11 @@
 #include "game/tower/floors/floor_holder.h"
 #include "game/tower/floors/level_generator.h"
 #include "game/tower/player_manager.h"
+#include "game/tower/props/chair_manager.h"
 #include "game/tower/props/ladder.h"
 #include "game/tower/props/loose_thing.h"
 #include "game/tower/props/office_chair.h"
+#include "game/tower/props/office_table.h"
 #include "game/tower/scenery/destroy_after_time.h"
 #include "game/tower/waves/entrance.h"
 #include "game/tower/waves/fight_waves.h"
@@ -25,6 +27,7 @@ void ListTowerTypes(Types& types) {
     types.Add<BowlsOver>();
     types.Add<CameraFloorMovement>();
     types.Add<CameraManager>();
+    types.Add<ChairManager>();
     types.Add<DestroyAfterTime>();
     types.Add<Elevator>();
     types.Add<EnemyAI>();
@@ -36,6 +39,7 @@ void ListTowerTypes(Types& types) {
     types.Add<LevelGenerator>();
     types.Add<LooseThing>();
     types.Add<OfficeChair>();
+    types.Add<OfficeTable>();
     types.Add<PlayerManager>();
     types.Add<WalkOutMovementState>();
 }
