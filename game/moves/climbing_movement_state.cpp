@@ -30,10 +30,12 @@ void ClimbingMovementState::SetLadder(CharacterMovement& character, Ladder& ladd
     if (character.Input()->HoldingDown()) _armCounter = -_climbRate;  // the first step down takes a beat longer
 }
 
-void ClimbingMovementState::RunState(CharacterMovement& character, CharacterInput& input, CharacterPhysics&, float) {
+void ClimbingMovementState::RunState(CharacterMovement& character, CharacterInput& input, CharacterPhysics& physics,
+                                     float) {
     if (!_ladder || _ladder->rungs.empty()) return character.ExitState();  // it has gone, or is none
     character.CalculateFacingDirection();
     MoveAlong(character, input);
+    PassHatch(character, physics);
     if (input.HoldingUp() ? !ClimbUp(character) : input.HoldingDown() && !ClimbDown(character)) return;
     const float step = Time::Delta();
     for (const Ref<RigidBody>& arm : {character.LeftHand(), character.RightHand()})
@@ -53,6 +55,14 @@ void ClimbingMovementState::MoveAlong(CharacterMovement& character, const Charac
     const float away = _ladder->Owner().Position().x - torso.WorldCentreOfMass().x;
     const Vec3 v = torso.Velocity();
     torso.SetVelocity({10 * away * (1 - StepShare(6, step)), v.y, v.z});
+}
+
+// The opening is hardly wider than he is: elbows and knees, which go out to the sides, would catch on its edges.
+void ClimbingMovementState::PassHatch(const CharacterMovement& character, CharacterPhysics& physics) {
+    if (!_ladder->platform) return;
+    const float above = character.Torso()->WorldCentreOfMass().y - _ladder->platform->Position().y;
+    const bool isInHatch = above > -1.9f && above < 1.2f;
+    if (std::exchange(_isInHatch, isInHatch) != isInHatch) physics.SetLimbColliders(!isInHatch);
 }
 
 // ---- rung by rung
