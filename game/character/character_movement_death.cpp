@@ -6,11 +6,13 @@
 #include "game/character/assign_character_layers.h"
 #include "game/character/character_movement.h"
 #include "game/character/character_physics.h"
+#include "game/character/guarantee_climbing_ladder.h"
 #include "game/character/hold_upright.h"
 #include "game/character/layer_masks.h"
 #include "game/character/maintain_height.h"
 #include "game/character/player_input.h"
 #include "game/character/skipped_enemy.h"
+#include "game/character/stick_body_part_to_wall.h"
 #include "game/character/unit_manager.h"
 #include "game/combat/body_part_sound.h"
 #include "game/combat/character_colors.h"
@@ -30,6 +32,7 @@ namespace game {
 
 void CharacterMovement::Die(Damage& damage) {
     if (!Plays(deathState)) _deathTime = Time::Now();
+    ReleaseGrab(/*forced*/ false);
     if (_maintainHeight) _maintainHeight->SetEnabled(false);
     if (_holdUpright) _holdUpright->SetEnabled(false);
     _alivePlaneZ = _physics->BodyPosition().z;
@@ -37,6 +40,8 @@ void CharacterMovement::Die(Damage& damage) {
     PlayLastReaction(damage);
     if (!IsHero()) DisableDamagers();
     if (_characterColors) _characterColors->Fade();
+    for (size_t i = _stickingBodyParts.size(); i-- > 0;)
+        if (const Ref<StickBodyPartToWall> sticky = _stickingBodyParts[i]) sticky->UnStick();
     if (damage.damageType != DamageType::OutOfBounds)
         Knock(damage.damageVelocity, damage.damagePoint, damage.explosionForce,
               damage.data ? damage.data->spinForce : 0);
@@ -238,6 +243,17 @@ void CharacterMovement::UndoSkippedEnemy() {
     if (!_skippedEnemy) return;
     if (_characterColors) _characterColors->Flash();
     Destroy(std::exchange(_skippedEnemy, nullptr));
+}
+
+void CharacterMovement::AddStickyBodyPart(StickBodyPartToWall* sticky) {
+    _stickingBodyParts.emplace_back(sticky);
+}
+void CharacterMovement::RemoveStickyBodyPart(StickBodyPartToWall* sticky) {
+    std::erase(_stickingBodyParts, Ref<StickBodyPartToWall>(sticky));
+}
+
+void CharacterMovement::GuanteeClimbingLadder() {
+    if (_guaranteeClimbingLadder) _guaranteeClimbingLadder->TurnOn();
 }
 
 void CharacterMovement::MakeHeadBig() {

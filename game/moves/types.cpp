@@ -40,12 +40,14 @@
 #include "game/moves/reload_movement_state.h"
 #include "game/moves/rolling_movement_state.h"
 #include "game/moves/send_animation_messages.h"
+#include "game/moves/sit_on_chair_movement_state.h"
 #include "game/moves/slapped_movement_state.h"
 #include "game/moves/staggered_movement_state.h"
 #include "game/moves/struggle_to_balance_movement_state.h"
 #include "game/moves/teleport_movement_state.h"
 #include "game/moves/thrown_movement_state.h"
 #include "game/moves/turn_around_movement_state.h"
+#include "game/moves/wall_climb_movement_state.h"
 #include "game/tower/props/office_chair.h"
 
 namespace game {
@@ -91,6 +93,7 @@ void ListMovesTypes(Types& types) {
     types.Add<ReloadMovementState>();
     types.Add<RollingMovementState>();
     types.Add<SendAnimationMessages>();
+    types.Add<SitOnChairMovementState>();
     types.Add<SlappedMovementState>();
     types.Add<SlowMovementMovementState>();
     types.Add<StaggeredMovementState>();
@@ -100,6 +103,7 @@ void ListMovesTypes(Types& types) {
     types.Add<TemporaryMovementState>();
     types.Add<ThrownMovementState>();
     types.Add<TurnAroundMovementState>();
+    types.Add<WallClimbMovementState>();
 }
 
 }  // namespace game

@@ -27,9 +27,11 @@
 #include "game/tower/floors/hide_for_chapter.h"
 #include "game/tower/floors/level_generator.h"
 #include "game/tower/player_manager.h"
+#include "game/tower/props/chair_manager.h"
 #include "game/tower/props/ladder.h"
 #include "game/tower/props/loose_thing.h"
 #include "game/tower/props/office_chair.h"
+#include "game/tower/props/office_table.h"
 #include "game/tower/scenery/destroy_after_time.h"
 #include "game/tower/waves/delayed_spawn_enemies.h"
 #include "game/tower/waves/enemy_type.h"
@@ -44,6 +46,7 @@ void ListTowerTypes(Types& types) {
     types.Add<BowlsOver>();
     types.Add<CameraFloorMovement>();
     types.Add<CameraManager>();
+    types.Add<ChairManager>();
     types.Add<CameraXZFollow>();
     types.Add<DelayedSpawnEnemies>();
     types.Add<DestroyAfterTime>();
@@ -65,6 +68,7 @@ void ListTowerTypes(Types& types) {
     types.Add<LevelGenerator>();
     types.Add<LooseThing>();
     types.Add<OfficeChair>();
+    types.Add<OfficeTable>();
     types.Add<PlayerManager>();
     types.Add<PromotionDoor>();
     types.Add<ResetToElevator>();

@@ -22,6 +22,7 @@ public:
 
     const Ref<Unit>& TargetUnit() const { return _target; }
     bool CanClimbLadders() const { return _canUseLadders; }
+    void SetAblilityToClimblLadders(bool can) { _canUseLadders = can; }
 
     void RunUpdate();  // each frame in which its fighter has a say
     void GetInput(bool& up, bool& down, bool& left, bool& right, bool& primary, bool& melee, bool& jump, bool& facingUp,
