@@ -5,7 +5,6 @@
 #include "game/tower/camera/camera_floor_movement.h"
 #include "game/tower/camera/camera_manager.h"
 #include "game/tower/camera/camera_xz_follow.h"
-#include "game/tower/camera/fight_framing.h"
 #include "game/tower/camera/scale_camera_new.h"
 #include "game/tower/elevator/elevator.h"
 #include "game/tower/elevator/elevator_controller.h"
@@ -46,7 +45,6 @@ void ListTowerTypes(Types& types) {
     types.Add<ElevatorOpenTrigger>();
     types.Add<EnemyAI>();
     types.Add<Entrance>();
-    types.Add<FightFraming>();
     types.Add<FightWaves>();
     types.Add<FloorHolder>();
     types.Add<Ladder>();
