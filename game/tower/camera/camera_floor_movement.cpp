@@ -79,7 +79,9 @@ void CameraFloorMovement::FollowHero() {
     if (floor && Time::SinceSceneLoad() <= 1)
         foot = floor->Base();
     else if (floor)
-        foot = Storey * std::trunc(((P2PMode::Active && _forceFollowTransform) || !hero ? reference : hero->Position().y) / Storey);
+        foot =
+            Storey *
+            std::trunc(((P2PMode::Active && _forceFollowTransform) || !hero ? reference : hero->Position().y) / Storey);
 
     const float half = CameraManager::Instance()->HalfHeight();
     float target = _cameraOffset + foot + half;
