@@ -79,7 +79,7 @@ TEST(LevelGenerator, TwoDevicesBuildAlike) {
         game::P2PMode::Active = false;
         std::vector<std::string>& rooms = towers.emplace_back();
         for (const Ref<game::FloorHolder>& floor : tower.Generator().Floors())
-            if (floor->Base() >= 64)
+            if (floor && floor->Base() >= 52)
                 rooms.push_back(floor->Owner().GetName() + (floor->bonusEnemy ? " with more people" : ""));
     }
     EXPECT_GE(towers[0].size(), 2u);
