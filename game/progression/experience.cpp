@@ -2,6 +2,9 @@
 
 #include "engine/core/maths.h"
 #include "game/save/data_manager.h"
+#include "game/tower/camera/camera_floor_movement.h"
+#include "game/tower/elevator/promotion_door.h"
+#include "game/tower/floors/floor_holder.h"
 
 namespace game {
 
@@ -16,6 +19,27 @@ void Experience::AddExperience(int points) {
         points *= 2;
     }
     _points = Clamp(_points + points, 0, Cap());
+}
+
+void Experience::RegisterPromotionDoor(PromotionDoor& door) {
+    _promotionDoors.emplace_back(door);
+}
+
+int Experience::PromotionDoorFloor() const {
+    const FloorHolder* const floor = _activePromotionDoors.front()->FloorHolder();
+    return floor ? floor->FloorNumber() : -1;
+}
+
+void Experience::CloseActivePromotionDoors() {
+    for (const Ref<PromotionDoor>& door : std::exchange(_activePromotionDoors, {}))
+        if (door) door->CloseDoor();
+}
+
+void Experience::EnterPromotionDoor(PromotionDoor& door) {
+    std::erase(_activePromotionDoors, &door);
+    _points = 0;
+    if (_activePromotionDoors.empty() && CameraFloorMovement::HasInstance())
+        CameraFloorMovement::Instance()->GoUpOneFloor();
 }
 
 }  // namespace game

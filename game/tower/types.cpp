@@ -7,7 +7,6 @@
 #include "game/tower/camera/camera_floor_movement.h"
 #include "game/tower/camera/camera_manager.h"
 #include "game/tower/camera/camera_xz_follow.h"
-#include "game/tower/camera/fight_framing.h"
 #include "game/tower/camera/scale_camera_new.h"
 #include "game/tower/elevator/elevator.h"
 #include "game/tower/elevator/elevator_controller.h"
@@ -59,7 +58,6 @@ void ListTowerTypes(Types& types) {
     types.Add<EnemyAI>();
     types.Add<EnemyType>();
     types.Add<Entrance>();
-    types.Add<FightFraming>();
     types.Add<FightWaves>();
     types.Add<FloorHolder>();
     types.Add<FloorInfo>();

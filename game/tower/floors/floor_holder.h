@@ -16,8 +16,8 @@ class DelayedSpawnEnemies;
 class Elevator;
 
 class FloorHolder : public Component {
-    DESIGNED(FloorHolder, height, textFloor, _ladderCeilingFill, _standaloneDummies, _leftEdgeDummies, _rightEdgeDummies,
-             _canRevealPromotionDoor, _canSpawnPromotionPresents)
+    DESIGNED(FloorHolder, height, textFloor, _ladderCeilingFill, _standaloneDummies, _leftEdgeDummies,
+             _rightEdgeDummies, _canRevealPromotionDoor, _canSpawnPromotionPresents)
 public:
     static constexpr int CallOrder = -10;  // what stands in the room asks for its floor
     static constexpr float StoreyHeight = 4;

@@ -22,8 +22,8 @@ class FloorInfo : public Asset {
              countEnemyDelayEscape, enemyPrefabsEscape, spawnRateEscape, overrideStats, hpOverride, damageBonusOverride,
              overrideStatsEscape, hpOverrideEscape, damageBonusOverrideEscape)
 public:
-    TypeFloor indexTypeFloor = TypeFloor::Random;  // which of the rooms; Type1 is the first
-    Templates floorPrefabs, floorPrefabsEscape;    // the rooms, and those of the chapters in the middle...
+    TypeFloor indexTypeFloor = TypeFloor::Random;    // which of the rooms; Type1 is the first
+    Templates floorPrefabs, floorPrefabsEscape;      // the rooms, and those of the chapters in the middle...
     Templates floorPrefabsChap3, floorPrefabsChap4;  // ...unless the third or the fourth has its own
     Templates leftEdgePropsPrefabs, rightEdgePropsPrefabs, standalonePrefabs;
     bool alwaysUseElevator = false;  // up to the next floor; people climb to the others

@@ -58,7 +58,7 @@ public:
     static constexpr float MinSpawnRate = 0.1f, MaxSpawnRate = 10, MaxTimeDelay = 60;
     static constexpr size_t MaxOverrides = 500;
 
-    static void Apply(const std::string& json);  // in place of what was said before; empty: nothing
+    static void Apply(const std::string& json);         // in place of what was said before; empty: nothing
     static void Disable(const std::exception& reason);  // until the next Apply
     static int Version() { return _patch ? _patch->version : 0; }
     static LevelBalanceFloor Get(int chapterIndex, int floorIndex);

@@ -4,6 +4,7 @@
 #include "engine/core/log.h"
 #include "engine/core/random.h"
 #include "engine/paths/path_grid.h"
+#include "game/audio/music_manager.h"
 #include "game/character/unit_manager.h"
 #include "game/coop/p2p_mode.h"
 #include "game/customgame/custom_game_floor.h"
@@ -99,9 +100,20 @@ void LevelGenerator::OnFrame() {
         _hero = UnitManager::FindHero();
         return;
     }
-    if (!_considerAlteringTheLevel || _floorInfo.empty()) return;
+    if (_floorInfo.empty()) return;
+    PlayMusicOf(_hero->Floor());
+    if (!_considerAlteringTheLevel) return;
     if (!P2PMode::IsClient) AlterLevel();
     _considerAlteringTheLevel = false;
+}
+
+void LevelGenerator::PlayMusicOf(int floorNumber) const {
+    const FloorHolder* const floor = GetFloor(floorNumber);
+    if (!MusicManager::HasInstance() || !floor || !floor->FloorInfo()) return;
+    FloorMusic music = floor->FloorInfo()->Music();
+    const size_t chapter = static_cast<size_t>(Profile().CurrentChap());
+    if (!music.musicClip && chapter < chapterMusic.size()) music = chapterMusic[chapter];
+    MusicManager::Instance()->CheckForMusicTransition(&music);
 }
 
 void LevelGenerator::AlterLevel() {

@@ -14,16 +14,17 @@ namespace game {
 class Unit;
 
 class LevelGenerator : public SingletonBehaviour<LevelGenerator> {
-    DESIGNED(LevelGenerator, _floorInfo, _twoPlayerIntroFloor, _endY, FloorUnder, fontTextFloor, underFloor)
+    DESIGNED(LevelGenerator, _floorInfo, _twoPlayerIntroFloor, _endY, FloorUnder, fontTextFloor, underFloor,
+             chapterMusic)
 public:
     static constexpr int CallOrder = -20;  // the floors are there before anybody looks for his
 
     Ref<Font> fontTextFloor;
 
     // ---- which floor
-    FloorHolder* GetFloor(int floorNumber) const;  // that holds the storey, or the first above it
-    FloorHolder* GetFloor(float y) const;          // whose inside holds the height
-    FloorHolder* GetFloorByIndex(int floorIndex) const;  // none when it was taken down
+    FloorHolder* GetFloor(int floorNumber) const;                     // that holds the storey, or the first above it
+    FloorHolder* GetFloor(float y) const;                             // whose inside holds the height
+    FloorHolder* GetFloorByIndex(int floorIndex) const;               // none when it was taken down
     FloorHolder* GetHighestFloorBeforeElevator(int heroFloor) const;  // where the next elevator leads up
     const std::vector<Ref<FloorHolder>>& Floors() const { return _floors; }  // those taken down keep their places
 
@@ -49,11 +50,13 @@ private:
     void TakeFloorsOfScene();
     void AlterLevel();
     void DestroyUnder();
+    void PlayMusicOf(int floorNumber) const;
 
     std::vector<Ref<FloorInfo>> _floorInfo;  // the chapter's floors from the ground up; the last one repeats
     Ref<FloorInfo> _twoPlayerIntroFloor;
     float _endY = 25;  // how far a later building may go beyond what it must; more would shift the floors' numbers
     std::vector<Ref<Template>> FloorUnder;     // below the lowest floor; the second in the chapters in the middle
+    std::vector<FloorMusic> chapterMusic;      // on floors that have none of their own
     std::vector<Ref<SceneObject>> underFloor;  // likewise, but standing in the scene
 
     std::vector<Ref<FloorHolder>> _floors;
