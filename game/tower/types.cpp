@@ -22,10 +22,13 @@
 #include "game/tower/floors/floor_holder.h"
 #include "game/tower/floors/level_generator.h"
 #include "game/tower/player_manager.h"
+#include "game/tower/props/glass_shatter.h"
 #include "game/tower/props/ladder.h"
 #include "game/tower/props/loose_thing.h"
 #include "game/tower/props/office_chair.h"
+#include "game/tower/scenery/auto_rotate.h"
 #include "game/tower/scenery/destroy_after_time.h"
+#include "game/tower/scenery/destroy_with_other_object.h"
 #include "game/tower/waves/entrance.h"
 #include "game/tower/waves/fight_waves.h"
 #include "game/tower/waves/walk_out_movement_state.h"
@@ -33,11 +36,13 @@
 namespace game {
 
 void ListTowerTypes(Types& types) {
+    types.Add<AutoRotate>();
     types.Add<BowlsOver>();
     types.Add<CameraFloorMovement>();
     types.Add<CameraManager>();
     types.Add<CameraXZFollow>();
     types.Add<DestroyAfterTime>();
+    types.Add<DestroyWithOtherObject>();
     types.Add<Elevator>();
     types.Add<ElevatorController>();
     types.Add<ElevatorEnterButtonUI>();
@@ -49,6 +54,7 @@ void ListTowerTypes(Types& types) {
     types.Add<FightFraming>();
     types.Add<FightWaves>();
     types.Add<FloorHolder>();
+    types.Add<GlassShatter>();
     types.Add<Ladder>();
     types.Add<LevelGenerator>();
     types.Add<LooseThing>();
