@@ -69,7 +69,6 @@ public:
     // R0 * Inverse(target).
     void SetTargetRotation(Quat rotation);
 
-    float BreakForce() const { return breakForce; }
     void SetBreakForce(float value) { breakForce = value; }
     float CarriedForce() const { return _carriedForce; }  // in the last step
 

@@ -13,19 +13,15 @@ namespace game {
 
 void GlassShatter::OnCreate() {
     _rigidbody = GetComponent<RigidBody>();
-    if (hinge) {
-        _jointStrength = hinge->BreakForce();
-        hinge->SetBreakForce(Infinity);
-    }
+    if (_rigidbody) _rigidbody->SetKinematic(true);
     if (!piecesObject) return;
     for (SceneObject* const shard : piecesObject->Children()) shard->SetActive(false);
 }
 
 void GlassShatter::OnFrame() {
     if (_jointDelay <= 0) return;
-    if (_rigidbody) _rigidbody->SetVelocity(Zero);
     _jointDelay -= std::min(Time::Delta(), 0.033f);
-    if (_jointDelay <= 0 && hinge) hinge->SetBreakForce(_jointStrength);
+    if (_jointDelay <= 0 && _rigidbody) _rigidbody->SetKinematic(false);
 }
 
 void GlassShatter::OnContactBegin(const Contact& contact) {

@@ -31,7 +31,6 @@ private:
     float _jointDelay = 0.3f;  // it hangs still for so long: a new room trembles
     Ref<EffectSoundBank> _shatterSound;
 
-    float _jointStrength = 10;
     Ref<RigidBody> _rigidbody;
     Vec3 _collisionPoint = Zero, _collisionVelocity = Zero;  // of the last hit
     float _collisionSpeed = 0;
