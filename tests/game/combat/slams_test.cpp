@@ -145,7 +145,7 @@ TEST(HealthTrigger, FiresAtItsHitAndItsShare) {
         tests::Duel duel;
         const AddedAssets assets(
             std::string(R"({ "family": "Template", "entries": { "Test Boss": { "base": "Big Worker",
-            "components": { "Health": { "maxHealth": 10 }, "CharacterHealthTrigger": { "_newExitStunMoves": ["Stand"], )") +
+            "components": { "Health": { "maxHealth": 10 }, "CharacterHealthTrigger": { "_newExitStunMoves": ["Kick"], )") +
             c.when + " } } } } }");
         duel.Meet("Test Boss", 1, 4);
         int fired = 0;
