@@ -27,11 +27,14 @@
 #include "game/tower/floors/level_generator.h"
 #include "game/tower/player_manager.h"
 #include "game/tower/props/chair_manager.h"
+#include "game/tower/props/glass_shatter.h"
 #include "game/tower/props/ladder.h"
 #include "game/tower/props/loose_thing.h"
 #include "game/tower/props/office_chair.h"
 #include "game/tower/props/office_table.h"
+#include "game/tower/scenery/auto_rotate.h"
 #include "game/tower/scenery/destroy_after_time.h"
+#include "game/tower/scenery/destroy_with_other_object.h"
 #include "game/tower/waves/delayed_spawn_enemies.h"
 #include "game/tower/waves/enemy_type.h"
 #include "game/tower/waves/entrance.h"
@@ -42,6 +45,7 @@ namespace game {
 
 void ListTowerTypes(Types& types) {
     types.Add<ActivateBasedOnDifficulty>();
+    types.Add<AutoRotate>();
     types.Add<BowlsOver>();
     types.Add<CameraFloorMovement>();
     types.Add<CameraManager>();
@@ -49,6 +53,7 @@ void ListTowerTypes(Types& types) {
     types.Add<CameraXZFollow>();
     types.Add<DelayedSpawnEnemies>();
     types.Add<DestroyAfterTime>();
+    types.Add<DestroyWithOtherObject>();
     types.Add<Elevator>();
     types.Add<ElevatorController>();
     types.Add<ElevatorEnterButtonUI>();
@@ -61,6 +66,7 @@ void ListTowerTypes(Types& types) {
     types.Add<FightWaves>();
     types.Add<FloorHolder>();
     types.Add<FloorInfo>();
+    types.Add<GlassShatter>();
     types.Add<HideForChapter>();
     types.Add<Ladder>();
     types.Add<LevelGenerator>();
