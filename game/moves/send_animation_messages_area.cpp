@@ -252,14 +252,14 @@ std::vector<Ref<RigidBody>> SendAnimationMessages::LiftLooseThings(const Animati
 void SendAnimationMessages::LevitateEverything(Record data) {
     if (!data || !_movement->Unit() || !UnitManager::HasInstance()) return;
     if (CameraShake::HasInstance()) CameraShake::Instance()->ShakeY(1, 2, 0.4f, /*reversed*/ true);
-    const UnitManager& units = *UnitManager::Instance();
     Unit* const own = _movement->Unit().Get();
     std::vector<Ref<Unit>> targets;
-    for (Unit* const unit : data->specialEffect ? UnitsAround::AllOthersOnFloor(*own), own, /*includeDead*/ true)
-                                                : units.GetAllEnemiesOnFloor(own, /*includeDead*/ true)) {
-                                                    targets.emplace_back(unit);
-                                                    Lift(*unit, *data);
-                                                }
+    for (Unit* const unit : data->specialEffect
+                                ? UnitsAround::AllOthersOnFloor(*own)
+                                : UnitManager::Instance()->GetAllEnemiesOnFloor(own, /*includeDead*/ true)) {
+        targets.emplace_back(unit);
+        Lift(*unit, *data);
+    }
     std::vector<Ref<RigidBody>> things = LiftLooseThings(*data);
     EffectSoundBankExtenstions::Play(data->sound, _movement->Torso()->WorldCentreOfMass());
     if (Effects()) Effects()->LevitateEffects(*own);

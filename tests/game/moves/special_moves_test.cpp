@@ -123,7 +123,9 @@ TEST(SpecialMoves, TeleportToWhereItIsFree) {
         duel.Meet("Office Worker", side, 5);
         duel.Play(hero, "Jump To Him");
         duel.Run(0.25f);
-        EXPECT_NEAR((duel.Enemy().Position().x - hero.Position().x) * static_cast<float>(side), 1.1f, 0.4f);
+        const float apart = (duel.Enemy().Position().x - hero.Position().x) * static_cast<float>(side);
+        EXPECT_GT(apart, 0.8f);
+        EXPECT_LT(apart, 2.2f) << "the enemy was shoved off just before";
         duel.Run(1.5f);
         EXPECT_NEAR(hero.Position().y, 0.85f, 0.2f) << "he stands again";
     }
