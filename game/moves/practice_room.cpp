@@ -19,7 +19,6 @@ void PracticeRoom::OnStart() {
     for (const CharacterMovementState* const move : all) stronger.insert(move->combinedMove.Get());
     for (CharacterMovementState* const move : all)
         if (!move->moveName.empty() && !stronger.contains(move)) _moves.emplace_back(move);
-    Turn(0);
 }
 
 void PracticeRoom::Turn(int by) {
