@@ -4,6 +4,7 @@
 #include "game/audio/types.h"
 #include "game/character/types.h"
 #include "game/combat/types.h"
+#include "game/customgame/types.h"
 #include "game/foundation/device_platform.h"
 #include "game/foundation/runtime.h"
 #include "game/foundation/types.h"
@@ -21,9 +22,10 @@ namespace game {
 
 void AddGame(engine::Program& program) {
     using Step = engine::Program::Step;
-    program.types.insert(program.types.end(), {ListFoundationTypes, ListMathsTypes, ListSaveTypes, ListAudioTypes,
-                                               ListCharacterTypes, ListMovesTypes, ListCombatTypes, ListTowerTypes,
-                                               ListProgressionTypes, ListUiTypes, ListOnlineTypes});
+    program.types.insert(
+        program.types.end(),
+        {ListFoundationTypes, ListMathsTypes, ListSaveTypes, ListAudioTypes, ListCharacterTypes, ListMovesTypes,
+         ListCombatTypes, ListTowerTypes, ListCustomGameTypes, ListProgressionTypes, ListUiTypes, ListOnlineTypes});
     program.start.insert(program.start.end(), {{Step::BeforeAnyScene, SecurePrefs::Reset},
                                                {Step::BeforeAnyScene, DevicePlatform::ResetCache},
                                                {Step::BeforeAnyScene, Online::Reset},

@@ -1,5 +1,7 @@
 #include "game/tower/types.h"
 
+#include "engine/text/font.h"
+#include "engine/ui/text_in_world.h"
 #include "game/audio/effect_sound_bank.h"
 #include "game/combat/damage_data.h"
 #include "game/tower/camera/camera_floor_movement.h"
@@ -19,13 +21,18 @@
 #include "game/tower/elevator/trigger_door.h"
 #include "game/tower/enemies/bowls_over.h"
 #include "game/tower/enemies/enemy_ai.h"
+#include "game/tower/floors/activate_based_on_difficulty.h"
 #include "game/tower/floors/floor_holder.h"
+#include "game/tower/floors/floor_info.h"
+#include "game/tower/floors/hide_for_chapter.h"
 #include "game/tower/floors/level_generator.h"
 #include "game/tower/player_manager.h"
 #include "game/tower/props/ladder.h"
 #include "game/tower/props/loose_thing.h"
 #include "game/tower/props/office_chair.h"
 #include "game/tower/scenery/destroy_after_time.h"
+#include "game/tower/waves/delayed_spawn_enemies.h"
+#include "game/tower/waves/enemy_type.h"
 #include "game/tower/waves/entrance.h"
 #include "game/tower/waves/fight_waves.h"
 #include "game/tower/waves/walk_out_movement_state.h"
@@ -33,10 +40,12 @@
 namespace game {
 
 void ListTowerTypes(Types& types) {
+    types.Add<ActivateBasedOnDifficulty>();
     types.Add<BowlsOver>();
     types.Add<CameraFloorMovement>();
     types.Add<CameraManager>();
     types.Add<CameraXZFollow>();
+    types.Add<DelayedSpawnEnemies>();
     types.Add<DestroyAfterTime>();
     types.Add<Elevator>();
     types.Add<ElevatorController>();
@@ -45,10 +54,13 @@ void ListTowerTypes(Types& types) {
     types.Add<ElevatorEnterTrigger>();
     types.Add<ElevatorOpenTrigger>();
     types.Add<EnemyAI>();
+    types.Add<EnemyType>();
     types.Add<Entrance>();
     types.Add<FightFraming>();
     types.Add<FightWaves>();
     types.Add<FloorHolder>();
+    types.Add<FloorInfo>();
+    types.Add<HideForChapter>();
     types.Add<Ladder>();
     types.Add<LevelGenerator>();
     types.Add<LooseThing>();
