@@ -35,6 +35,7 @@
 #include "game/moves/movement_state_manager.h"
 #include "game/moves/play_animation.h"
 #include "game/moves/player_movement_trigger.h"
+#include "game/moves/practice_room.h"
 #include "game/moves/punch_movement_state.h"
 #include "game/moves/relay_movement_state.h"
 #include "game/moves/reload_movement_state.h"
@@ -88,6 +89,7 @@ void ListMovesTypes(Types& types) {
     types.Add<MovementStateManager>();
     types.Add<PlayAnimation>();
     types.Add<PlayerMovementTrigger>();
+    types.Add<PracticeRoom>();
     types.Add<PunchMovementState>();
     types.Add<RelayMovementState>();
     types.Add<ReloadMovementState>();
