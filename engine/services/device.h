@@ -12,6 +12,7 @@ public:
     virtual std::string Model() = 0;
     virtual int MemoryMegabytes() = 0;
     virtual int ProcessorCount() = 0;
+    virtual bool IsOnline() = 0;  // on some network; whether anybody answers is another question
 
     static std::unique_ptr<Device> ForDesktop();
 };

@@ -9,6 +9,8 @@
 #include "game/foundation/types.h"
 #include "game/maths/types.h"
 #include "game/moves/types.h"
+#include "game/online/online.h"
+#include "game/online/types.h"
 #include "game/progression/types.h"
 #include "game/save/secure_prefs.h"
 #include "game/save/types.h"
@@ -19,14 +21,16 @@ namespace game {
 
 void AddGame(engine::Program& program) {
     using Step = engine::Program::Step;
-    program.types.insert(program.types.end(),
-                         {ListFoundationTypes, ListMathsTypes, ListSaveTypes, ListAudioTypes, ListCharacterTypes,
-                          ListMovesTypes, ListCombatTypes, ListTowerTypes, ListProgressionTypes, ListUiTypes});
+    program.types.insert(program.types.end(), {ListFoundationTypes, ListMathsTypes, ListSaveTypes, ListAudioTypes,
+                                               ListCharacterTypes, ListMovesTypes, ListCombatTypes, ListTowerTypes,
+                                               ListProgressionTypes, ListUiTypes, ListOnlineTypes});
     program.start.insert(program.start.end(), {{Step::BeforeAnyScene, SecurePrefs::Reset},
                                                {Step::BeforeAnyScene, DevicePlatform::ResetCache},
+                                               {Step::BeforeAnyScene, Online::Reset},
                                                {Step::BeforeAnyScene, DevicePlatform::ChooseAtFirstStart},
                                                engine::LoadGameData(),
-                                               {Step::BeforeFirstScene, Runtime::Initialize}});
+                                               {Step::BeforeFirstScene, Runtime::Initialize},
+                                               {Step::BeforeFirstScene, Online::Start}});
 }
 
 }  // namespace game

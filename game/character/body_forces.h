@@ -24,6 +24,11 @@ inline void ChaseVelocityX(RigidBody& body, float target, float share) {
     v.x += (target - v.x) * Clamp01(share);
     body.SetVelocity(v);
 }
+inline void ChaseVelocityUp(RigidBody& body, float target, float share) {
+    Vec3 v = body.Velocity();
+    v.y += (target - v.y) * Clamp01(share);
+    body.SetVelocity(v);
+}
 inline void ChaseVelocityZ(RigidBody& body, float target, float share) {
     Vec3 v = body.Velocity();
     v.z += (target - v.z) * Clamp01(share);

@@ -216,7 +216,7 @@ void CharacterMovement::TrackHeroFloor() {
     if (now > before->FloorNumber()) {
         Log::Info("try skip enemies");
         UnitManager::Instance()->TriggerSkippedEnemies(*_unit, before->FloorNumber(), 2);
-    } else if (!Elevator::HighestElevator || now >= Elevator::HighestElevator->_floorHolder->FloorNumber()) {
+    } else if (now >= Elevator::HighestFloor()) {
         Log::Info("Check for previously skipped enemies");
         UnitManager::Instance()->CheckForAlreadySkippedEnemiesOnOldFloor(*_unit, now);
         if (!IsAlive()) ExitState();

@@ -6,6 +6,9 @@
 
 namespace game {
 
+class ElevatorEnterTrigger;
+class FloorHolder;
+
 struct P2PMode {
     inline static PerProgram<bool> Active;
     inline static PerProgram<int> LocalPlayerIndex;  // 0 the host, 1 the guest
@@ -25,6 +28,13 @@ struct P2PGame {
     static bool TryForwardDamage(Health&, const Damage&) { return false; }
     static int OnAuthoritativeDeath(Health&, const Damage&) { return -1; }
     static void OnLocalHeroDied(Health&) {}
+    static bool IsLocalHeroDead() { return false; }
+
+    // ---- the meeting at the elevator
+    static bool IsLocalInsideElevator(const ElevatorEnterTrigger&) { return false; }
+    static bool OnElevatorButton(ElevatorEnterTrigger&, const std::vector<Ref<CharacterMovement>>&) { return true; }
+    static bool OnElevatorTransitionStarted(ElevatorEnterTrigger&) { return false; }
+    static void OnHostOpenedElevator(const FloorHolder&) {}
 };
 
 }  // namespace game

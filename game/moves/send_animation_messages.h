@@ -3,15 +3,21 @@
 // them stay, those that do nothing too.
 //
 //   send_animation_messages.cpp           pushes and spins of limbs and of the whole body, constraints, supports
-//   send_animation_messages_control.cpp   hit windows, the running state, defence, sounds and things that appear
+//   send_animation_messages_control.cpp   hit windows, the running state, defence, weapons, speech, things that appear
+//   send_animation_messages_area.cpp      special moves that reach everybody near: claps, pushes, clouds, levitation
+//   send_animation_messages_crowd.cpp     office politics: moves that turn the others' heads
 #pragma once
 
+#include "engine/core/routine.h"
 #include "engine/physics/rigid_body.h"
 #include "game/moves/animation_message_data.h"
+#include "game/moves/animation_message_speach_data.h"
 
 namespace game {
 
 class CharacterMovement;
+class Health;
+class Unit;
 
 class SendAnimationMessages : public Component {
     DESIGNED(SendAnimationMessages, _walkForcesM)
@@ -29,7 +35,12 @@ class SendAnimationMessages : public Component {
                SlowAngularSpeedForTime, EnableLeftFist, EnableLeftFoot, EnableRightFist, EnableRightFoot,
                EnableHeadDamager, ExitState, PerformAction, CancelStun, TryGetUp, ReleaseControlOnMovementState,
                StartDodging, SetInvulnerabilityTime, SetStunInvulnerabilityTime, SetRockHardTime, Shock, UseAmmo,
-               PlaySwishSound, PlaySound, SpawnObject, SpawnObjectAtHands)
+               PlaySwishSound, PlaySound, SpawnObject, SpawnObjectAtHands, GrabWithBothHands, ShakeOffGrabbedEnemies,
+               ShowWeapon, FireWeapon, StartWeaponTargetting, StopWeaponTargetting, Talk, Shout, SayWords, CreateSleepZ,
+               SetupEarthquakeSlam, SetupLeftFootStamp, RollForward, GetSwoll, SnortCocaine, SnortCocainRoutine,
+               ForcePush, ForceSuction, CauseThunderClap, MakeFart, LevitateEverything, Barf, ForwardShockwave,
+               CauseGossip, CauseSleepiness, CauseMobJustice, CauseFloorWideHeadaches, FireEmployee, Point,
+               SpawnEnemies, CreateClothesLine)
     using Record = Ref<AnimationMessageData>;
 
 public:
@@ -124,6 +135,45 @@ public:
     void PlaySound(Ref<EffectSoundBank> bank);
     void SpawnObject(Ref<Template> object);
     void SpawnObjectAtHands(Ref<Template> object);
+    void GrabWithBothHands(float time);
+    void ShakeOffGrabbedEnemies(bool forced = false);  // else only grabs that can be broken
+
+    // ---- weapons
+    void ShowWeapon(WeaponType type);
+    void FireWeapon();
+    void StartWeaponTargetting();
+    void StopWeaponTargetting();
+
+    // ---- speech, and what a move does to his own body
+    void Talk(float time);
+    void Shout(Record data);
+    void SayWords(Ref<AnimationMessageSpeachData> words);
+    void CreateSleepZ();
+    void SetupEarthquakeSlam();
+    void SetupLeftFootStamp(Record data);
+    void RollForward(Record data);
+    void GetSwoll(Record data);
+    void SnortCocaine();
+    Routine SnortCocainRoutine();
+
+    // ---- everybody near
+    void ForcePush(Record data);
+    void ForceSuction(Record data);
+    void CauseThunderClap(float force);
+    void MakeFart(Record data);
+    void LevitateEverything(Record data);
+    void Barf(Record data);
+    void ForwardShockwave(Record data);
+
+    // ---- office politics
+    void CauseGossip(Record data);
+    void CauseSleepiness(Record data);
+    void CauseMobJustice(Record data);
+    void CauseFloorWideHeadaches();
+    void FireEmployee(Record data);
+    void Point(Record data);
+    void SpawnEnemies(Record data);
+    void CreateClothesLine(Record data);
 
     void OnCreate() override;
 
@@ -145,8 +195,36 @@ private:
     void Fling(const AnimationMessageData& data, Vec3 localPoint);
     void SpawnAt(const Ref<Template>& object, Vec3 position);
 
+    bool IsHero() const;
+    LayerMask VictimLayer() const;
+    std::vector<Ref<Health>> HostileHealthsIn(Vec3 centre, Vec3 halfExtents) const;
+    std::vector<Ref<Unit>> HostileUnitsIn(Vec3 centre, Vec3 halfExtents) const;
+    // A hit without damage, whose push comes from a point.
+    void PushVictim(Health& victim, const Ref<RigidBody>& hitBody, Vec3 point, Vec3 velocity, float explosion,
+                    bool isOwned = true) const;
+    void CountForCombo(int player) const;
+
+    void PushAhead(float range, Vec3 velocity, float explosionForce);
+    void MakeFartCloud(const AnimationMessageData& data, bool isStanding) const;
+    Routine EggMayoFartRoutine(Record data);
+    void Lift(Unit& unit, const AnimationMessageData& data) const;
+    std::vector<Ref<RigidBody>> LiftLooseThings(const AnimationMessageData& data) const;
+    Routine LevitateRoutine(std::vector<Ref<Unit>> targets, std::vector<Ref<RigidBody>> things, Record data);
+    Routine BarfRoutine(Record data);
+    Routine ShockwaveDamageHealths(std::vector<Ref<Health>> healths, Vec3 force, bool isFullRange,
+                                   Ref<DamageData> preset, Record data);
+
+    void Confuse(Unit& unit, const AnimationMessageData& data) const;
+    void PutToSleep(Unit& unit, const Ref<CharacterMovementState>& sleep, float time) const;
+    void CallInNeutrals(bool isBossPresent);
+    Unit* ChooseMobVictim(const std::vector<Unit*>& enemies) const;
+    void FireOne(Unit& target, const AnimationMessageData& data) const;
+    Routine FireEmployeesRoutine(std::vector<Ref<Unit>> others, int count, float delay, Record data);
+    Routine RunClothesLine(Ref<SceneObject> line, float time);
+
     Ref<CharacterMovement> _movement;
-    float _walkForcesM = 1;  // of steps and kicks
+    float _walkForcesM = 1;            // of steps and kicks
+    int _highestMobJusticeFloor = -1;  // on which he called for more people
 };
 
 }  // namespace game

@@ -1,53 +1,94 @@
 #include "game/moves/types.h"
 
 #include "game/audio/effect_sound_bank.h"
+#include "game/character/unit.h"
 #include "game/combat/damage_data.h"
+#include "game/moves/adjust_animation_speed_movement_state.h"
 #include "game/moves/air_swimming_movement_state.h"
+#include "game/moves/alter_animation_speed.h"
+#include "game/moves/alternate_left_right_movement_state.h"
+#include "game/moves/alternating_animation_movement_state.h"
 #include "game/moves/animation_message_data.h"
+#include "game/moves/animation_message_speach_data.h"
+#include "game/moves/ascend_movement_state.h"
 #include "game/moves/charge_forward_movement_movement_state.h"
 #include "game/moves/choking_movement_state.h"
 #include "game/moves/climbing_movement_state.h"
+#include "game/moves/damage_increase_movement_state.h"
+#include "game/moves/dancing_movement_state.h"
 #include "game/moves/death_movement_state.h"
 #include "game/moves/dodging_movement_state.h"
+#include "game/moves/enemy_movement_trigger.h"
+#include "game/moves/experience_increase_movement_state.h"
 #include "game/moves/fake_death_movement_state.h"
 #include "game/moves/falling_movement_state.h"
+#include "game/moves/fire_gun_movement_state.h"
+#include "game/moves/force_choke_movement_state.h"
 #include "game/moves/get_up_movement_state.h"
+#include "game/moves/human_bullet_movement_state.h"
+#include "game/moves/human_projectile_movement_state.h"
+#include "game/moves/invulnerable_movement_state.h"
 #include "game/moves/ledge_grapple_movement_state.h"
 #include "game/moves/mobile_movement_state_diagonal.h"
 #include "game/moves/move_in_xz_movement_state.h"
 #include "game/moves/move_in_z_movement_state.h"
+#include "game/moves/movement_state_manager.h"
+#include "game/moves/play_animation.h"
+#include "game/moves/player_movement_trigger.h"
 #include "game/moves/punch_movement_state.h"
 #include "game/moves/relay_movement_state.h"
+#include "game/moves/reload_movement_state.h"
 #include "game/moves/rolling_movement_state.h"
 #include "game/moves/send_animation_messages.h"
 #include "game/moves/slapped_movement_state.h"
 #include "game/moves/staggered_movement_state.h"
 #include "game/moves/struggle_to_balance_movement_state.h"
+#include "game/moves/teleport_movement_state.h"
 #include "game/moves/thrown_movement_state.h"
 #include "game/moves/turn_around_movement_state.h"
+#include "game/tower/props/office_chair.h"
 
 namespace game {
 
 void ListMovesTypes(Types& types) {
+    types.Add<AdjustAnimationSpeedMovementState>();
     types.Add<AirSwimmingMovementState>();
+    types.Add<AlterAnimationSpeed>();
+    types.Add<AlternateLeftRightMovementState>();
+    types.Add<AlternatingAnimationMovementState>();
     types.Add<AnimationMessageData>();
     types.Add<AnimationMessageForcesData>();
+    types.Add<AnimationMessageSpeachData>();
+    types.Add<AscendMovementState>();
     types.Add<CharacterMovementState>();
     types.Add<ChargeForwardMovementMovementState>();
     types.Add<ChokingMovementState>();
     types.Add<ClimbingMovementState>();
+    types.Add<DamageIncreaseMovementState>();
+    types.Add<DancingMovementState>();
     types.Add<DeathMovementState>();
     types.Add<DodgingMovementState>();
+    types.Add<EnemyMovementTrigger>();
+    types.Add<ExperienceIncreaseMovementState>();
     types.Add<FakeDeathMovementState>();
     types.Add<FallingMovementState>();
+    types.Add<FireGunMovementState>();
+    types.Add<ForceChokeMovementState>();
     types.Add<GetUpMovementState>();
+    types.Add<HumanBulletMovementState>();
+    types.Add<HumanProjectileMovementState>();
+    types.Add<InvulnerableMovementState>();
     types.Add<LedgeGrappleMovementState>();
     types.Add<MobileMovementState>();
     types.Add<MobileMovementStateDiagonal>();
     types.Add<MoveInXZMovementState>();
     types.Add<MoveInZMovementState>();
+    types.Add<MovementStateManager>();
+    types.Add<PlayAnimation>();
+    types.Add<PlayerMovementTrigger>();
     types.Add<PunchMovementState>();
     types.Add<RelayMovementState>();
+    types.Add<ReloadMovementState>();
     types.Add<RollingMovementState>();
     types.Add<SendAnimationMessages>();
     types.Add<SlappedMovementState>();
@@ -55,6 +96,7 @@ void ListMovesTypes(Types& types) {
     types.Add<StaggeredMovementState>();
     types.Add<StruggleToBalanceMovementState>();
     types.Add<StunnedMovementState>();
+    types.Add<TeleportMovementState>();
     types.Add<TemporaryMovementState>();
     types.Add<ThrownMovementState>();
     types.Add<TurnAroundMovementState>();

@@ -4,8 +4,19 @@
 #include "game/combat/damage_data.h"
 #include "game/tower/camera/camera_floor_movement.h"
 #include "game/tower/camera/camera_manager.h"
+#include "game/tower/camera/camera_xz_follow.h"
 #include "game/tower/camera/fight_framing.h"
+#include "game/tower/camera/scale_camera_new.h"
 #include "game/tower/elevator/elevator.h"
+#include "game/tower/elevator/elevator_controller.h"
+#include "game/tower/elevator/elevator_enter_button_ui.h"
+#include "game/tower/elevator/elevator_enter_key_hint.h"
+#include "game/tower/elevator/elevator_enter_trigger.h"
+#include "game/tower/elevator/elevator_open_trigger.h"
+#include "game/tower/elevator/promotion_door.h"
+#include "game/tower/elevator/reset_to_elevator.h"
+#include "game/tower/elevator/teleport_player_to_highest_elevator.h"
+#include "game/tower/elevator/trigger_door.h"
 #include "game/tower/enemies/bowls_over.h"
 #include "game/tower/enemies/enemy_ai.h"
 #include "game/tower/floors/floor_holder.h"
@@ -25,8 +36,14 @@ void ListTowerTypes(Types& types) {
     types.Add<BowlsOver>();
     types.Add<CameraFloorMovement>();
     types.Add<CameraManager>();
+    types.Add<CameraXZFollow>();
     types.Add<DestroyAfterTime>();
     types.Add<Elevator>();
+    types.Add<ElevatorController>();
+    types.Add<ElevatorEnterButtonUI>();
+    types.Add<ElevatorEnterKeyHint>();
+    types.Add<ElevatorEnterTrigger>();
+    types.Add<ElevatorOpenTrigger>();
     types.Add<EnemyAI>();
     types.Add<Entrance>();
     types.Add<FightFraming>();
@@ -37,6 +54,11 @@ void ListTowerTypes(Types& types) {
     types.Add<LooseThing>();
     types.Add<OfficeChair>();
     types.Add<PlayerManager>();
+    types.Add<PromotionDoor>();
+    types.Add<ResetToElevator>();
+    types.Add<ScaleCameraNew>();
+    types.Add<TeleportPlayerToHighestElevator>();
+    types.Add<TriggerDoor>();
     types.Add<WalkOutMovementState>();
 }
 

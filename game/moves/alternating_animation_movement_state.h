@@ -1,0 +1,19 @@
+// Two clips that take turns, whoever plays them.
+#pragma once
+
+#include "game/moves/slow_movement_movement_state.h"
+
+namespace game {
+
+class AlternatingAnimationMovementState : public SlowMovementMovementState {
+    DESIGNED(AlternatingAnimationMovementState, _alternateAnimationName)
+public:
+    void PlayAnimation(CharacterMovement& character, CharacterPhysics& physics) override;
+
+private:
+    std::string _alternateAnimationName;
+
+    inline static int _playCount = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,58 @@
+// The way to analytics and to the values that are set from outside. What is sent before the service is ready waits.
+#pragma once
+
+#include <deque>
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+
+#include "game/names.h"
+
+namespace game {
+
+struct LevelDesignData;  // game/tower/floors
+
+// Names of events and of their parameters.
+struct KeyEvent {
+    static constexpr const char* level_pass = "level_pass";
+    static constexpr const char* level_ui = "level_ui";
+    static constexpr const char* level_fail = "level_fail";
+};
+struct KeyParam {
+    static constexpr const char* level_pass_ingame = "level_pass_ingame";
+    static constexpr const char* level_pass_ui = "level_pass_ui";
+    static constexpr const char* level_fail_ingame = "level_fail_ingame";
+};
+
+class FirebaseInit : public Component {
+    DESIGNED(FirebaseInit)
+public:
+    inline static Ref<FirebaseInit> instance;
+
+    std::shared_ptr<const LevelDesignData> RemoteLevelDesign;  // none: the game's own holds
+
+    // ---- events; these may come at any time, also without an instance
+    static void PostEventCustom(const std::string& content);
+    static void LogEventParams(const std::string& EventName, const std::string& parameterName,
+                               const std::string& parameterValue);
+    static void LogEventParams(const std::string& EventName, const std::string& parameterName, double parameterValue);
+    static void RunAnalytics(std::function<void()> log);
+
+    // ---- values from outside
+    static int ReadRemoteInt(const std::string& key);  // -1: not set; below 0 counts as 0
+    static std::optional<int> ReadRemoteSignedInt(const std::string& key);
+    static void ApplyLevelBalance();  // hands them to those that they are for
+
+    void OnCreate() override;
+    static void Reset();  // a step of the program's start
+
+private:
+    static constexpr size_t MaxPendingAnalytics = 100;
+    inline static std::deque<std::function<void()>> PendingAnalytics;
+    inline static bool _analyticsReady = false;
+
+    void ApplyFetched();
+};
+
+}  // namespace game

@@ -1,0 +1,49 @@
+// Shows the game's adverts: one before something goes on, one that pays a reward, and a banner at the top. Who asks for
+// one never waits in vain: some callback comes in every case.
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "game/names.h"
+
+namespace game {
+
+class MaxManager : public Component {
+    DESIGNED(MaxManager)
+public:
+    using Callback = std::function<void()>;
+
+    inline static Ref<MaxManager> instansce;  // none in a program without adverts
+    inline static bool AllowInP2P = false;    // a co-op run sets it around its own break
+
+    // True when one is shown: the callback then comes when it closes. Else it has already come.
+    bool ShowInterstitial(Callback _callBackComplete, const std::string& where);
+    // One of the two comes, the first only for a granted reward. Either may be empty.
+    void ShowRewardedVideo(Callback _callBackOnComplete, Callback _callBackFaild, const std::string& where);
+    void ShowBanner();
+    void HideBanner();
+
+    bool CanRequestAds() const { return _canRequestAds; }  // the player has been asked
+    bool IsPrivacyOptionsRequired() const;
+    void ShowPrivacyOptionsForm(Callback onDone);
+
+    void OnCreate() override;
+    void OnDestroy() override;
+
+private:
+    static constexpr const char* BANNER_UNLOCKED_KEY = "bannerUnlocked";
+
+    bool IsInterstitialOnCooldown(std::string& reason) const;
+    bool IsRefusedInCoop() const;
+    void LoadAll();
+    bool BannerAllowed();
+    void UpdateBannerVisibility();
+
+    bool _canRequestAds = false;
+    bool _adsLoadedOnce = false;
+    double _lastInterClosedTime, _lastRewardClosedTime;
+    bool _bannerLoaded = false, _bannerShown = true, _bannerUnlocked = false;
+};
+
+}  // namespace game

@@ -1,0 +1,17 @@
+#include "game/online/types.h"
+
+#include "game/online/ads_toast.h"
+#include "game/online/firebase_init.h"
+#include "game/online/max_manager.h"
+#include "game/online/modal_banner_guard.h"
+
+namespace game {
+
+void ListOnlineTypes(Types& types) {
+    types.Add<AdsToast>();
+    types.Add<FirebaseInit>();
+    types.Add<MaxManager>();
+    types.Add<ModalBannerGuardHost>();
+}
+
+}  // namespace game

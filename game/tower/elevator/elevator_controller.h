@@ -1,0 +1,37 @@
+// Keeps the way up. It opens the next elevator when nobody is left on the floors below it, shuts it while a promotion
+// waits, and calls the extra wave of a player who wants more enemies.
+#pragma once
+
+#include "game/foundation/singleton_behaviour.h"
+#include "game/names.h"
+
+namespace game {
+
+class Elevator;
+class FloorHolder;
+class Unit;
+
+class ElevatorController : public SingletonBehaviour<ElevatorController> {
+    DESIGNED(ElevatorController)
+public:
+    static constexpr int CallOrder = 20;  // after the fighters and the doors have moved
+
+    void DelayOpenElevatorUntil(float time) { _delayOpenElevatorUntil = time; }  // game time
+
+    void OnFrame() override;
+
+private:
+    bool FindFloors();
+    void CloseDoorsOutOfReach();
+    void ConsiderBonusWave(int othersOnHeroFloor);
+    void FollowOpenElevator(bool mayOpen);
+    bool IsWayUpFree() const;
+
+    Ref<Unit> _hero;
+    Ref<FloorHolder> _currentFloor;                // of the hero; never below the highest elevator reached
+    Ref<FloorHolder> _highestFloorBeforeElevator;  // whose elevator is the way up
+    Ref<Elevator> _currentlyOpenElevator;
+    float _delayOpenElevatorUntil = 0;
+};
+
+}  // namespace game

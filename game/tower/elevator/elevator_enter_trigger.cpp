@@ -1,0 +1,164 @@
+#include "game/tower/elevator/elevator_enter_trigger.h"
+
+#include "engine/core/log.h"
+#include "engine/core/time.h"
+#include "engine/input/input.h"
+#include "engine/services/device.h"
+#include "game/character/character_movement.h"
+#include "game/character/character_physics.h"
+#include "game/character/unit.h"
+#include "game/combat/health.h"
+#include "game/coop/p2p_mode.h"
+#include "game/foundation/device_platform.h"
+#include "game/foundation/extensions/collection_extensions.h"
+#include "game/foundation/extensions/text_of.h"
+#include "game/online/max_manager.h"
+#include "game/save/data_manager.h"
+#include "game/tower/elevator/elevator.h"
+#include "game/tower/elevator/elevator_enter_button_ui.h"
+#include "game/tower/elevator/elevator_enter_key_hint.h"
+#include "game/tower/player_manager.h"
+
+namespace game {
+
+static bool IsInRun() {
+    return DataManager::instance && DataManager::instance->currentScence == CurrentScence::GamePlay;
+}
+
+// ---- who stands inside
+
+void ElevatorEnterTrigger::AddToListOfCollectingCharacters(CharacterMovement& character) {
+    if (!CollectionExtensions::Contains(_charactersTryingToCollect, &character))
+        _charactersTryingToCollect.emplace_back(character);
+}
+
+void ElevatorEnterTrigger::RemoveFromListOfCollectingCharacters(CharacterMovement& character) {
+    std::erase(_charactersTryingToCollect, &character);
+}
+
+// Only the living take themselves off the list: one of two who dies in here would keep the other from riding.
+void ElevatorEnterTrigger::DropTheDead() {
+    std::erase_if(_charactersTryingToCollect, [](const Ref<CharacterMovement>& one) {
+        return !one || !one->Health() || !one->Health()->IsAlive();
+    });
+}
+
+bool ElevatorEnterTrigger::ReadyForCollection() const {
+    const auto isLiving = [](const Ref<CharacterMovement>& one) {
+        return one && one->Health() && one->Health()->IsAlive();
+    };
+    const auto inside = std::count_if(_charactersTryingToCollect.begin(), _charactersTryingToCollect.end(), isLiving);
+    return PlayerManager::HasInstance() && inside == std::ssize(PlayerManager::Instance()->players);
+}
+
+void ElevatorEnterTrigger::Collect(CharacterMovement&) {
+    _lastRequestedFrame = static_cast<int64_t>(Time::Frame());
+}
+
+// ---- the offer
+
+bool ElevatorEnterTrigger::IsReady() const {
+    if (_entering) return false;
+    const bool isAsked = _lastRequestedFrame >= static_cast<int64_t>(Time::Frame()) - 1;
+    if (!_charactersTryingToCollect.empty() && ReadyForCollection() && isAsked && IsInRun()) return true;
+    return P2PMode::Active && P2PGame::IsLocalInsideElevator(*this);  // waits for the other player
+}
+
+void ElevatorEnterTrigger::OnAfterFrame() {
+    DropTheDead();
+    const bool isReady = IsReady();
+    if (DevicePlatform::IsDesktopMode() && IsInRun()) {
+        if (isReady) {
+            ElevatorEnterKeyHint::ShowFor(&Owner(), "Press \"E\" to enter the elevator");
+            if (Input::WasPressed(Key::E)) {
+                ElevatorEnterKeyHint::HideFor(&Owner());
+                return EnterElevatorNow();
+            }
+        } else {
+            ElevatorEnterKeyHint::HideFor(&Owner());
+        }
+    }
+    if (isReady)
+        ElevatorEnterButtonUI::ShowFor(this);
+    else
+        ElevatorEnterButtonUI::HideFor(this);
+}
+
+void ElevatorEnterTrigger::OnDisable() {
+    if (IsInRun()) ElevatorEnterKeyHint::HideFor(&Owner());
+    ElevatorEnterButtonUI::HideFor(this);
+}
+
+// ---- in
+
+void ElevatorEnterTrigger::EnterElevatorNow() {
+    if (_entering) return;
+    if (P2PMode::Active && !P2PGame::OnElevatorButton(*this, _charactersTryingToCollect)) return;
+    BeginEnterElevator();
+}
+
+void ElevatorEnterTrigger::BeginEnterElevator() {
+    if (std::exchange(_entering, true)) return;
+    ElevatorEnterButtonUI::HideFor(this);
+    if (!IsAdDue()) return DoEnterElevator();
+    _timeScaleBeforeAds = Time::Scale();
+    const auto finished = [self = Ref(this)] {
+        if (self) self->OnInterstitialFinished();
+    };
+    if (!MaxManager::instansce->ShowInterstitial(finished, "Into The Elevator")) return;  // has called back already
+    DataManager::instance->SetCountEnterElevator(0);
+    Log::Info("[INTER] Da hien Inter - reset bo dem thang may ve 0");
+    if (_enterStarted) return;
+    Time::SetScale(0);
+    StartRoutine(AdsWatchdog());
+}
+
+// Rides since the last advert that was really shown: from the second on there may be another.
+bool ElevatorEnterTrigger::IsAdDue() {
+    if (!DataManager::instance) return false;
+    const int count = DataManager::instance->CountEnterElevator() + 1;
+    DataManager::instance->SetCountEnterElevator(count);
+    const bool hasInternet = Device::Get().IsOnline();
+    const bool showAds = count > 1 && hasInternet && MaxManager::instansce && !P2PMode::Active;
+    Log::Info("[INTER] Elevator enter #" + TextOf(count) + " ke tu Inter gan nhat - showAds=" + TextOf(showAds) +
+              " (hasInternet=" + TextOf(hasInternet) + ")");
+    return showAds;
+}
+
+void ElevatorEnterTrigger::RestoreTime() {
+    Time::SetScale(_timeScaleBeforeAds > 0 ? _timeScaleBeforeAds : 1);
+}
+
+void ElevatorEnterTrigger::OnInterstitialFinished() {
+    if (_enterStarted) return;  // the watchdog was sooner; by now time may stand still for another reason
+    RestoreTime();
+    DoEnterElevator();
+}
+
+Routine ElevatorEnterTrigger::AdsWatchdog() {
+    co_await RealSeconds(60);
+    if (_enterStarted) co_return;
+    Log::Warning("[INTER] Khong nhan duoc callback sau 60s - tu vao thang may de tranh treo game.");
+    RestoreTime();
+    DoEnterElevator();
+}
+
+void ElevatorEnterTrigger::DoEnterElevator() {
+    if (std::exchange(_enterStarted, true)) return;
+    DropTheDead();
+    const bool wasInside = P2PMode::Active && P2PGame::OnElevatorTransitionStarted(*this);
+    _elevator->CloseDoorsOff(1);
+    _elevator->ResetMaterials();
+    for (const Ref<CharacterMovement>& character : _charactersTryingToCollect) {
+        if (!wasInside) character->CharacterPhysics()->TeleportPosition({0, 0, 3});
+        character->Health()->RemoveEmbeddedObjects();
+        character->PlayIdleState();
+        character->SetEnabled(false);
+        character->CharacterPhysics()->SetLegCorrection(true, Owner().Position().x);
+    }
+    _elevator->TriggerElevatorTranstion(_charactersTryingToCollect, 1.2f);
+    _charactersTryingToCollect.clear();
+    Owner().SetActive(false);
+}
+
+}  // namespace game

@@ -1,0 +1,48 @@
+// Inside an open elevator: gathers the players, offers them to go in once all are there, and starts the ride.
+#pragma once
+
+#include "engine/core/routine.h"
+#include "game/names.h"
+#include "game/tower/props/i_collectible.h"
+
+namespace game {
+
+class Elevator;
+
+class ElevatorEnterTrigger : public Component, public ICollectible {
+    DESIGNED(ElevatorEnterTrigger, _elevator)
+public:
+    game::Elevator* Elevator() const { return _elevator.Get(); }
+    bool IsEntering() const { return _entering; }
+
+    void EnterElevatorNow();    // the player's press
+    void BeginEnterElevator();  // an advert may come first
+    void DoEnterElevator();
+    void OnInterstitialFinished();
+
+    void Collect(CharacterMovement& character) override;
+    bool ImmediatelyCollect() const override { return false; }
+    bool ReadyForCollection() const override;
+    void AddToListOfCollectingCharacters(CharacterMovement& character) override;
+    void RemoveFromListOfCollectingCharacters(CharacterMovement& character) override;
+    float CollectRange() const override { return 1.2f; }
+    bool Bonus() const override { return false; }
+
+    void OnAfterFrame() override;
+    void OnDisable() override;
+
+private:
+    bool IsReady() const;
+    bool IsAdDue();
+    void RestoreTime();
+    Routine AdsWatchdog();
+    void DropTheDead();
+
+    Ref<game::Elevator> _elevator;
+    std::vector<Ref<CharacterMovement>> _charactersTryingToCollect;
+    int64_t _lastRequestedFrame = -10;
+    bool _entering = false, _enterStarted = false;
+    float _timeScaleBeforeAds = 1;
+};
+
+}  // namespace game

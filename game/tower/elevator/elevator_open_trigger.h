@@ -1,0 +1,26 @@
+// Where it is touched, a certain elevator opens and leads to a certain other one.
+#pragma once
+
+#include "game/names.h"
+#include "game/tower/props/i_collectible.h"
+
+namespace game {
+
+class Elevator;
+
+class ElevatorOpenTrigger : public Component, public ICollectible {
+    DESIGNED(ElevatorOpenTrigger, _elevator, _otherElevator)
+public:
+    void Collect(CharacterMovement& character) override;
+    bool ImmediatelyCollect() const override { return true; }
+    bool ReadyForCollection() const override { return true; }
+    void AddToListOfCollectingCharacters(CharacterMovement&) override;
+    void RemoveFromListOfCollectingCharacters(CharacterMovement&) override;
+    float CollectRange() const override { return 2; }
+    bool Bonus() const override { return false; }
+
+private:
+    Ref<Elevator> _elevator, _otherElevator;
+};
+
+}  // namespace game

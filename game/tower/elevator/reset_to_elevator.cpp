@@ -1,0 +1,17 @@
+#include "game/tower/elevator/reset_to_elevator.h"
+
+#include "game/character/unit.h"
+#include "game/tower/elevator/elevator.h"
+#include "game/tower/elevator/teleport_player_to_highest_elevator.h"
+#include "game/tower/player_manager.h"
+
+namespace game {
+
+void ResetToElevator::ResetPlayer() {
+    if (!PlayerManager::HasInstance() || PlayerManager::Instance()->players.empty()) return;
+    CharacterMovement* const character = PlayerManager::Instance()->players.front()->Movement();
+    TeleportPlayerToHighestElevator::ReleaseFromGrabs(*character);
+    Elevator::TeleportToHighestElevator(character);
+}
+
+}  // namespace game

@@ -1,0 +1,27 @@
+// On each hero: notices when he is lost below the view, and has him brought back.
+#pragma once
+
+#include "game/names.h"
+
+namespace game {
+
+class CharacterMovement;
+class Health;
+
+class TeleportPlayerToHighestElevator : public Component {
+    DESIGNED(TeleportPlayerToHighestElevator)
+public:
+    static void ReleaseFromGrabs(const CharacterMovement& character);  // of those who hold on to him
+
+    void OnStart() override;
+    void OnFrame() override;
+
+private:
+    bool IsLost() const;
+
+    float _checkCounter = 0;
+    Ref<CharacterMovement> _character;
+    Ref<Health> _health;
+};
+
+}  // namespace game

@@ -1,0 +1,37 @@
+#include "game/tower/elevator/trigger_door.h"
+
+#include "engine/core/errors.h"
+#include "engine/core/time.h"
+
+namespace game {
+
+void TriggerDoor::OnFrame() {}
+
+void TriggerDoor::BecomeExit() {
+    _isLevelExit = true;
+    for (const Ref<MeshRenderer>& shown : _rendererStrongGlow) shown->SetMaterial(_materialStrongGlow);
+    for (const Ref<MeshRenderer>& shown : _rendererMildGlow) shown->SetMaterial(_materialMildGlow);
+    if (text) text->SetColour({1, 0.7f, 0.4f, 1});
+    Activate();
+}
+
+void TriggerDoor::Activate() {
+    if (_activeDoor) _activeDoor->SetActive(true);
+}
+
+void TriggerDoor::Use() {
+    StartRoutine(LevelTransitionRoutine(0.5f));
+}
+
+Routine TriggerDoor::LevelTransitionRoutine(float delay) {
+    co_await Seconds(delay);
+}
+
+void TriggerDoor::AddToListOfCollectingCharacters(CharacterMovement&) {
+    throw NotImplementedError("A trigger door is collected at once");
+}
+void TriggerDoor::RemoveFromListOfCollectingCharacters(CharacterMovement&) {
+    throw NotImplementedError("A trigger door is collected at once");
+}
+
+}  // namespace game
