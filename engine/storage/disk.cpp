@@ -32,8 +32,9 @@ Found Read(const std::string& path, std::string& content) {
     const Descriptor file{::open(path.c_str(), O_RDONLY | O_CLOEXEC | O_NONBLOCK)};  // a pipe would wait for ever
     if (file.number < 0) return errno == ENOENT || errno == ENOTDIR ? Found::Nothing : Found::Unreadable;
     struct stat facts;
-    if (::fstat(file.number, &facts) != 0 || !S_ISREG(facts.st_mode) || facts.st_size > largest)
-        return Found::Unreadable;
+    if (::fstat(file.number, &facts) != 0) return Found::Unreadable;
+    if (S_ISDIR(facts.st_mode)) return Found::Nothing;
+    if (!S_ISREG(facts.st_mode) || facts.st_size > largest) return Found::Unreadable;
     content.clear();
     char part[65536];
     for (;;) {

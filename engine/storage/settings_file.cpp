@@ -239,7 +239,7 @@ bool SettingsFile::Save(const SettingsMap& settings, const std::string& secret) 
     std::string problem = disk::MakeFolders(_folder);
     if (problem.empty() && !_claim && !TakeOver()) return false;
     if (problem.empty())
-        for (const char* const name : {Unfinished, Next, Second}) MakeWay(name);
+        for (const char* const name : {Main, Second, Next, Unfinished}) MakeWay(name);
     // First of all: what is sealed with a secret that nobody kept could never be read again.
     std::error_code error;
     const bool isKept = secret == _keptSecret && std::filesystem::exists(PathOf(SecretNames[0]), error);

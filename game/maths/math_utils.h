@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/core/time.h"
+#include "game/maths/easing.h"
 #include "game/maths/float_range.h"
 
 namespace game::MathUtils {

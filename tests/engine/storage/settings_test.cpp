@@ -247,7 +247,7 @@ TEST_F(SettingsTest, ADamagedFileIsSetAside) {
 }
 
 TEST_F(SettingsTest, StrangeThingsInTheirPlaceStopNoSaving) {
-    for (const char* const name : {"settings.unfinished", "settings.next", "settings.second", "secret"}) {
+    for (const char* const name : {"settings", "settings.unfinished", "settings.next", "settings.second", "secret"}) {
         SCOPED_TRACE(name);
         fs::remove_all(folder);
         fs::create_directories(folder / name / "inside");
