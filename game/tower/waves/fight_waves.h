@@ -3,7 +3,6 @@
 #pragma once
 
 #include "engine/core/asset.h"
-#include "engine/core/per_program.h"
 #include "engine/core/routine.h"
 #include "game/audio/floor_music.h"
 #include "game/foundation/singleton_behaviour.h"
@@ -64,7 +63,7 @@ private:
     size_t _wave = 0;
     size_t _entrance = 0;
     int _sentThere = 0;
-    inline static PerProgram<int> _bestWave;
+    inline static int _bestWave = 0;
 };
 
 }  // namespace game

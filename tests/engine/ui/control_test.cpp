@@ -228,7 +228,7 @@ TEST(Control, IsFoundAgainByKeysAfterAClickBesideIt) {
 
 TEST(Control, KeysGoOnWhenAPopupCloses) {
     Panel panel;
-    panel.PutButton("menu", {100, 100, 50, 50});
+    EventSystem::SetFirst(&panel.PutButton("menu", {100, 100, 50, 50}).Owner());
     Button& yes = panel.PutButton("yes", {300, 100, 50, 50});
     EventSystem::SetFirst(&yes.Owner());
     panel.sheet.Frame();
