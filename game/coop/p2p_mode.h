@@ -2,6 +2,7 @@
 // to ask first.
 #pragma once
 
+#include "engine/core/per_program.h"
 #include "engine/core/random.h"
 #include "game/combat/health.h"
 #include "game/tower/floors/floor_info.h"
@@ -12,13 +13,13 @@ class ElevatorEnterTrigger;
 class FloorHolder;
 
 struct P2PMode {
-    inline static bool Active = false;
-    inline static bool IsClient = false;  // not the device that builds the tower and sends the enemies
-    inline static int Seed = 0;
-    inline static int LocalPlayerIndex = 0;  // 0 the host, 1 the guest
-    inline static bool ApplyingRemoteDamage = false;
-    inline static bool ApplyingRemoteProp = false;
-    inline static bool SpawningPuppet = false;
+    inline static PerProgram<bool> Active;
+    inline static PerProgram<bool> IsClient;  // not the device that builds the tower and sends the enemies
+    inline static PerProgram<int> Seed;
+    inline static PerProgram<int> LocalPlayerIndex;  // 0 the host, 1 the guest
+    inline static PerProgram<bool> ApplyingRemoteDamage;
+    inline static PerProgram<bool> ApplyingRemoteProp;
+    inline static PerProgram<bool> SpawningPuppet;
 
     // What both devices must draw alike happens between these two.
     static Random::State BeginFloorRandom(int floorIndex);

@@ -4,6 +4,7 @@
 
 #include <array>
 
+#include "engine/core/per_program.h"
 #include "game/foundation/singleton_behaviour.h"
 #include "game/save/data_manager.h"
 
@@ -22,7 +23,7 @@ class GameProgressManager : public SingletonBehaviour<GameProgressManager> {
     DESIGNED(GameProgressManager, currentScence)
 public:
     CurrentScence currentScence = CurrentScence::GamePlay;  // the kind of scene that it stands in
-    inline static GameState gameState;
+    inline static PerProgram<GameState> gameState;
 
     void OnCreate() override;
     void OnFrame() override;
