@@ -46,8 +46,9 @@ TEST(UnitManager, QuestionsHaveTheirLimits) {
     Unit& right = room.Put(x + 2);
     Unit& far = room.Put(x + 4);
     Unit& left = room.Put(x - 3);
+    room.Frame();  // they live from now on
     UnitManager& units = room.Units();
-    const float apart = right.Position().x - x;
+    const float apart = right.Position().x - hero.Position().x;
     EXPECT_EQ(units.FindNearestEnemyUnit(hero, 10), &right);
     EXPECT_EQ(units.FindNearestEnemyUnit(hero, 1), nullptr);
     EXPECT_EQ(units.FindNearestEnemyUnit(hero, -1, 10, 2), &left);

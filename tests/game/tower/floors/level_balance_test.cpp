@@ -51,7 +51,7 @@ TEST(LevelBalance, CountsAreResolvedAndClamped) {
 }
 
 TEST(LevelBalance, LaterOverridesAddToEarlierOnesAndAllAreClamped) {
-    tests::Played game("Try Tower");
+    tests::Played game("BuildingScene");
     game.Frame();
     Balance::Apply(R"({"version": 3, "unknown": 1, "overrides": [
         {"chapter": 0, "floor": 5, "hpMultiplier": 10, "timeDelay": 0, "spawnRate": 0, "workerCount": 80},
@@ -79,7 +79,7 @@ TEST(LevelBalance, LaterOverridesAddToEarlierOnesAndAllAreClamped) {
 }
 
 TEST(LevelDesign, AChapterFromAfarTakesThePlaceOfTheWholeOwnOne) {
-    tests::Played game("Try Tower");
+    tests::Played game("BuildingScene");
     Design::ResetCache();
     ASSERT_TRUE(Design::GetTierData(0, 50));
     game::LevelDesignData remote;

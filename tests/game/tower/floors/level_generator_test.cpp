@@ -22,7 +22,7 @@ namespace {
 class Tower : public tests::Played {
 public:
     Tower(int chapter, int level)
-        : Played("Try Tower", {.headless = true}, 5, [=] {
+        : Played("BuildingScene", {.headless = true}, 5, [=] {
               game::GamePrefs::SetInt(game::SavedKeys::keyGame, 0);  // a profile that has been played with
               game::GamePrefs::SetInt(game::SavedKeys::updateVersion, 1);
               game::GamePrefs::SetInt(game::SavedKeys::currentChap, chapter);
@@ -79,7 +79,7 @@ TEST(LevelGenerator, TwoDevicesBuildAlike) {
         game::P2PMode::Active = false;
         std::vector<std::string>& rooms = towers.emplace_back();
         for (const Ref<game::FloorHolder>& floor : tower.Generator().Floors())
-            if (floor->Base() >= 64)
+            if (floor && floor->Base() >= 52)
                 rooms.push_back(floor->Owner().GetName() + (floor->bonusEnemy ? " with more people" : ""));
     }
     EXPECT_GE(towers[0].size(), 2u);
@@ -126,7 +126,7 @@ TEST(Tower, EveryFloorCanBeEnteredClearedAndLeft) {
 }
 
 TEST(EnemyType, EveryKindIsThere) {
-    tests::Played game("Try Tower");
+    tests::Played game("BuildingScene");
     EXPECT_EQ(game::EnemyType::AllEnemyTypes().size(), 17u);
     for (const Ref<game::EnemyType>& kind : game::EnemyType::AllEnemyTypes())
         EXPECT_EQ(static_cast<bool>(kind->prefab), kind != &game::EnemyType::Wait()) << kind->GetName();
