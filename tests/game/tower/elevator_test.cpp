@@ -16,16 +16,38 @@ using namespace engine;
 
 namespace {
 
-// A tower without people.
 struct Tower : tests::Played {
-    explicit Tower(Options options = {.headless = true}) : Played("Try Elevator", options) {
-        for (const Ref<game::FloorHolder>& floor : game::LevelGenerator::Instance()->Floors()) Empty(*floor);
-    }
-    static void Empty(game::FloorHolder&) {}
+    explicit Tower(Options options = {.headless = true}) : Played("Try Elevator", options) {}
     game::FloorHolder* Floor(int storey) { return game::LevelGenerator::Instance()->GetFloor(storey); }
 };
 
 }  // namespace
+
+TEST(Elevator, TheRunBeginsInItAndItRidesToTheNextLevelOnce) {
+    Tower game;
+    game.Run(4);
+    EXPECT_NEAR(game.Hero().Position().x, 6, 0.5f);  // he has stepped out of the first one
+    EXPECT_NEAR(game.Hero().Position().z, 0, 0.2f);
+    const Ref<game::Elevator> up = game.Floor(2)->Elevator();
+    game.Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition(up->Owner().Position() * Vec3(1, 1, 0));
+    game.Run(7);  // those who come later, and the lock after the opening
+    ASSERT_TRUE(up->EnterElevatorTrigger()->IsActive());
+    game.Tap(Key::E);
+    EXPECT_EQ(game::DataManager::instance->CurrentLevel(), 1);  // before anybody has moved
+    EXPECT_EQ(game.Hero().Floor(), 2);
+    for (float t = 0; t < 3 && game.Hero().Position().y < 12; t += Tower::FrameTime) game.Frame();
+    Time::SetScale(0);  // a notice stops time in the middle of the ride; the tower grows all the same
+    for (int i = 0; i < 60; ++i) game.Frame();
+    EXPECT_TRUE(game.Floor(5));
+    EXPECT_NEAR(game.Hero().Position().z, 5, 0.3f);
+    Time::SetScale(1);
+    game.Run(2);
+    EXPECT_EQ(game.Hero().Floor(), 3);
+    EXPECT_NEAR(game.Hero().Position().z, 0, 0.2f);
+    EXPECT_TRUE(game.Hero().Movement()->IsEnabled());
+    EXPECT_EQ(game::Elevator::HighestFloor(), 3);
+    EXPECT_TRUE(up->IsClosed());
+}
 
 // Pictures to look at: FILM=/tmp/film build/play/test_game_fight --gtest_filter=Elevator.Film
 TEST(Elevator, Film) {
@@ -53,7 +75,7 @@ TEST(Elevator, Film) {
     game::Elevator* const up = game.Floor(2)->Elevator();
     game.Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition(up->Owner().Position() * Vec3(1, 1, 0));
     shoot(1);
-    shoot(2);
+    shoot(5.5f);  // those who come later, and the lock after the opening
     game.Tap(Key::E);
     for (int i = 0; i < 8; ++i) shoot(0.45f);
     for (const std::string& problem : game.problems) std::printf("%s\n", problem.c_str());
