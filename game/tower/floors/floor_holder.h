@@ -19,6 +19,7 @@ public:
     float Base() const { return Owner().Position().y; }
     int FloorNumber() const { return FloorToInt(Base() / StoreyHeight + 0.01f); }
     int Storeys() const { return RoundToInt(height / StoreyHeight); }
+    bool CanRevealPromotionDoor() const { return true; }
     bool AlwaysUsesElevator() const { return alwaysUseElevator; }
 
 private:
