@@ -87,6 +87,15 @@ static T* Named(const std::string& name, const std::vector<Ref<T>>& listed) {
     return nullptr;
 }
 
+// A set-up that names no passives has none.
+template <class T>
+static std::vector<std::string> PassivesOf(const T& setUp) {
+    if constexpr (requires { setUp.playerPassives; })
+        return setUp.playerPassives;
+    else
+        return {};
+}
+
 void GameProgressManager::InitProgress(const CustomGameData& customGameData) {
     GameStatePlayerData player;
     player.architype = startingArchitype;
@@ -96,7 +105,7 @@ void GameProgressManager::InitProgress(const CustomGameData& customGameData) {
         else
             Log::Error("No move with name " + name + " found");
     }
-    for (const std::string& name : customGameData.playerPassives) {
+    for (const std::string& name : PassivesOf(customGameData)) {
         if (PassiveCards* const passive = Named(name, _allPassives))
             player.passivesList.emplace_back(passive);
         else
@@ -146,7 +155,7 @@ void GameProgressManager::SaveProgress() {
     if (PlayerManager::HasInstance())
         for (const Ref<Unit>& unit : PlayerManager::Instance()->players) {
             if (!unit || !unit->PlayerInput()) continue;
-            const int number = unit->PlayerInput()->playerNumber;
+            const int number = unit->PlayerInput()->_playerNumber;
             Log::Info("Has called save progress");
             Log::Info("Has gotten player number: " + std::to_string(number));
             if (GameStatePlayerData* const player = _gameState->Player(number)) Save(number, *player);

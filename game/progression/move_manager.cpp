@@ -42,7 +42,7 @@ void MoveManager::RecalculateMaxAmmo() {
 void MoveManager::ReloadAmmo(int heroNumber) {
     for (const Ref<MoveListObject>& list : moveLists) {
         const PlayerInput* const input = list->heroUnit ? list->heroUnit->PlayerInput() : nullptr;
-        if (input && input->playerNumber == heroNumber)
+        if (input && input->_playerNumber == heroNumber)
             for (const Ref<MoveObject>& move : list->moves) move->Reload();
     }
 }

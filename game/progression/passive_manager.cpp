@@ -48,7 +48,7 @@ static std::vector<Unit*> Players() {
 
 void PassiveManager::OnStart() {
     for (const Unit* const player : Players()) {
-        const int number = player->PlayerInput()->playerNumber;
+        const int number = player->PlayerInput()->_playerNumber;
         GameState* const run = GameProgressManager::CurrentGameState();
         if (const GameStatePlayerData* const data = run ? run->Player(number) : nullptr) {
             Cards& cards = activePassiveDictionary[number];
@@ -68,7 +68,7 @@ void PassiveManager::OnFrame() {
     for (const Unit* const player : Players())
         if (player->Movement())
             IncreaseHealthCombo(player->Movement()->CurrentlyPerformingMoveOrMoveIndex(),
-                                player->PlayerInput()->playerNumber);
+                                player->PlayerInput()->_playerNumber);
 }
 
 void PassiveManager::ApplyStartingPassives(int playerNumber, bool health) {
@@ -84,7 +84,7 @@ void PassiveManager::CalculateHeroMaxHealth() {
     const std::vector<Unit*> players = Players();
     GameState* const run = GameProgressManager::CurrentGameState();
     for (const Unit* const player : players) {
-        const int number = player->PlayerInput()->playerNumber;
+        const int number = player->PlayerInput()->_playerNumber;
         const GameStatePlayerData* const data = run ? run->Player(number) : nullptr;
         if (!data || !data->architype) continue;
         const MoveListObject* const moves = player->Movement()->MoveList().Get();

@@ -108,7 +108,7 @@ void PassiveManager::TakeCard(PassiveCards& card, int playerNumber) {
     activePassiveDictionary[playerNumber].emplace_back(card);
     if (PlayerManager::HasInstance())
         for (const Ref<Unit>& unit : PlayerManager::Instance()->players) {
-            if (!unit || !unit->PlayerInput() || unit->PlayerInput()->playerNumber != playerNumber) continue;
+            if (!unit || !unit->PlayerInput() || unit->PlayerInput()->_playerNumber != playerNumber) continue;
             unit->Health()->extraHealth += card.increaseMaxHealth;
             if (card.bigHead) unit->Movement()->MakeHeadBig();
         }
