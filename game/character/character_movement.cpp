@@ -76,8 +76,9 @@ void CharacterMovement::OnStart() {
     DisableDamagers();
     if (IsHero()) {
         if (_playerInput) _playerNumber = _playerInput->_playerNumber;
-        if (GameProgressManager::HasInstance())
-            _moveListIndex = GameProgressManager::Instance()->gameState.Player(_playerNumber).comboCount;
+        GameState* const run = GameProgressManager::CurrentGameState();
+        if (const GameStatePlayerData* const data = run ? run->Player(_playerNumber) : nullptr)
+            _moveListIndex = data->comboCount;
     }
     if (_input) _input->SetToPlayingInXYPlane(!_moveOnXZPlane);
     CalculateFloor();
