@@ -59,6 +59,7 @@ public:
     void SetLinearLimit(float value);
     void SetAngularMotion(JointMotion x, JointMotion y, JointMotion z);
 
+    const JointDrive& XDrive() const { return xDrive; }
     void SetXDrive(const JointDrive& drive);
     const JointDrive& YDrive() const { return yDrive; }
     void SetYDrive(const JointDrive& drive);

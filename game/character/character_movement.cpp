@@ -14,6 +14,7 @@
 #include "game/character/stick_body_part_to_wall.h"
 #include "game/character/unit.h"
 #include "game/combat/character_colors.h"
+#include "game/combat/character_weapon_visibility.h"
 #include "game/combat/collision_damager.h"
 #include "game/combat/damage_data.h"
 #include "game/combat/health.h"
@@ -43,6 +44,8 @@ void CharacterMovement::OnCreate() {
     _holdUpright = GetComponentInChildren<HoldUpright>();
     _maintainHeight = GetComponentInChildren<MaintainHeight>();
     _physics = GetComponent<game::CharacterPhysics>();
+    _weaponVisibility = GetComponent<CharacterWeaponVisibility>();
+    if (_weaponVisibility) _weaponVisibility->HideAllWeapons();
     _lockTorsoHeight = GetComponentInChildren<game::LockTorsoHeight>();
     _characterColors = GetComponent<game::CharacterColors>();
     _playerInput = GetComponent<game::PlayerInput>();

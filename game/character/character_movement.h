@@ -26,6 +26,7 @@ class CharacterColors;
 class CharacterInput;
 class CharacterMovementState;
 class CharacterPhysics;
+class CharacterWeaponVisibility;
 class CollisionDamager;
 class DamageData;
 class EffectSoundBank;
@@ -137,6 +138,7 @@ public:
     const Ref<game::PlayerInput>& PlayerInput() const { return _playerInput; }
     const Ref<game::CharacterPhysics>& CharacterPhysics() const { return _physics; }
     const Ref<MoveListObject>& MoveList() const { return _moveList; }
+    const Ref<CharacterWeaponVisibility>& WeaponVisibility() const { return _weaponVisibility; }
     const Ref<game::LockTorsoHeight>& LockTorsoHeight() const { return _lockTorsoHeight; }
     const Ref<game::CharacterColors>& CharacterColors() const { return _characterColors; }
     const Ref<game::SkippedEnemy>& SkippedEnemy() const { return _skippedEnemy; }
@@ -368,6 +370,7 @@ private:
     Ref<HoldUpright> _holdUpright;
     Ref<MaintainHeight> _maintainHeight;
     Ref<game::CharacterPhysics> _physics;
+    Ref<CharacterWeaponVisibility> _weaponVisibility;
     Ref<game::LockTorsoHeight> _lockTorsoHeight;
     Ref<game::CharacterColors> _characterColors;
     Ref<game::PlayerInput> _playerInput;

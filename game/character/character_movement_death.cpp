@@ -16,6 +16,7 @@
 #include "game/character/unit_manager.h"
 #include "game/combat/body_part_sound.h"
 #include "game/combat/character_colors.h"
+#include "game/combat/character_weapon_visibility.h"
 #include "game/combat/damage.h"
 #include "game/combat/damage_data.h"
 #include "game/combat/health.h"
@@ -45,6 +46,7 @@ void CharacterMovement::Die(Damage& damage) {
         Knock(damage.damageVelocity, damage.damagePoint, damage.explosionForce,
               damage.data ? damage.data->spinForce : 0);
     if (_ai) _ai->Die();
+    if (_weaponVisibility) _weaponVisibility->HideAllWeapons();
     _nextQueuedState = nullptr;
 }
 

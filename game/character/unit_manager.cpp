@@ -143,6 +143,12 @@ Unit* UnitManager::GetFurthestEnemyOnFloor(const Unit* looking, int direction) c
     });
 }
 
+UnitManager::Units UnitManager::GetNearbyEnemiesOnFloor(const Unit* looking, float xRange, bool includeDead) const {
+    Units near = GetAllEnemiesOnFloor(looking, includeDead);
+    std::erase_if(near, [&](const Unit* unit) { return std::fabs(Aside(*looking, *unit)) > xRange; });
+    return near;
+}
+
 Unit* UnitManager::GetNearbyEnemy(const Unit* looking, float xRange, bool includeDead) const {
     for (Unit* const unit : GetAllEnemiesOnFloor(looking, includeDead))
         if (std::fabs(Aside(*looking, *unit)) < xRange) return unit;

@@ -36,6 +36,7 @@ public:
     Unit* GetClosestEnemyOnFloor(const Unit* lookingUnit, int direction) const;
     Unit* GetFurthestEnemyOnFloor(const Unit* lookingUnit, int direction) const;
     Units GetAllEnemiesOnFloor(const Unit* lookingUnit, bool includeDead) const;
+    Units GetNearbyEnemiesOnFloor(const Unit* lookingUnit, float xRange, bool includeDead) const;
     Unit* GetNearbyEnemy(const Unit* lookingUnit, float xRange, bool includeDead) const;
     int CountAliveOnFloor(int floor, FactionType faction) const;
     int NumberOfEnemiesOnFloor(int floor, int floorCount, FactionType lookingFaction) const;

@@ -6,7 +6,12 @@
 #include "game/character/character_movement.h"
 #include "game/character/layer_masks.h"
 #include "game/character/unit.h"
+#include "game/combat/explosion.h"
+#include "game/combat/fade_after_time.h"
 #include "game/combat/health.h"
+#include "game/combat/mind_attack_ring.h"
+#include "game/combat/projectile.h"
+#include "game/combat/shockwave_dust_puff.h"
 #include "game/tower/floors/floor_holder.h"
 #include "game/ui/hud/attack_indicator.h"
 #include "game/ui/hud/damage_number.h"
@@ -232,6 +237,11 @@ SceneObject* EffectsController::Throw(const Ref<Template>& body, Vec3 position, 
 
 static const Quat facingDown = LookRotation(-Up, -Forward);
 
+void EffectsController::MakeMindAttackRing(Vec3 position, int floor) {
+    SceneObject* const made = Place(_mindAttackRing, position);
+    if (MindAttackRing* const ring = made ? made->GetComponent<MindAttackRing>() : nullptr)
+        ring->Setup(position, floor);
+}
 void EffectsController::MakeFartCloud(Vec3 position, Vec3 velocity) {
     Throw(_fartCloud, position, facingDown, velocity, 80 * R() - 40);
 }
@@ -259,9 +269,11 @@ void EffectsController::CreateEmptyBottle(Vec3 position, Vec3 velocity) {
 void EffectsController::MakeSleepLine(Vec3 position, Vec3 velocity) {
     Throw(_sleepLine, position, Quat(1, 0, 0, 0), velocity);
 }
-void EffectsController::MakeShockWaveLine(Vec3 position, Vec3 velocity) {
+void EffectsController::MakeShockWaveLine(Vec3 position, Vec3 velocity, float lifeFactor) {
     SceneObject* const line = Throw(_shockWaveLine, position, Quat(1, 0, 0, 0), velocity);
-    if (line && velocity.x > 0) line->SetLocalScale(line->LocalScale() * Vec3(-1, 1, 1));
+    if (!line) return;
+    if (velocity.x > 0) line->SetLocalScale(line->LocalScale() * Vec3(-1, 1, 1));
+    if (FadeAfterTime* const fade = line->GetComponent<FadeAfterTime>()) fade->MultiplyLife(lifeFactor);
 }
 
 void EffectsController::CreateWhiteRing(Vec3 position) {
@@ -273,6 +285,24 @@ void EffectsController::CreateSmallWhiteRing(Vec3 position) {
 
 AttackIndicator* EffectsController::GetAttackIndicator(CharacterMovement& character) {
     return _attackIndicator ? _attackIndicator->Copy(&character.Owner()).GetComponent<AttackIndicator>() : nullptr;
+}
+
+// ---- what goes off
+
+void EffectsController::SpawnExplosion(const Ref<Template>& explosion, Vec3 position, CharacterMovement& character) {
+    if (!explosion) return;
+    if (Explosion* const made = explosion->Copy({.position = position}).GetComponent<Explosion>())
+        made->Setup(character);
+}
+
+void EffectsController::MakePooProjectile(CharacterMovement& character, Vec3 position, Vec3 velocity) {
+    if (!_pooProjectile) return;
+    SceneObject& made =
+        _pooProjectile->Copy({.position = position, .rotation = LookRotation(Normalized(velocity), Up)});
+    Projectile* const projectile = made.GetComponent<Projectile>();
+    if (!projectile) return;
+    projectile->Setup(character);
+    projectile->CheckCurrentPositionForEnemies(0.2f);
 }
 
 // ---- the ground trembles
@@ -293,8 +323,13 @@ void EffectsController::StampEffects(const Unit&, Vec3 position, float xRange) {
 
 void EffectsController::MakeEarthquakeEffects(Vec3 position, float xRange) {
     const float floor = FloorBelow(position.y);
-    for (float x = position.x - xRange; x <= position.x + xRange && _earthquakeDust; ++x)
-        Place(_earthquakeDust, {x, floor, -0.5f});
+    for (float x = position.x - xRange; x <= position.x + xRange && _earthquakeDust; ++x) {
+        ShockwaveDustPuff* const puff = Place(_earthquakeDust, {x, floor, -0.5f})->GetComponent<ShockwaveDustPuff>();
+        if (!puff) continue;
+        const float near = xRange > 0 ? 1 - std::fabs(position.x - x) / xRange : 1;  // 1 in the middle, 0 at the ends
+        puff->speedM = 0.8f + 0.2f * near;
+        puff->delay = Clamp01(0.15f * (1 - near) - 0.05f);
+    }
     for (float x = position.x - xRange; x <= position.x + xRange;) {
         const float z = 0.8f * R() - 0.4f;
         const float up = 3.3f + 12 * R() * R();

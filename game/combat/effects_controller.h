@@ -25,9 +25,10 @@ class Unit;
 class EffectsController : public SingletonBehaviour<EffectsController> {
     DESIGNED(EffectsController, _damageNumber, _damageEnemyBlood, _damageHeroBlood, _damageNeutralBlood, _heroSparks,
              _enemySparks, _neutralSparks, _yellowSparks, _whiteSparks, _woodChips, _whiteChips, _glassChips,
-             _barfParticles, _fireSparks, _stinkLines, _sleepZs, _dustBits, _hitImpactParticle, _fartCloud,
-             _emptyBottle, _dustCloudDot, _sleepLine, _shockWaveLine, _earthquakeDust, _attackIndicator, _whiteRing,
-             _smallWhiteRing, _earthquakeSound, _shieldSound, _healSound, _showDamageNumbers)
+             _barfParticles, _fireSparks, _stinkLines, _sleepZs, _dustBits, _hitImpactParticle, _mindAttackRing,
+             _fartCloud, _emptyBottle, _dustCloudDot, _sleepLine, _shockWaveLine, _pooProjectile, _earthquakeDust,
+             _attackIndicator, _whiteRing, _smallWhiteRing, _earthquakeSound, _shieldSound, _healSound,
+             _showDamageNumbers)
 public:
     void MakeDamageNumber(int number, Vec3 position, Colour colour);  // below 0: a heal
     void MakeOnePunchText(Vec3 position);
@@ -48,19 +49,24 @@ public:
     void MakeStinkLines(Vec3 position, Vec3 direction, float count, float radius);
     void CreateSleepZ(Vec3 position);
 
+    void MakeMindAttackRing(Vec3 position, int floor);
     void MakeFartCloud(Vec3 position, Vec3 velocity);
     void MakeDustCloud(Vec3 position, Vec3 velocity, const Ref<Template>& body);
     void MakeDustCloud(Vec3 position, Vec3 direction, float speed, float sideSpeed);
     void CreateEmptyBottle(Vec3 position, Vec3 velocity);
     void MakeSleepLine(Vec3 position, Vec3 velocity);
-    void MakeShockWaveLine(Vec3 position, Vec3 velocity);
+    void MakeShockWaveLine(Vec3 position, Vec3 velocity, float lifeFactor = 1);
     void CreateWhiteRing(Vec3 position);
     void CreateSmallWhiteRing(Vec3 position);
     AttackIndicator* GetAttackIndicator(CharacterMovement& character);
 
+    void SpawnExplosion(const Ref<Template>& explosion, Vec3 position, CharacterMovement& character);
+    void MakePooProjectile(CharacterMovement& character, Vec3 position, Vec3 velocity);
+
     void EarthQuakeEffects(const Unit& causingUnit);
     void StampEffects(const Unit& causingUnit, Vec3 position, float xRange);
     void ShieldDeflectEffects(Vec3 point);
+    void LevitateEffects(const Unit&) {}
 
     // Pushes loose things away (or pulls them, below 0) and throws over whoever is not of the pulling side.
     static void ApplyExplosionForce(Vec3 position, float range, float force, Unit* pullingUnit,
@@ -90,8 +96,8 @@ private:
     Emitter _damageEnemyBlood, _damageHeroBlood, _damageNeutralBlood, _heroSparks, _enemySparks, _neutralSparks,
         _yellowSparks, _whiteSparks, _woodChips, _whiteChips, _glassChips, _barfParticles, _fireSparks, _stinkLines,
         _sleepZs, _dustBits;
-    Ref<Template> _hitImpactParticle, _fartCloud, _emptyBottle, _dustCloudDot, _sleepLine, _shockWaveLine,
-        _earthquakeDust, _attackIndicator, _whiteRing, _smallWhiteRing;
+    Ref<Template> _hitImpactParticle, _mindAttackRing, _fartCloud, _emptyBottle, _dustCloudDot, _sleepLine,
+        _shockWaveLine, _pooProjectile, _earthquakeDust, _attackIndicator, _whiteRing, _smallWhiteRing;
     Ref<EffectSoundBank> _earthquakeSound, _shieldSound, _healSound;
     bool _showDamageNumbers = true;
 

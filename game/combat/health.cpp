@@ -6,6 +6,8 @@
 #include "game/character/player_input.h"
 #include "game/character/unit_manager.h"
 #include "game/combat/character_colors.h"
+#include "game/combat/character_on_fire.h"
+#include "game/combat/control_health_enemy.h"
 #include "game/coop/p2p_mode.h"
 #include "game/progression/passive_manager.h"
 #include "game/save/data_manager.h"
@@ -17,6 +19,7 @@ namespace game {
 void Health::OnCreate() {
     _character = GetComponent<CharacterMovement>();
     _colorizer = GetComponent<CharacterColors>();
+    _characterOnFire = GetComponent<game::CharacterOnFire>();
     _unit = GetComponent<game::Unit>();
     _originalTag = Owner().Tag();
 }
@@ -27,6 +30,7 @@ void Health::OnStart() {
     if (!IsHero()) {
         healthNew = maxHealth;
         if (profile) damageBonus += static_cast<float>(std::min(2 * profile->Difficult(), 6));
+        CreatHealthBar();
         return;
     }
     _playerInput = GetComponent<PlayerInput>();
@@ -35,6 +39,7 @@ void Health::OnStart() {
     SetCurrentHealth(carried > 0 ? carried : maxHealth);
     if (profile) damageBonus += static_cast<float>(profile->BonusDamageRevival());
     if (!IsPuppetUnit()) ShowHealth();
+    CreatHealthBar();
 }
 
 bool Health::IsHero() const {
@@ -68,6 +73,16 @@ void Health::SetMaxHealth(float newMaxHealth) {
 
 void Health::ShowHealth() const {
     if (IsHero() && HealthBar::HasInstance()) HealthBar::Instance()->UpdateHealthBar(healthNew, maxHealth, Player());
+}
+
+void Health::CreatHealthBar() {
+    if (controlHealth) controlHealth->CreatHealthBar(static_cast<int>(maxHealth));
+}
+
+void Health::MinusHealth(int count) {
+    if (!controlHealth) return;
+    controlHealth->MinusHealth(count);
+    controlHealth->MinusHealthNew(NormalizedHealth());
 }
 
 // ---- healing
@@ -161,6 +176,7 @@ void Health::RevivalHero() {
 // ---- puppets of the other device
 
 void Health::ApplyPuppetState(bool alive, float health, float max) {
+    const float before = healthNew;
     if (max > 0) maxHealth = max;
     if (alive) {
         healthNew = std::max(health, 0.01f);
@@ -169,6 +185,8 @@ void Health::ApplyPuppetState(bool alive, float health, float max) {
         healthNew = 0;
         if (_puppetAlive) PuppetDie();
     }
+    if (!IsHero() && controlHealth && healthNew < before && healthNew > 0)
+        controlHealth->MinusHealthNew(NormalizedHealth());
 }
 
 void Health::PuppetRevive() {

@@ -10,12 +10,14 @@ namespace game {
 
 class CharacterColors;
 class CharacterMovement;
+class CharacterOnFire;
+class ControlHealthEnemy;
 class PlayerInput;
 class Unit;
 
 class Health : public Component {
     DESIGNED(Health, maxHealth, extraHealth, damageBonus, _isFragile, _xpPoints, isBoss, dropCoin, percentDropCoin,
-             numCoin)
+             numCoin, controlHealth)
 public:
     float maxHealth = 1;
     int extraHealth = 0;    // from cards
@@ -46,12 +48,16 @@ public:
     int XPPoints() const { return _xpPoints; }
     const Ref<game::Unit>& Unit() const { return _unit; }
     const Ref<CharacterColors>& Colorizer() const { return _colorizer; }
+    const Ref<game::CharacterOnFire>& CharacterOnFire() const { return _characterOnFire; }
     bool IsPuppetUnit() const;  // the other device of a co-op run owns it
 
     // The dead are not healed: only a revival brings them back.
     void ReceiveHealing(float healing);
     void ReceiveHealing1(float healing);  // all of it, whatever the amount
     void Reset();
+
+    void CreatHealthBar();  // over his head, for who has one
+    void MinusHealth(int count);
 
     void SetInvulnerable(float duration) { _invulnerabilityTime = duration; }
     void SetRockHard(float duration) { _rockHardTime = duration; }
@@ -87,6 +93,8 @@ private:
     void ShowImpact(const Damage& damage) const;
     void SufferHit(Damage& damage, bool isHeavy);
     void DisturbCorpse(const Damage& damage);
+    void FillSpecialBar(const Damage& damage) const;
+    void CatchFire(const Damage& damage) const;
     void Die(Damage& damage);
     void EndHero();
     void GiveRewards(const Damage& damage, bool hasCredit);  // without credit the kill was the other device's
@@ -108,6 +116,8 @@ private:
     Ref<CharacterMovement> _character;
     Ref<PlayerInput> _playerInput;
     Ref<CharacterColors> _colorizer;
+    Ref<game::CharacterOnFire> _characterOnFire;
+    Ref<ControlHealthEnemy> controlHealth;
     Ref<game::Unit> _unit;
     std::vector<Ref<SceneObject>> _embeddedObjects;
 };

@@ -7,10 +7,12 @@
 #include "game/character/player_input.h"
 #include "game/character/unit_manager.h"
 #include "game/combat/character_colors.h"
+#include "game/combat/character_on_fire.h"
 #include "game/combat/combo_manager.h"
 #include "game/combat/damage_data.h"
 #include "game/combat/effects_controller.h"
 #include "game/combat/health.h"
+#include "game/combat/special_abilities.h"
 #include "game/coop/p2p_mode.h"
 #include "game/progression/experience.h"
 #include "game/progression/passive_manager.h"
@@ -44,12 +46,16 @@ void Health::TakeDamage(Damage& damage) {
     float left = course.before - damage.damageAmount;
     if (_isFragile || !wasAlive) left = std::min(left, 0.0f);
     SetCurrentHealth(left);
+    MinusHealth(static_cast<int>(damage.damageAmount));
 
     if (wasAlive || damage.damageType == DamageType::Bullet) ShowWound(damage);
-    if (wasAlive)
+    if (wasAlive) {
+        FillSpecialBar(damage);
         SufferHit(damage, isHeavy);
-    else
+        CatchFire(damage);
+    } else {
         DisturbCorpse(damage);
+    }
     ShowHealth();
     if (wasAlive && _colorizer) _colorizer->Flash();
 }
@@ -174,6 +180,16 @@ void Health::BleedFromBullet(const Damage& damage) const {
 }
 
 // ---- what it does to the living and the dead
+
+void Health::FillSpecialBar(const Damage& damage) const {
+    if (IsHero() || damage.damageAmount <= 0 || !SpecialAbilities::HasInstance()) return;
+    SpecialAbilities::Instance()->UpdateAbilityBar(0.1f);
+}
+
+void Health::CatchFire(const Damage& damage) const {
+    if (damage.damageType == DamageType::Fire && _characterOnFire)
+        _characterOnFire->StartBurning(1.6f + 0.5f * Random::Unit());
+}
 
 void Health::SufferHit(Damage& damage, bool isHeavy) {
     if (!IsAlive()) {

@@ -63,6 +63,15 @@ void TimeManager::UnfreezeTime() {
     if (UpgradeManager::HasInstance()) UpgradeManager::Instance()->HideOverlay();
 }
 
+void TimeManager::TakeOver(float hisScale) {
+    SetEnabled(true);
+    for (float& scale : _scalesBeforeFreezes)
+        if (scale == hisScale) scale = 1;
+    if (_targetScale == hisScale) _targetScale = 1;
+    Time::SetStep(0.01f * fixTime);
+    if (Time::Scale() > 0) AdjustStep();
+}
+
 // ---- easing
 
 void TimeManager::OnPhysicsStep() {

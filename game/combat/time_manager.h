@@ -20,11 +20,16 @@ public:
     void UnfreezeTime();                   // to the scale wanted before: a pause over a frozen screen leaves it frozen
     void Stutter(float duration = 0.06f);  // real seconds
     bool IsPaused() const { return _targetScale <= 0.1f; }
+    float TargetScale() const { return _targetScale; }
+    // From somebody who ran the time himself while this was disabled. The scale that he wanted counts no more, not even
+    // after a pause that began meanwhile.
+    void TakeOver(float hisScale);
     bool IsSlowMo() const { return _targetScale > 0.3f && _targetScale <= 0.9f; }
 
     void OnStart() override;
     void OnPhysicsStep() override;
     void OnAfterFrame() override;
+    void OnDisable() override { EndStutter(); }
     void OnDestroy() override;  // the next scene begins at the usual speed
 
 private:

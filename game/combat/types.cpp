@@ -2,35 +2,85 @@
 
 #include "game/audio/effect_sound_bank.h"
 #include "game/audio/impact_sound_bank.h"
+#include "game/combat/adjust_health_based_on_difficulty.h"
+#include "game/combat/ammo.h"
+#include "game/combat/animate_explosion.h"
+#include "game/combat/black_hole_suction.h"
 #include "game/combat/body_part_sound.h"
+#include "game/combat/burning_object.h"
 #include "game/combat/camera_shake.h"
+#include "game/combat/chain_yank.h"
 #include "game/combat/character_colors.h"
+#include "game/combat/character_health_trigger.h"
+#include "game/combat/character_on_fire.h"
+#include "game/combat/character_weapon_visibility.h"
 #include "game/combat/collision_damager.h"
 #include "game/combat/combo_manager.h"
+#include "game/combat/control_health_enemy.h"
 #include "game/combat/damage_data.h"
+#include "game/combat/damage_slash.h"
+#include "game/combat/earthquake_collision_triggerer.h"
 #include "game/combat/effects_controller.h"
+#include "game/combat/effects_test.h"
+#include "game/combat/explosion.h"
+#include "game/combat/fade_after_time.h"
 #include "game/combat/footstep_sounds.h"
 #include "game/combat/health.h"
 #include "game/combat/impact_floor_sounds.h"
 #include "game/combat/impact_sounds.h"
+#include "game/combat/mind_attack_ring.h"
+#include "game/combat/projectile.h"
+#include "game/combat/rolling_ball.h"
+#include "game/combat/shockwave_dust_puff.h"
+#include "game/combat/special_abilities.h"
+#include "game/combat/stamp_collision_triggerer.h"
 #include "game/combat/time_manager.h"
+#include "game/combat/weapon.h"
+// What the fields of these refer to:
+#include "game/character/character_movement.h"
+#include "game/character/follow_transform.h"
+#include "game/moves/character_movement_state.h"
 
 namespace game {
 
 void ListCombatTypes(Types& types) {
+    types.Add<AdjustHealthBasedOnDifficulty>();
+    types.Add<Ammo>();
+    types.Add<AnimateExplosion>();
+    types.Add<BlackHoleSuction>();
     types.Add<BodyPartSound>();
+    types.Add<BurningObject>();
     types.Add<CameraShake>();
+    types.Add<ChainYank>();
     types.Add<CharacterColors>();
+    types.Add<CharacterHealthTrigger>();
+    types.Add<CharacterOnFire>();
+    types.Add<CharacterWeaponVisibility>();
     types.Add<CollisionDamager>();
     types.Add<ComboCounter>();
     types.Add<ComboManager>();
+    types.Add<ControlHealthEnemy>();
     types.Add<DamageData>();
+    types.Add<DamageSlash>();
+    types.Add<EarthquakeCollisionTriggerer>();
     types.Add<EffectsController>();
+    types.Add<EffectsTest>();
+    types.Add<Explosion>();
+    types.Add<ExplosionTest>();
+    types.Add<FadeAfterTime>();
     types.Add<FootstepSounds>();
     types.Add<Health>();
     types.Add<ImpactFloorSounds>();
     types.Add<ImpactSounds>();
+    types.Add<MindAttackRing>();
+    types.Add<PlayerAmmoManager>();
+    types.Add<Projectile>();
+    types.Add<RollingBall>();
+    types.Add<ShockwaveDustPuff>();
+    types.Add<SpecialAbilities>();
+    types.Add<StampCollisionTriggerer>();
     types.Add<TimeManager>();
+    types.Add<Weapon>();
 }
 
 }  // namespace game

@@ -11,6 +11,7 @@
 #include "game/character/character_physics.h"
 #include "game/character/player_input.h"
 #include "game/character/unit.h"
+#include "game/combat/character_weapon_visibility.h"
 #include "game/combat/health.h"
 #include "game/progression/passive_manager.h"
 
@@ -97,6 +98,8 @@ void CharacterMovementState::EnterState(CharacterMovement& character, CharacterI
     SetStrength(character, physics);
     SetSupports(physics);
     character.ReleaseTorsoHeightLock();
+    if (showWeaponType != WeaponType::None && character.WeaponVisibility())
+        character.WeaponVisibility()->ShowWeapon(showWeaponType);
     physics.SetMaintainHeightComponents(maintainHeights);
     const Vec3 centre = character.Torso()->WorldCentreOfMass();
     EffectSoundBankExtenstions::Play(startSound, centre);
@@ -127,6 +130,8 @@ void CharacterMovementState::SetSupports(CharacterPhysics& physics) const {
 }
 
 void CharacterMovementState::ExitState(CharacterMovement& character, CharacterInput&, CharacterPhysics&, float time) {
+    if (showWeaponType != WeaponType::None && character.WeaponVisibility())
+        character.WeaponVisibility()->HideWeapon(showWeaponType);
     if (canEndCombo) character.ConsiderEndingCombo(time);
     if (!character.Unit() || character.Unit()->Faction() != FactionType::Hero) return;
     if (character.Health() && character.Health()->IsAlive()) character.ConstrainHeroTorso();

@@ -1,0 +1,34 @@
+// A hidden ball on a fighter. A clip rolls him up in it for a while, and it goes forward until something stands in its
+// way.
+#pragma once
+
+#include "engine/physics/rigid_body.h"
+#include "game/names.h"
+
+namespace game {
+
+class AnimationMessageData;
+class CharacterMovement;
+
+class RollingBall : public Component {
+    DESIGNED(RollingBall, _targetXSpeed, _targetAngularSpeed)
+public:
+    void BecomeBallForTime(const AnimationMessageData& data);
+    void Release();
+
+    void OnCreate() override;
+    void OnPhysicsStep() override;
+
+private:
+    bool IsWayFree(float facing) const;
+
+    float _targetXSpeed = 5;
+    float _targetAngularSpeed = 5;  // degrees a second
+
+    Ref<RigidBody> _rigidbody;
+    Ref<CharacterMovement> _movement;
+    float _lockedTime = 0;
+    bool _isLocked = false;
+};
+
+}  // namespace game
