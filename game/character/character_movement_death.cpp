@@ -156,6 +156,9 @@ void CharacterMovement::KeepOnFightingPlane() {
     _health->TakeDamage(end);
 }
 
+// Nearer than its own thickness. More than this, and the thin limbs of a small one who lies there count as stuck.
+static constexpr float Inside = 0.03f;
+
 static bool IsInsideGround(Vec3 point, float radius) {
     return !Physics::OverlapSphere(point, radius, LayerMasks::Ground).empty();
 }
@@ -170,9 +173,9 @@ bool CharacterMovement::SomeBodyPartsAreOnDifferentFloors() const {
 bool CharacterMovement::SomeBodyPartsAreInsideFloor() const {
     if (IsHero()) return false;
     for (const Ref<SceneObject>& end : {_leftFistEnd, _rightFistEnd, _leftFootEnd, _rightFootEnd})
-        if (end && IsInsideGround(end->Position(), 0.05f)) return true;
+        if (end && IsInsideGround(end->Position(), Inside)) return true;
     for (const Body& body : {_spine1, _spine2, _leftThigh, _rightThigh, _head})
-        if (body && IsInsideGround(body->WorldCentreOfMass(), 0.05f)) return true;
+        if (body && IsInsideGround(body->WorldCentreOfMass(), Inside)) return true;
     return IsInsideGround(_rigidbody->WorldCentreOfMass(), 0.08f);
 }
 
@@ -184,7 +187,7 @@ void CharacterMovement::FindBodyPartsInsideGroundOrOnOtherFloor(std::vector<Coll
     const auto check = [&](const Body& body, const Colliders& list, const SceneObject* end = nullptr) {
         if (!body) return;
         const Vec3 point = end ? end->Position() : body->WorldCentreOfMass();
-        if (IsInsideGround(point, 0.05f) || FloorAt(body->WorldCentreOfMass().y) != _floor) add(list);
+        if (IsInsideGround(point, Inside) || FloorAt(body->WorldCentreOfMass().y) != _floor) add(list);
     };
     check(_leftArm, c_leftArm);
     check(_rightArm, c_rightArm);

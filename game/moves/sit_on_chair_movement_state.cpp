@@ -5,6 +5,7 @@
 #include "game/character/character_input.h"
 #include "game/character/character_movement.h"
 #include "game/character/character_physics.h"
+#include "game/character/keep_on_z_plane.h"
 #include "game/character/unit.h"
 #include "game/combat/effects_controller.h"
 #include "game/save/data_manager.h"
@@ -19,6 +20,11 @@ static bool IsHero(const CharacterMovement& character) {
 
 static bool IsHeroInMenu(const CharacterMovement& character) {
     return IsHero(character) && DataManager::instance && DataManager::instance->currentScence == CurrentScence::Menu;
+}
+
+// It would pull him off his chair, or both of them into the fight.
+static void KeepOnPlane(const CharacterMovement& character, bool on) {
+    if (KeepOnZPlane* const keeper = character.Torso()->GetComponent<KeepOnZPlane>()) keeper->SetEnabled(on);
 }
 
 void SitOnChairMovementState::EnterState(CharacterMovement& character, CharacterInput& input,
@@ -94,6 +100,7 @@ void SitOnChairMovementState::PerformAction(CharacterMovement& character, Charac
     const bool hasTable = static_cast<bool>(_chair->Table());
     character.ForceFacingDirection(SideOf(ahead.x));
     character.SetTorsoConstraints(Freeze::None);
+    KeepOnPlane(character, false);
 
     RigidBody& torso = *character.Torso();
     Joint& joint = torso.Owner().AddComponent<Joint>();
@@ -191,6 +198,7 @@ void SitOnChairMovementState::GetUp(CharacterMovement& character, CharacterPhysi
     _isExiting = true;
     if (physics.animator && !exitStateName.empty()) physics.animator->Play(exitStateName);
     Destroy(std::exchange(_chairJoint, nullptr));
+    KeepOnPlane(character, true);
 }
 
 void SitOnChairMovementState::ComeForward(const CharacterMovement& character) const {
@@ -204,6 +212,7 @@ void SitOnChairMovementState::ExitState(CharacterMovement& character, CharacterI
                                         float time) {
     CharacterMovementState::ExitState(character, input, physics, time);
     Destroy(std::exchange(_chairJoint, nullptr));
+    KeepOnPlane(character, true);
     physics.SnapBodyToZImmediate(0);  // all of him: the torso alone would tear its joints
     character.SetTorsoConstraints(Freeze::PositionZ);
 }
