@@ -19,6 +19,8 @@
 #include "game/tower/elevator/trigger_door.h"
 #include "game/tower/enemies/bowls_over.h"
 #include "game/tower/enemies/enemy_ai.h"
+#include "game/tower/enemies/path_finding_rescan.h"
+#include "game/tower/enemies/wait_until_player_arrives.h"
 #include "game/tower/floors/floor_holder.h"
 #include "game/tower/floors/level_generator.h"
 #include "game/tower/player_manager.h"
@@ -26,8 +28,11 @@
 #include "game/tower/props/loose_thing.h"
 #include "game/tower/props/office_chair.h"
 #include "game/tower/scenery/destroy_after_time.h"
+#include "game/tower/waves/enemy_spawn_point.h"
+#include "game/tower/waves/enemy_spawner.h"
 #include "game/tower/waves/entrance.h"
 #include "game/tower/waves/fight_waves.h"
+#include "game/tower/waves/thing_spawner.h"
 #include "game/tower/waves/walk_out_movement_state.h"
 
 namespace game {
@@ -45,6 +50,8 @@ void ListTowerTypes(Types& types) {
     types.Add<ElevatorEnterTrigger>();
     types.Add<ElevatorOpenTrigger>();
     types.Add<EnemyAI>();
+    types.Add<EnemySpawnPoint>();
+    types.Add<EnemySpawner>();
     types.Add<Entrance>();
     types.Add<FightFraming>();
     types.Add<FightWaves>();
@@ -53,12 +60,15 @@ void ListTowerTypes(Types& types) {
     types.Add<LevelGenerator>();
     types.Add<LooseThing>();
     types.Add<OfficeChair>();
+    types.Add<PathFindingRescan>();
     types.Add<PlayerManager>();
     types.Add<PromotionDoor>();
     types.Add<ResetToElevator>();
     types.Add<ScaleCameraNew>();
     types.Add<TeleportPlayerToHighestElevator>();
+    types.Add<ThingSpawner>();
     types.Add<TriggerDoor>();
+    types.Add<WaitUntilPlayerArrives>();
     types.Add<WalkOutMovementState>();
 }
 
