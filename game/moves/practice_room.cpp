@@ -36,7 +36,7 @@ void PracticeRoom::Choose(const CharacterMovementState& move) {
     if (!list) return;
     for (const Ref<MoveObject>& old : list->moves) Destroy(old);
     list->moves.clear();
-    list->Add(const_cast<CharacterMovementState&>(move));
+    list->AddMove(const_cast<CharacterMovementState&>(move));
 }
 
 void PracticeRoom::OnFrame() {

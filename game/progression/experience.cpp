@@ -22,7 +22,7 @@ namespace game {
 
 static FloorHolder* FloorOfHero() {
     const Unit* const hero = UnitManager::FindHero();
-    return hero && LevelGenerator::HasInstance() ? LevelGenerator::Instance()->GetFloor(hero->Floor()).Get() : nullptr;
+    return hero && LevelGenerator::HasInstance() ? LevelGenerator::Instance()->GetFloor(hero->Floor()) : nullptr;
 }
 
 // ---- the bar

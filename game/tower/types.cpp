@@ -21,6 +21,8 @@
 #include "game/tower/enemies/bowls_over.h"
 #include "game/tower/enemies/enemy_ai.h"
 #include "game/tower/floors/activate_based_on_difficulty.h"
+#include "game/tower/enemies/path_finding_rescan.h"
+#include "game/tower/enemies/wait_until_player_arrives.h"
 #include "game/tower/floors/floor_holder.h"
 #include "game/tower/floors/floor_info.h"
 #include "game/tower/floors/hide_for_chapter.h"
@@ -37,8 +39,11 @@
 #include "game/tower/scenery/destroy_with_other_object.h"
 #include "game/tower/waves/delayed_spawn_enemies.h"
 #include "game/tower/waves/enemy_type.h"
+#include "game/tower/waves/enemy_spawn_point.h"
+#include "game/tower/waves/enemy_spawner.h"
 #include "game/tower/waves/entrance.h"
 #include "game/tower/waves/fight_waves.h"
+#include "game/tower/waves/thing_spawner.h"
 #include "game/tower/waves/walk_out_movement_state.h"
 
 namespace game {
@@ -62,6 +67,8 @@ void ListTowerTypes(Types& types) {
     types.Add<ElevatorOpenTrigger>();
     types.Add<EnemyAI>();
     types.Add<EnemyType>();
+    types.Add<EnemySpawnPoint>();
+    types.Add<EnemySpawner>();
     types.Add<Entrance>();
     types.Add<FightWaves>();
     types.Add<FloorHolder>();
@@ -73,12 +80,15 @@ void ListTowerTypes(Types& types) {
     types.Add<LooseThing>();
     types.Add<OfficeChair>();
     types.Add<OfficeTable>();
+    types.Add<PathFindingRescan>();
     types.Add<PlayerManager>();
     types.Add<PromotionDoor>();
     types.Add<ResetToElevator>();
     types.Add<ScaleCameraNew>();
     types.Add<TeleportPlayerToHighestElevator>();
+    types.Add<ThingSpawner>();
     types.Add<TriggerDoor>();
+    types.Add<WaitUntilPlayerArrives>();
     types.Add<WalkOutMovementState>();
 }
 

@@ -68,7 +68,7 @@ TEST(SpecialMoves, RefillWhatIsShortButNotThemselves) {
         SCOPED_TRACE(c.rule);
         list.moves.clear();
         for (const int ammo : c.ammo) {
-            list.Add(Assets::Get<CharacterMovementState>("Stock Up"));
+            list.AddMove(Assets::Get<CharacterMovementState>("Stock Up"));
             list.moves.back()->currentAmmo = ammo;
             list.moves.back()->maxAmmo = 4;
         }
