@@ -9,7 +9,6 @@ namespace game {
 // Lists what could be hidden for a picture. Its button does nothing.
 class HideUIGameplay : public Component {
     DESIGNED(HideUIGameplay, isHide, g, i)
-    OPERATIONS(HideUIGameplay, HideUI)
 public:
     bool isHide = false;
     std::vector<Ref<SceneObject>> g;
