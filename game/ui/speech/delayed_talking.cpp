@@ -59,7 +59,9 @@ void DelayedTalking::Speak() {
         else
             talkingHead->Talk(message);
     }
-    _character->ForceFacingDirection(forceFacingDirection);
+    // Who fights already keeps his eyes on his opponent.
+    const bool isFighting = _character->AI() && _character->AI()->TargetUnit();
+    if (!isFighting) _character->ForceFacingDirection(forceFacingDirection);
     if (playState) _character->PlayMovementState(playState, /*forceInterrupt*/ true, /*comboIndex*/ -1);
     const Ref<Unit>& unit = _character->Unit();
     if (_becomeAgressive && _character->AI() && unit && unit->Faction() == FactionType::Enemy)
