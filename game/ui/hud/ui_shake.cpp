@@ -8,8 +8,14 @@ namespace game {
 
 void UIShake::OnStart() {
     _rect = GetComponent<RectTransform>();
-    if (_rect) _startOffset = _rect->AnchoredPosition();
     rumbleShakeCounter = Random::Range(0.0f, 130.0f);
+}
+
+// The resting place is asked for each time: it is another one when the screen was turned, and nobody else may move the
+// element while it shakes.
+void UIShake::Begin() {
+    if (_rect && !_isShaking) _startOffset = _rect->AnchoredPosition();
+    _isShaking = true;
 }
 
 Vec3 UIShake::Centre() const {
@@ -24,6 +30,7 @@ float UIShake::CalculateDistanceM(Vec3 position, Vec3 cameraCenter) {
 
 void UIShake::ShakeY(float duration, float strengthM) {
     if (duration <= 0) return;
+    Begin();
     if (yShakeTime <= 0) yShakeCounter = 0;
     yShakeSpeed = defaultYShakeSpeed;
     yShakeTime = yShakeDuration = std::max(yShakeTime, std::max(duration, 0.3f));
@@ -37,6 +44,7 @@ void UIShake::ShakeY(Vec3 position, float duration, float strengthM) {
 
 void UIShake::ShakeRumble(float duration, float strengthM, float speedM, float distanceM) {
     if (duration <= 0 || distanceM <= 0) return;
+    Begin();
     rumbleShakeTime = rumbleShakeDuration = std::max(rumbleShakeTime, std::max(duration * distanceM, 0.06f));
     rumbleShakeSpeed = defaultPerlinShakeSpeed * speedM;
     rumbleStengthM = std::max(rumbleStengthM, strengthM * distanceM);
@@ -48,6 +56,7 @@ void UIShake::ShakeRumble(float duration, float strengthM, float speedM, Vec3 po
 }
 
 void UIShake::OnAfterFrame() {
+    if (!_isShaking) return;
     const float time = Time::Delta();
     yShakeCounter += time * yShakeSpeed;
     yShakeSpeed *= 1 - time * Clamp(2 / yShakeDuration, 0.2f, 2.0f);
@@ -57,6 +66,8 @@ void UIShake::OnAfterFrame() {
     rumbleShakeTime -= time;
     rumbleShakeCurrentIntensity =
         Lerp(rumbleShakeCurrentIntensity, rumbleStengthM * Clamp01(rumbleShakeTime / rumbleShakeDuration), 15 * time);
+    _isShaking = yShakeTime > 0 || rumbleShakeTime > 0 || rumbleShakeCurrentIntensity > 0.01f;
+    if (!_isShaking) rumbleShakeCurrentIntensity = 0;
     ApplyOffset();
 }
 

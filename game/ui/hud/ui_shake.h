@@ -27,6 +27,7 @@ public:
     void OnAfterFrame() override;
 
 private:
+    void Begin();
     void ApplyOffset();
     Vec3 Centre() const;
 
@@ -36,7 +37,8 @@ private:
     float rumbleShakeCurrentIntensity = 0, rumbleStengthM = 0, rumbleShakeCounter = 0, rumbleShakeSpeed = 30;
 
     Ref<RectTransform> _rect;
-    Vec2 _startOffset{0, 0};
+    Vec2 _startOffset{0, 0};  // where it rests
+    bool _isShaking = false;
 };
 
 }  // namespace game
