@@ -11,7 +11,7 @@ using namespace engine;
 TEST(FlexibleJoystick, ComesToTheThumb) {
     tests::Played game("BuildingScene");
     game::DevicePlatform::SetIsDesktopMode(false);
-    game.Run(0.5f);
+    game.Run(2);
     game::ControlHero* const controls = Scenes::Find<game::ControlHero>();
     SceneObject& zone = *controls->Owner().FindChild("joystick");
     zone.SetActive(true);  // a player with a keyboard does not see it
@@ -24,10 +24,11 @@ TEST(FlexibleJoystick, ComesToTheThumb) {
     };
     touch({260, 210}, true);
     EXPECT_EQ(Vec2(stick.Position()), Vec2(260, 210));
-    const float from = game.Hero().X();
+    const game::CharacterMovement& hero = *game.Hero().Movement();
     for (int i = 0; i < 15; ++i) touch({200, 210 + i % 2}, true);
     EXPECT_EQ(Vec2(stick.Position()), Vec2(260, 210));
-    EXPECT_LT(game.Hero().X(), from - 0.5f);
+    EXPECT_EQ(hero.FacingDirection(), -1);
+    EXPECT_TRUE(hero.IsRunning());
     touch({200, 210}, false);
     EXPECT_EQ(stick.LocalPosition(), rest);
 }
