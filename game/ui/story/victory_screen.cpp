@@ -8,6 +8,7 @@
 #include "game/audio/music_manager.h"
 #include "game/combat/time_manager.h"
 #include "game/customgame/custom_game_manager.h"
+#include "game/customgame/custom_game_setup_ui.h"
 #include "game/maths/math_utils.h"
 #include "game/progression/game_progress_manager.h"
 #include "game/progression/player_promotion.h"
@@ -139,6 +140,8 @@ void VictoryScreen::GoToGym() {
 }
 
 void VictoryScreen::RestructureCompany() {
+    if (CustomGameManager::HasInstance())
+        CustomGameSetupUI::saveToLoad = CustomGameManager::Instance()->LoadedGame().saveName;
     _sceneEditCustomGame.Load();
 }
 
