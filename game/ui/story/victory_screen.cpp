@@ -5,6 +5,7 @@
 #include "engine/core/tween.h"
 #include "engine/input/input.h"
 #include "engine/storage/settings.h"
+#include "engine/ui/button.h"
 #include "game/audio/music_manager.h"
 #include "game/combat/time_manager.h"
 #include "game/customgame/custom_game_manager.h"
@@ -85,7 +86,10 @@ void VictoryScreen::RiseTo(Vec3 target) const {
 
 void VictoryScreen::ShowChoices() {
     if (!CustomGameManager::HasInstance()) {
-        if (const Ref<SceneObject>& choice = _isOnePunch ? _saitamaChoice : _firstChoice) choice->SetActive(true);
+        const Ref<SceneObject>& choice = _isOnePunch ? _saitamaChoice : _firstChoice;
+        if (!choice) return;
+        choice->SetActive(true);
+        if (auto* const first = choice->GetComponentInChildren<Button>()) first->Select();
         return;
     }
     if (_customGameScreen) _customGameScreen->SetActive(true);
