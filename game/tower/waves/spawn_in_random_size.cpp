@@ -1,6 +1,7 @@
 #include "game/tower/waves/spawn_in_random_size.h"
 
 #include "engine/core/random.h"
+#include "game/character/character_movement.h"
 
 namespace game {
 
@@ -9,6 +10,9 @@ SceneObject& SpawnInRandomSize(const Template& kind, Vec3 place, SceneObject* pa
     const float size = Sizes[Random::Range(0, 3)];
     SceneObject& spawned = kind.Copy(Placement{.parent = parent, .position = place});
     spawned.SetLocalScale(One * size);
+    // Whether a floor is clear is asked before his first frame.
+    if (CharacterMovement* const fighter = spawned.GetComponentInChildren<CharacterMovement>())
+        fighter->CalculateFloor();
     return spawned;
 }
 
