@@ -88,8 +88,8 @@ void ModeTrigger::OnFrame() {
 
 void ModeTrigger::Switch(bool isOn) {
     if (!canSwitchOn) return;
-    if (_onOffObjects[0]) _onOffObjects[0]->SetActive(!isOn);
-    if (_onOffObjects[1]) _onOffObjects[1]->SetActive(isOn);
+    for (size_t i = 0; i < _onOffObjects.size(); ++i)
+        if (_onOffObjects[i]) _onOffObjects[i]->SetActive((i == 1) == isOn);
 }
 
 }  // namespace game
