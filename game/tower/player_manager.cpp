@@ -13,6 +13,7 @@
 #include "game/progression/passive_manager.h"
 #include "game/save/data_manager.h"
 #include "game/tower/elevator/elevator.h"
+#include "game/tower/elevator/elevator_controller.h"
 #include "game/tower/floors/level_generator.h"
 #include "game/ui/hud/health_bar.h"
 
@@ -28,9 +29,9 @@ static void Become(const Unit& unit, size_t player) {
         unit.Health()->maxHealth = static_cast<float>(run->playerList[player].architype->StartingHealth());
 }
 
-// Who stands in a room to practise in brings his own moves: the run has none for him.
+// Who stands in a room to practise in, from which no way leads up, brings his own moves.
 static void TakeMovesOfRun(Unit& unit, int playerNumber) {
-    if (!MoveManager::HasInstance()) return;
+    if (!MoveManager::HasInstance() || !ElevatorController::HasInstance()) return;
     const Ref<MoveListObject> moves = MoveManager::Instance()->GetMoveListAndAssignHero(unit, playerNumber);
     if (moves->MovesCount() > 0) unit.Movement()->AssignMoveList(moves);
 }
