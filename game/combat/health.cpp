@@ -22,7 +22,6 @@ void Health::OnCreate() {
     _characterOnFire = GetComponent<game::CharacterOnFire>();
     _unit = GetComponent<game::Unit>();
     _originalTag = Owner().Tag();
-    healthNew = maxHealth;  // he counts as living from the moment when he comes
 }
 
 void Health::OnStart() {
