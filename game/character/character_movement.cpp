@@ -20,6 +20,7 @@
 #include "game/combat/health.h"
 #include "game/combat/time_manager.h"
 #include "game/moves/character_movement_state.h"
+#include "game/moves/move_in_z_movement_state.h"
 #include "game/moves/send_animation_messages.h"
 #include "game/progression/game_progress_manager.h"
 #include "game/progression/move_list_object.h"
@@ -82,7 +83,9 @@ void CharacterMovement::OnStart() {
     }
     if (_input) _input->SetToPlayingInXYPlane(!_moveOnXZPlane);
     CalculateFloor();
-    ConstrainTorso();
+    // Who comes out of an elevator is on his way to the fighting plane already, and is held there when he has arrived.
+    const bool isComing = _currentMovementState && Type::Cast<MoveInZMovementState>(_currentMovementState.Get());
+    if (!isComing) ConstrainTorso();
     _alivePlaneZ = _physics->BodyPosition().z;
 }
 

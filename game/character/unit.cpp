@@ -12,6 +12,7 @@
 #include "game/save/data_manager.h"
 #include "game/tower/enemies/enemy_ai.h"
 #include "game/tower/floors/level_generator.h"
+#include "game/tower/player_manager.h"
 
 namespace game {
 
@@ -21,6 +22,8 @@ void Unit::OnCreate() {
     _health = GetComponent<game::Health>();
     _ai = GetComponent<EnemyAI>();
     _playerInput = GetComponent<game::PlayerInput>();
+    if (_playerInput && faction == FactionType::Hero && !P2PMode::SpawningPuppet)
+        if (PlayerManager* const players = PlayerManager::FindInstance().Get()) players->RegisterPlayerUnit(*this);
     _originalFaction = faction;
     _x = Owner().Position().x;
     if (P2PMode::Active) {

@@ -84,6 +84,12 @@ void CharacterColors::SetupColors(SceneObject& object) {
     for (MeshRenderer* const renderer : object.GetComponentsInChildren<MeshRenderer>(true)) Dress(*renderer);
 }
 
+void CharacterColors::SetHeroMaterials(Ref<Material> body, Ref<Material> tie, Ref<Material> weapon) {
+    _heroMaterial = std::move(body);
+    _heroTieMaterial = std::move(tie);
+    _heroWeaponMaterial = std::move(weapon);
+}
+
 void CharacterColors::GlowBody(Colour light, float share) const {
     const Colour glow = Lerp(_looks[0].emission, light, share);
     EachMesh([&](MeshRenderer& renderer, Role role) {

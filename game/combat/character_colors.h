@@ -27,7 +27,8 @@ public:
     void RestoreMaterials();
     void StartInvulnerableBlink(float duration);
     void AssignColors(const Unit& unit);
-    void SetupColors(SceneObject& object);  // a weapon's
+    void SetupColors(SceneObject& object);                                               // a weapon's
+    void SetHeroMaterials(Ref<Material> body, Ref<Material> tie, Ref<Material> weapon);  // before his first frame
 
     void OnCreate() override;
     void OnStart() override;

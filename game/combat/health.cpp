@@ -35,7 +35,8 @@ void Health::OnStart() {
     }
     _playerInput = GetComponent<PlayerInput>();
     // Only the first player's health is the run's: of two, the last hit would decide both.
-    const float carried = profile && Player() == 0 ? profile->CurrentHP() : 0;
+    const bool isFirst = !_playerInput || _playerInput->_playerNumber == 0;
+    const float carried = profile && isFirst ? profile->CurrentHP() : 0;
     SetCurrentHealth(carried > 0 ? carried : maxHealth);
     if (profile) damageBonus += static_cast<float>(profile->BonusDamageRevival());
     if (!IsPuppetUnit()) ShowHealth();

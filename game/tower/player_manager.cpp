@@ -1,31 +1,157 @@
 #include "game/tower/player_manager.h"
 
+#include "game/character/character_movement.h"
+#include "game/character/character_physics.h"
+#include "game/character/player_input.h"
 #include "game/character/unit.h"
+#include "game/combat/character_colors.h"
+#include "game/combat/health.h"
+#include "game/customgame/custom_game_manager.h"
+#include "game/progression/game_progress_manager.h"
+#include "game/progression/move_manager.h"
+#include "game/progression/move_ui_manager.h"
+#include "game/progression/passive_manager.h"
+#include "game/save/data_manager.h"
+#include "game/tower/elevator/elevator.h"
+#include "game/tower/elevator/elevator_controller.h"
+#include "game/tower/floors/level_generator.h"
+#include "game/ui/hud/health_bar.h"
 
 namespace game {
 
+static bool IsInMenu() {
+    return DataManager::instance && DataManager::instance->currentScence == CurrentScence::Menu;
+}
+
+static void Become(const Unit& unit, size_t player) {
+    const GameState* const run = GameProgressManager::CurrentGameState();
+    if (run && player < run->playerList.size() && run->playerList[player].architype)
+        unit.Health()->maxHealth = static_cast<float>(run->playerList[player].architype->StartingHealth());
+}
+
+// Who stands in a room to practise in, from which no way leads up, brings his own moves.
+static void TakeMovesOfRun(Unit& unit, int playerNumber) {
+    if (!MoveManager::HasInstance() || !ElevatorController::HasInstance()) return;
+    const Ref<MoveListObject> moves = MoveManager::Instance()->GetMoveListAndAssignHero(unit, playerNumber);
+    if (moves->MovesCount() > 0) unit.Movement()->AssignMoveList(moves);
+}
+
+// ---- who plays
+
 void PlayerManager::OnStart() {
-    for (Unit* const unit : Scenes::FindAll<Unit>())
-        if (unit->Faction() == FactionType::Hero) RegisterPlayerUnit(*unit);
+    if (IsInMenu())
+        SetUpPlayersNew();
+    else
+        SetUpPlayers();
 }
 
 void PlayerManager::RegisterPlayerUnit(Unit& unit) {
-    if (std::find(players.begin(), players.end(), &unit) == players.end()) players.emplace_back(unit);
+    players.emplace_back(unit);
 }
 
-void PlayerManager::RemovePlayer(const Unit& unit) {
-    std::erase_if(players, [&](const Ref<Unit>& player) { return !player || player == &unit; });
+void PlayerManager::RemovePlayer(const Unit& deadPlayerUnit) {
+    std::erase_if(players, [&](const Ref<Unit>& player) { return !player || player == &deadPlayerUnit; });
+    deadPlayerNumber = deadPlayerUnit.PlayerInput() ? deadPlayerUnit.PlayerInput()->_playerNumber : 0;
+    if (MoveUIManager::HasInstance()) MoveUIManager::Instance()->HidePlayerMoveUI(deadPlayerNumber);
 }
 
-void PlayerManager::SetUpPlayers() {}
-void PlayerManager::SetUpPlayersNew() {}
-void PlayerManager::SetUpUI() {}
-void PlayerManager::AddSecondPlayer() {}
-void PlayerManager::SecondPlayerGameModeSelect() {}
-void PlayerManager::LoadPlayerNumber() {}
-Routine PlayerManager::SpawnPlayer(Ref<FloorHolder>) {
-    co_return;
+void PlayerManager::LoadPlayerNumber() {
+    if (const GameState* const run = GameProgressManager::CurrentGameState()) totalPlayers = run->NumPlayers();
 }
-void PlayerManager::SetUpRevivedPlayer(Unit&) {}
+
+// ---- a scene begins
+
+void PlayerManager::SetUpPlayersNew() {
+    totalPlayers = 1;
+    SetUpUI();
+    if (!players.empty()) Become(*players.front(), 0);
+}
+
+void PlayerManager::SetUpPlayers() {
+    const GameState* const run = GameProgressManager::CurrentGameState();
+    if (run && run->NumPlayers() == 2 && players.size() < 2) AddSecondPlayer();
+    totalPlayers = static_cast<int>(players.size());
+    SetUpUI();
+    for (size_t i = 0; i < players.size(); ++i) {
+        Unit& unit = *players[i];
+        const int number = unit.PlayerInput()->_playerNumber, index = static_cast<int>(i);
+        TakeMovesOfRun(unit, number);
+        ColourNumbers(unit, number);
+        Become(unit, i);
+        if (PassiveManager::HasInstance()) PassiveManager::Instance()->AddPassiveDictionary(index);
+        if (!MoveUIManager::HasInstance()) continue;
+        MoveUIManager::Instance()->AddMoveUIDictionary(index);
+        if (MoveManager::HasInstance())
+            MoveUIManager::Instance()->AddMovesLists(MoveManager::Instance()->moveLists, index);
+    }
+}
+
+// A scene may bring its screens itself: then there are no templates here.
+void PlayerManager::SetUpUI() {
+    const Ref<Template>& screens = playerUI[totalPlayers > 1 ? 1 : 0];
+    if (!screens) return;
+    SceneObject& copy = screens->Copy();
+    if (totalPlayers < 2 && IsInMenu()) copy.SetActive(false);
+}
+
+// ---- the second player
+
+Unit& PlayerManager::CopyHero(Vec3 position) const {
+    return *heroPrefab->Copy(Placement{.position = position, .rotation = Owner().Rotation()}).GetComponent<Unit>();
+}
+
+void PlayerManager::DressAsSecondPlayer(const Unit& unit) const {
+    if (CharacterColors* const colours = unit.GetComponent<CharacterColors>())
+        colours->SetHeroMaterials(_player2Materials[0], _player2Materials[1], _player2Materials[2]);
+}
+
+void PlayerManager::ColourNumbers(const Unit& unit, int playerNumber) const {
+    CharacterColors* const colours = unit.GetComponent<CharacterColors>();
+    const size_t player = static_cast<size_t>(playerNumber);
+    if (colours && player < _playersDamageColors.size()) colours->damageNumberColor = _playersDamageColors[player];
+}
+
+void PlayerManager::AddSecondPlayer() {
+    const Unit& unit = CopyHero(Zero);
+    if (isGameModeScreen)
+        unit.PlayerInput()->isDummy = true;
+    else
+        unit.PlayerInput()->_playerNumber = 1;
+    unit.Movement()->PlayIdleState();
+    DressAsSecondPlayer(unit);
+    if (!isGameModeScreen && !CustomGameManager::HasInstance() && LevelGenerator::HasInstance())
+        LevelGenerator::Instance()->TwoPlayerIntroFloor();
+}
+
+void PlayerManager::SecondPlayerGameModeSelect() {
+    ++totalPlayers;
+    AddSecondPlayer();
+    players.at(1)->Movement()->CharacterPhysics()->TeleportToPosition(Quat(1, 0, 0, 0), {0, 10, 0});
+}
+
+// ---- back at the next elevator
+
+Routine PlayerManager::SpawnPlayer(Ref<FloorHolder> floor) {
+    if (MoveUIManager::HasInstance()) MoveUIManager::Instance()->ShowPlayerMoveUI(deadPlayerNumber);
+    if (std::ssize(players) >= totalPlayers || !floor || !floor->Elevator()) co_return;
+    const Vec3 place = floor->Elevator()->Owner().Position();
+    Unit& unit = CopyHero({place.x, place.y, 3.25f});
+    SetUpRevivedPlayer(unit);
+    ColourNumbers(unit, deadPlayerNumber);
+    unit.Movement()->PlayIdleState();
+    if (deadPlayerNumber == 1) DressAsSecondPlayer(unit);
+    co_await Seconds(0.5f);
+}
+
+void PlayerManager::SetUpRevivedPlayer(Unit& playerUnit) {
+    playerUnit.PlayerInput()->_playerNumber = deadPlayerNumber;
+    TakeMovesOfRun(playerUnit, deadPlayerNumber);
+    if (PassiveManager::HasInstance()) PassiveManager::Instance()->ApplyStartingPassives(deadPlayerNumber, true);
+    if (MoveManager::HasInstance()) MoveManager::Instance()->ReloadAmmo(deadPlayerNumber);
+    if (MoveUIManager::HasInstance()) MoveUIManager::Instance()->ResetMoveListUI();
+    if (HealthBar::HasInstance())
+        HealthBar::Instance()->UpdateHealthBar(playerUnit.Health()->CurrentHealth(), playerUnit.Health()->maxHealth,
+                                               deadPlayerNumber);
+}
 
 }  // namespace game

@@ -37,6 +37,7 @@
 #include "game/tower/scenery/auto_rotate.h"
 #include "game/tower/scenery/destroy_after_time.h"
 #include "game/tower/scenery/destroy_with_other_object.h"
+#include "game/tower/scenery/sky_by_height.h"
 #include "game/tower/waves/delayed_spawn_enemies.h"
 #include "game/tower/waves/enemy_type.h"
 #include "game/tower/waves/enemy_spawn_point.h"
@@ -85,6 +86,7 @@ void ListTowerTypes(Types& types) {
     types.Add<PromotionDoor>();
     types.Add<ResetToElevator>();
     types.Add<ScaleCameraNew>();
+    types.Add<SkyByHeight>();
     types.Add<TeleportPlayerToHighestElevator>();
     types.Add<ThingSpawner>();
     types.Add<TriggerDoor>();

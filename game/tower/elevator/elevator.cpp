@@ -28,6 +28,9 @@ int Elevator::HighestFloor() {
 void Elevator::OnStart() {
     for (const Ref<SceneObject>& door : doors) doorOriginalPos.emplace_back(door->LocalPosition());
     if (_enterElevatorTrigger) _enterElevatorTrigger->SetActive(false);
+    if (Experience::HasInstance() && DataManager::instance &&
+        DataManager::instance->currentScence == CurrentScence::GamePlay)
+        Experience::Instance()->RegisterElevator(*this);
     if (!_rendererStrongGlow.empty()) normalMaterial = _rendererStrongGlow.front()->GetMaterial();
     if (_openGlow) _openGlow->SetEnabled(false);
     if (_becomeHighestElevator) _highestElevatorReached = this;

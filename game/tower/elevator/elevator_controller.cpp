@@ -2,15 +2,18 @@
 
 #include "engine/core/log.h"
 #include "engine/core/time.h"
+#include "game/character/player_input.h"
 #include "game/character/unit_manager.h"
 #include "game/combat/time_manager.h"
 #include "game/coop/p2p_mode.h"
 #include "game/customgame/custom_game_manager.h"
 #include "game/progression/experience.h"
+#include "game/progression/passive_manager.h"
 #include "game/save/data_manager.h"
 #include "game/tower/elevator/elevator.h"
 #include "game/tower/floors/level_generator.h"
 #include "game/tower/waves/delayed_spawn_enemies.h"
+#include "game/tower/waves/enemy_spawner.h"
 
 namespace game {
 
@@ -75,6 +78,10 @@ void ElevatorController::CloseDoorsOutOfReach() {
 void ElevatorController::ConsiderBonusWave() {
     if (!_currentFloor->bonusEnemy || !_currentFloor->Elevator()) return;
     if (OthersOn(StoreyOf(*_currentFloor), _currentFloor->Storeys()) > 0) return;
+    const int player = _hero->PlayerInput() ? _hero->PlayerInput()->_playerNumber : 0;
+    if (!PassiveManager::HasInstance() || !PassiveManager::Instance()->HasMoreEnemies(player)) return;
+    _currentFloor->bonusEnemy = false;
+    if (EnemySpawner::HasInstance()) EnemySpawner::Instance()->SpawnBonusWaveRandom(*_currentFloor, 3);
 }
 
 void ElevatorController::ForgetOpenElevator(bool mayOpen) {

@@ -86,7 +86,12 @@ void ElevatorEnterKeyHint::Place() {
     const Vec3 onScreen = eye->WorldToScreen(_target->Position() + Up * worldHeightOffset);
     _label->Owner().SetActive(onScreen.z >= 0);
     const float scale = _canvas->ScaleFactor();
-    _rect->SetAnchoredPosition(Vec2(onScreen) / (scale > 0 ? scale : 1));
+    Vec2 place = Vec2(onScreen) / (scale > 0 ? scale : 1);
+    // Elevators stand at the edge of the picture; the words stay inside it.
+    const float half = 0.5f * (1 + pulseAmount) * _label->PreferredSize().x + 24;
+    const float width = RectTransform::Of(Owner()).Size().x;
+    place.x = width > 2 * half ? Clamp(place.x, half, width - half) : 0.5f * width;
+    _rect->SetAnchoredPosition(place);
 }
 
 void ElevatorEnterKeyHint::Animate() {

@@ -3,6 +3,10 @@
 #include "game/character/character_movement.h"
 #include "game/character/character_physics.h"
 #include "game/character/unit_manager.h"
+#include "game/customgame/custom_game_manager.h"
+#include "game/progression/experience.h"
+#include "game/progression/game_progress_manager.h"
+#include "game/progression/move_manager.h"
 #include "game/save/data_manager.h"
 #include "game/tower/elevator/elevator.h"
 #include "game/tower/floors/level_generator.h"
@@ -19,12 +23,25 @@ void Elevator::TriggerElevatorTranstion(const Riders& characters, float delay) {
 
 // ---- the ride
 
+static std::vector<std::string> NamesOfMoves() {
+    std::vector<std::string> names;
+    if (MoveManager::HasInstance() && !MoveManager::Instance()->moveLists.empty())
+        for (const Ref<MoveObject>& move : MoveManager::Instance()->GetMoveList(0)->moves)
+            if (!move->isTemporary) names.push_back(move->characterMovementState->Name());
+    return names;
+}
+
 // Before anybody moves: who quits on the way keeps what he has reached.
 static void KeepWhatIsReached() {
     if (!DataManager::instance) return;
     DataManager& profile = *DataManager::instance;
     profile.SetCurrentLevel(profile.CurrentLevel() + 1);
+    if (Experience::HasInstance()) Experience::Instance()->PenalizeMissedPromotion();
+    if (const std::vector<std::string> moves = NamesOfMoves(); !moves.empty()) profile.CaculatorData(moves);
     profile.SaveRecordIfBetter();
+    const GameState* const run = GameProgressManager::CurrentGameState();
+    if (run && run->playerList.front().architype) run->playerList.front().architype->SaveHealth();
+    if (GameProgressManager::HasInstance()) GameProgressManager::Instance()->SaveProgress();
 }
 
 static bool IsTowerFinished() {
@@ -34,6 +51,10 @@ static bool IsTowerFinished() {
 template <class Call>
 static void TellRunEnd(Call&& call) {
     if (GameOverUI* const screen = Scenes::Find<GameOverUI>()) call(*screen);
+}
+
+static void TellCustomGame() {
+    if (CustomGameManager::HasInstance()) CustomGameManager::Instance()->OnNextFloorEntered();
 }
 
 static void LetGeneratorBuild() {
@@ -57,6 +78,7 @@ Routine Elevator::ElevatorTransitionRoutine(Riders characters, float delay) {
     for (const Ref<CharacterMovement>& rider : characters) Lift(*rider);
     LetGeneratorBuild();
     TellRunEnd([](GameOverUI& screen) { screen.GameWin(); });
+    TellCustomGame();
     if (_otherElevator) {
         if (_isSlowElevatorForIntro) {
             _highestElevatorReached = _otherElevator;
@@ -130,6 +152,7 @@ Routine Elevator::ElevatorTransitionRoutineStartGame(float delay) {
     Reach(*this);
     if (_isSlowElevatorForIntro) hero->ForceCalculateFloor();
     LetGeneratorBuild();
+    TellCustomGame();
     if (_isSlowElevatorForIntro) {
         _highestElevatorReached = this;
         co_await Seconds(1);

@@ -1,5 +1,6 @@
 #include "game/tower/elevator/reset_to_elevator.h"
 
+#include "engine/core/log.h"
 #include "game/character/unit.h"
 #include "game/tower/elevator/elevator.h"
 #include "game/tower/elevator/teleport_player_to_highest_elevator.h"
@@ -11,6 +12,7 @@ void ResetToElevator::ResetPlayer() {
     if (!PlayerManager::HasInstance() || PlayerManager::Instance()->players.empty()) return;
     CharacterMovement* const character = PlayerManager::Instance()->players.front()->Movement();
     TeleportPlayerToHighestElevator::ReleaseFromGrabs(*character);
+    Log::Info("Teleport back " + Owner().GetName());
     Elevator::TeleportToHighestElevator(character);
 }
 

@@ -3,6 +3,7 @@
 #include "engine/core/log.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
+#include "engine/physics/collider.h"
 #include "engine/physics/physics.h"
 #include "game/character/character_movement.h"
 #include "game/character/layer_masks.h"
@@ -14,7 +15,17 @@
 
 namespace game {
 
-void TeleportPlayerToHighestElevator::ReleaseFromGrabs(const CharacterMovement&) {}
+void TeleportPlayerToHighestElevator::ReleaseFromGrabs(const CharacterMovement& character) {
+    const bool isHero = character.Unit() && character.Unit()->Faction() == FactionType::Hero;
+    std::vector<CharacterMovement*> others;
+    for (const Collider* const collider :
+         Physics::OverlapSphere(character.Torso()->WorldCentreOfMass(), 1.6f,
+                                isHero ? LayerMasks::Enemy : LayerMasks::Player)) {
+        CharacterMovement* const other = collider->GetComponentInParents<CharacterMovement>();
+        if (other && std::find(others.begin(), others.end(), other) == others.end()) others.push_back(other);
+    }
+    for (CharacterMovement* const other : others) other->ReleaseGrab(/*forced*/ false);
+}
 
 void TeleportPlayerToHighestElevator::OnStart() {
     _checkCounter = Random::Range(0.0f, 0.15f);

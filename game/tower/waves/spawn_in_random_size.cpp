@@ -1,6 +1,8 @@
 #include "game/tower/waves/spawn_in_random_size.h"
 
 #include "engine/core/random.h"
+#include "game/character/character_movement.h"
+#include "game/combat/health.h"
 
 namespace game {
 
@@ -9,6 +11,10 @@ SceneObject& SpawnInRandomSize(const Template& kind, Vec3 place, SceneObject* pa
     const float size = Sizes[Random::Range(0, 3)];
     SceneObject& spawned = kind.Copy(Placement{.parent = parent, .position = place});
     spawned.SetLocalScale(One * size);
+    // Whether a floor is clear is asked before his first frame: he lives, and is on it.
+    if (CharacterMovement* const fighter = spawned.GetComponentInChildren<CharacterMovement>())
+        fighter->CalculateFloor();
+    if (Health* const health = spawned.GetComponentInChildren<Health>()) health->Reset();
     return spawned;
 }
 

@@ -47,7 +47,11 @@ namespace {
 class Player {
 public:
     explicit Player(int players = 1, int number = 0) : _world(WithInput()) {
-        if (players > 0) tests::Add<game::PlayerManager>().totalPlayers = players;
+        if (players > 0) {
+            auto& manager = tests::Add<game::PlayerManager>();
+            _world.Frame();  // it counts its heroes: here there are none
+            manager.totalPlayers = players;
+        }
         touch = &tests::Add<game::ControlHero>();
         input = &tests::Add<game::PlayerInput>();
         input->_playerNumber = number;

@@ -5,12 +5,17 @@
 
 #include "engine/render/graphics.h"
 #include "game/character/character_physics.h"
+#include "game/character/player_input.h"
 #include "game/combat/damage.h"
 #include "game/progression/experience.h"
+#include "game/progression/game_progress_manager.h"
+#include "game/progression/move_list_object.h"
 #include "game/save/data_manager.h"
+#include "game/save/saved_keys.h"
 #include "game/tower/elevator/elevator.h"
 #include "game/tower/elevator/elevator_enter_trigger.h"
 #include "game/tower/floors/level_generator.h"
+#include "game/tower/player_manager.h"
 #include "game/tower/waves/delayed_spawn_enemies.h"
 #include "tests/game/app/played.h"
 
@@ -56,32 +61,47 @@ public:
 private:
     void GoTo(int storey, float x) {
         Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition({x, 4 * static_cast<float>(storey) + 1, 0});
-        Run(0.5f);
+        RunUnhurt(0.5f);
+    }
+    void RunUnhurt(float seconds) {
+        for (float t = 0; t < seconds - FrameTime / 2; t += FrameTime) {
+            Hero().Health()->ReceiveHealing(Hero().Health()->maxHealth);
+            Frame();
+        }
     }
     static bool IsClear(const game::FloorHolder& floor) {
         return floor.HaveAllDelayedEnemiesSpawned() && game::UnitManager::Instance()->NumberOfOthersOnFloor(
                                                            floor.FloorNumber(), 1, game::FactionType::Hero) == 0;
     }
     void StrikeDown() {
-        KeepHeroAlive();
         for (game::Unit* const enemy : game::UnitManager::Instance()->GetAllEnemiesOnFloor(&Hero(), false)) {
             game::Damage blow(Hero(), 10000, game::DamageType::Force);
             blow.damagePoint = enemy->Position();
             enemy->Health()->TakeDamage(blow);
         }
-        Run(0.5f);
+        RunUnhurt(0.5f);
     }
 };
 
 }  // namespace
 
-// LEVELS=35 climbs a whole chapter.
+static int Asked(const char* name, int otherwise) {
+    const char* const value = std::getenv(name);
+    return value ? std::atoi(value) : otherwise;
+}
+
+// LEVELS=35 climbs a whole chapter; CHAPTER (0 to 3), SEED and FROM (a level) choose which, and how.
 TEST(Climb, LevelByLevelUpTheTower) {
-    const char* const wanted = std::getenv("LEVELS");
-    const int levels = wanted ? std::atoi(wanted) : 3;
-    Climber game("BuildingScene");
+    const int from = Asked("FROM", 0), levels = Asked("LEVELS", 3);
+    Climber game("BuildingScene", {.headless = true}, Asked("SEED", 5), [=] {
+        const int chapter = Asked("CHAPTER", 0);
+        game::GamePrefs::SetInt(game::SavedKeys::keyGame, 0);  // a profile that has been played with
+        game::GamePrefs::SetInt(game::SavedKeys::updateVersion, 1);
+        game::GamePrefs::SetInt(game::SavedKeys::currentChap, chapter);
+        game::GamePrefs::SetInt(game::SavedKeys::currentLevel[chapter], from);
+    });
     game.Run(3);
-    for (int level = 0; level < levels; ++level) {
+    for (int level = from; level < levels; ++level) {
         SCOPED_TRACE("level " + std::to_string(level));
         EXPECT_LE(game.FloorsStanding(), 7);
         ASSERT_TRUE(game.ClimbLevel());
@@ -91,4 +111,30 @@ TEST(Climb, LevelByLevelUpTheTower) {
         EXPECT_EQ(game.problems, std::vector<std::string>());
         game.problems.clear();
     }
+}
+
+// The second one dies on the way: the first rides alone, and finds him at the next elevator.
+TEST(Climb, TwoPlayersRideTogether) {
+    Climber game("BuildingScene");
+    game.Run(0.5f);
+    game::GameProgressManager::Instance()->AddSecondPlayer(&game::OfficeArchitype::TheTemp());
+    Scenes::Load("BuildingScene");
+    game.Run(4);
+    const auto& players = game::PlayerManager::Instance()->players;
+    ASSERT_EQ(players.size(), 2u);
+    EXPECT_EQ(players[1]->PlayerInput()->_playerNumber, 1);
+    EXPECT_GT(players[1]->Movement()->MoveList()->MovesCount(), 0);
+
+    game::Damage blow(game.Hero(), 10000, game::DamageType::Force);
+    blow.damagePoint = players[1]->Position();
+    players[1]->Health()->TakeDamage(blow);
+    game.Run(0.1f);
+    ASSERT_EQ(players.size(), 1u);
+    ASSERT_TRUE(game.ClimbLevel());
+    ASSERT_EQ(players.size(), 2u);
+    EXPECT_TRUE(players[1]->IsAlive());
+    EXPECT_EQ(players[1]->PlayerInput()->_playerNumber, 1);
+    EXPECT_EQ(players[1]->Floor(), 3);
+    std::erase(game.problems, "There is no health bar for player 1");  // the scene's screens are for one
+    EXPECT_EQ(game.problems, std::vector<std::string>());
 }

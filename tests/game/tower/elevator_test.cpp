@@ -5,6 +5,7 @@
 
 #include "engine/render/graphics.h"
 #include "game/character/character_physics.h"
+#include "game/combat/damage.h"
 #include "game/save/data_manager.h"
 #include "game/tower/camera/camera_manager.h"
 #include "game/tower/elevator/elevator.h"
@@ -30,7 +31,16 @@ TEST(Elevator, TheRunBeginsInItAndItRidesToTheNextLevelOnce) {
     EXPECT_NEAR(game.Hero().Position().z, 0, 0.2f);
     const Ref<game::Elevator> up = game.Floor(2)->Elevator();
     game.Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition(up->Owner().Position() * Vec3(1, 1, 0));
-    game.Run(7);  // those who come later, and the lock after the opening
+    for (int i = 0; i < 60 && !up->EnterElevatorTrigger()->IsActive(); ++i) {  // those who come later
+        for (const Ref<game::Unit>& unit : std::vector(game::UnitManager::Instance()->allUnits)) {
+            if (!unit || unit->Faction() == game::FactionType::Hero || unit->Floor() > 2) continue;
+            game::Damage blow(game.Hero(), 10000, game::DamageType::Force);
+            blow.damagePoint = unit->Position();
+            unit->Health()->TakeDamage(blow);
+        }
+        game.Run(0.5f);
+    }
+    game.Run(2.5f);  // the lock after the opening
     ASSERT_TRUE(up->EnterElevatorTrigger()->IsActive());
     game.Tap(Key::E);
     EXPECT_EQ(game::DataManager::instance->CurrentLevel(), 1);  // before anybody has moved
