@@ -17,6 +17,8 @@
 #include "game/tower/elevator/reset_to_elevator.h"
 #include "game/tower/elevator/teleport_player_to_highest_elevator.h"
 #include "game/tower/elevator/trigger_door.h"
+#include "game/tower/encounters/window_washing_platform.h"
+#include "game/tower/encounters/zombie_pile.h"
 #include "game/tower/enemies/bowls_over.h"
 #include "game/tower/enemies/enemy_ai.h"
 #include "game/tower/enemies/path_finding_rescan.h"
@@ -70,6 +72,8 @@ void ListTowerTypes(Types& types) {
     types.Add<TriggerDoor>();
     types.Add<WaitUntilPlayerArrives>();
     types.Add<WalkOutMovementState>();
+    types.Add<WindowWashingPlatform>();
+    types.Add<ZombiePile>();
 }
 
 }  // namespace game

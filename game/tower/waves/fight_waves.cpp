@@ -104,7 +104,6 @@ void FightWaves::Send(const Template& kind, const FightWave& wave) {
     Unit* const unit = way.SendOut(kind);
     if (!unit) return;
     _enemies.emplace_back(unit);
-    if (unit->AI()) unit->AI()->turnGap = wave.turnGap;
     if (unit->Health()) unit->Health()->damageBonus += wave.strength;
 }
 
