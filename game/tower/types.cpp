@@ -17,6 +17,7 @@
 #include "game/tower/elevator/reset_to_elevator.h"
 #include "game/tower/elevator/teleport_player_to_highest_elevator.h"
 #include "game/tower/elevator/trigger_door.h"
+#include "game/tower/encounters/boss_helicopter.h"
 #include "game/tower/encounters/window_washing_platform.h"
 #include "game/tower/encounters/zombie_pile.h"
 #include "game/tower/enemies/bowls_over.h"
@@ -40,6 +41,7 @@
 namespace game {
 
 void ListTowerTypes(Types& types) {
+    types.Add<BossHelicopter>();
     types.Add<BowlsOver>();
     types.Add<CameraFloorMovement>();
     types.Add<CameraManager>();

@@ -89,7 +89,7 @@ void ZombiePile::SpawnNewZombie() {
         _justSpawned = zombie;
         _zombies.emplace_back(zombie);
     }
-    Common::Log("  spawn zombie at {0}", place);
+    Common::Log("  spawn zombie at ({0}, {1}, {2})", place.x, place.y, place.z);
     if (place.x >= pile.x + _xRange) {
         ++_spawnRowCount;
         _spawnXCount = 0;

@@ -3,6 +3,7 @@
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "game/audio/effect_sound_bank_extenstions.h"
+#include "game/character/body_forces.h"
 #include "game/character/character_movement.h"
 #include "game/character/unit_manager.h"
 #include "game/combat/health.h"

@@ -2,6 +2,7 @@
 // chooses whom to fight; its state says how (enemy_ai_state.h). Kinds of people differ in the data.
 #pragma once
 
+#include "engine/core/routine.h"
 #include "engine/paths/path_grid.h"
 #include "game/moves/character_movement_state.h"
 #include "game/tower/enemies/enemy_ai_state.h"

@@ -3,6 +3,7 @@
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/physics/physics.h"
+#include "game/character/body_forces.h"
 #include "game/character/character_movement.h"
 #include "game/character/layer_masks.h"
 #include "game/character/unit_manager.h"
@@ -25,7 +26,7 @@ static bool SeekGap(const EnemyAI& ai, Vec3 way, Vec3& direction) {
     if (way.y >= 0 || ai.Unit()->Movement()->Torso()->Owner().UpAxis().y <= 0.4f) return false;
     if (IsFloorAhead(ai, 5, LayerMask::Of(Layers::Ground))) return false;
     direction.x = Towards(way.x, 0.5f);
-    if (!IsFloorAhead(ai, 0.7f, LayerMask::Of(Layers::Ground, Layers::OneWayPlatform))) direction.y = 1;
+    if (!IsFloorAhead(ai, 0.7f, LayerMask::Of(Layers::Ground) | LayerMask::Of(Layers::OneWayPlatform))) direction.y = 1;
     return true;
 }
 static bool LeaveLadder(const EnemyAI& ai) {
