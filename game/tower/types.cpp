@@ -1,6 +1,7 @@
 #include "game/tower/types.h"
 
 #include "game/audio/effect_sound_bank.h"
+#include "game/character/character_movement.h"
 #include "game/combat/damage_data.h"
 #include "game/tower/camera/camera_floor_movement.h"
 #include "game/tower/camera/camera_manager.h"
