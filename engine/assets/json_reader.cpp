@@ -41,7 +41,7 @@ class TreeBuilder final : public nlohmann::json_sax<nlohmann::json> {
 public:
     explicit TreeBuilder(const char* text) : farthest(text), _counted(text) {}
 
-    DataNode root;
+    DataNode TakeRoot() { return std::move(_finished.front()); }
     const char* farthest;
 
     bool null() override { return Add({}); }
@@ -85,21 +85,20 @@ private:
     }
     bool Add(DataNode node) {
         node.line = Line();
-        if (_open.empty()) {
-            root = std::move(node);
-            return true;
-        }
-        if (_open.back()->kind == DataNode::Kind::Record) node.name = std::move(_name);
-        _open.back()->items.push_back(std::move(node));
+        node.name = std::move(_name);
+        _name.clear();
+        _finished.push_back(std::move(node));
         return true;
     }
     bool Open(DataNode::Kind kind) {
         if (_open.size() == DeepestRecord) throw JsonFault(Line(), "records inside records without an end");
-        Add({.kind = kind});
-        _open.push_back(_open.empty() ? &root : &_open.back()->items.back());
-        return true;
+        _open.push_back(_finished.size());
+        return Add({.kind = kind});
     }
     bool Close() {
+        const auto own = _finished.begin() + static_cast<std::ptrdiff_t>(_open.back()), first = own + 1;
+        own->items.assign(std::make_move_iterator(first), std::make_move_iterator(_finished.end()));
+        _finished.erase(first, _finished.end());
         _open.pop_back();
         return true;
     }
@@ -107,7 +106,9 @@ private:
     const char* _counted;
     int _line = 1;
     std::string _name;
-    std::vector<DataNode*> _open;  // only the last one grows, so that the others stay where they are
+    // What is read waits here until the list or record around it is complete: then that takes just the room it needs.
+    std::vector<DataNode> _finished;
+    std::vector<size_t> _open;
 };
 
 }  // namespace
@@ -118,7 +119,7 @@ DataNode ParseJson(const std::string& text, JsonComments comments) {
     nlohmann::json::sax_parse(CountedLetter{text.data(), &builder.farthest}, CountedLetter{end, &builder.farthest},
                               &builder, nlohmann::json::input_format_t::json, /*strict*/ true,
                               comments == JsonComments::Allowed);
-    return std::move(builder.root);
+    return builder.TakeRoot();
 }
 
 void ReadJson(const std::string& text, const Fields& fields, void* record) {

@@ -63,16 +63,23 @@ Routine::promise_type::UntilEnded Routine::promise_type::await_transform(const R
     return {false};
 }
 Routine::promise_type::UntilEnded Routine::promise_type::await_transform(Routine other) {
-    if (!running || !running->owner) {  // stepped by hand: the inner one runs through
-        while (other.MoveNext()) {
-        }
-        return {true};
+    if (!running || !running->owner) {  // stepped by hand, and so is the inner one
+        if (!other.MoveNext()) return {true};
+        Begin(wait, Wait::Other);
+        waitFor = std::make_shared<RunningRoutine>(nullptr, std::move(other));
+        return {false};
     }
     return await_transform(Routines::Start(*running->owner, std::move(other)));
 }
 
 bool Routine::MoveNext() {
     if (HasEnded()) return false;
+    // One that it waits for and that nobody else steps goes on in its place.
+    if (const auto inner = _frame.promise().waitFor; inner && !inner->owner && !inner->ended) {
+        inner->ended = true;  // also when it throws
+        inner->ended = !inner->routine.MoveNext();
+        if (!inner->ended) return true;
+    }
     _frame.resume();
     if (_frame.promise().error) std::rethrow_exception(std::exchange(_frame.promise().error, nullptr));
     return !_frame.done();
@@ -116,7 +123,7 @@ void Routines::Advance(RunningRoutine& one) {
 }
 
 RoutineHandle Routines::Start(Component& owner, Routine routine) {
-    if (!MayRun(owner)) {
+    if (!owner.Owner().IsActiveInHierarchy()) {  // what is dying still runs to its first wait
         Log::Warning("A routine was started on an inactive object: it does not run", &owner);
         return RoutineHandle();
     }
@@ -159,6 +166,7 @@ bool Routine::IsWaiting() const {
         case Wait::Condition:
             return !IsUp(promise.wait, Wait::Frame) || !promise.wait.condition();
         case Wait::Other:
+            if (promise.waitFor && !promise.waitFor->owner) return promise.waitFor->routine.IsWaiting();
             return promise.waitFor && !promise.waitFor->ended;
         case Wait::FrameEnd:
         case Wait::Step:

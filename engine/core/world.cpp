@@ -6,6 +6,7 @@
 #include "engine/core/component.h"
 #include "engine/core/errors.h"
 #include "engine/core/log.h"
+#include "engine/core/per_program.h"
 #include "engine/core/routine.h"
 #include "engine/core/scenes.h"
 #include "engine/core/time.h"
@@ -332,6 +333,7 @@ World::~World() {
         posted.clear();
     }
     Scenes::Reset();
+    ProgramEnd::CallAll();
     current = nullptr;
 }
 

@@ -61,6 +61,7 @@ public:
 
     const JointDrive& XDrive() const { return xDrive; }
     void SetXDrive(const JointDrive& drive);
+    const JointDrive& YDrive() const { return yDrive; }
     void SetYDrive(const JointDrive& drive);
     void SetZDrive(const JointDrive& drive);
     const JointDrive& AngularDrive() const { return angularDrive; }

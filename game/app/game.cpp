@@ -4,13 +4,16 @@
 #include "game/audio/types.h"
 #include "game/character/types.h"
 #include "game/combat/types.h"
+#include "game/customgame/types.h"
 #include "game/foundation/device_platform.h"
 #include "game/foundation/runtime.h"
 #include "game/foundation/types.h"
 #include "game/maths/types.h"
+#include "game/meta/types.h"
 #include "game/moves/types.h"
 #include "game/online/online.h"
 #include "game/online/types.h"
+#include "game/progression/game_progress_manager.h"
 #include "game/progression/types.h"
 #include "game/save/secure_prefs.h"
 #include "game/save/types.h"
@@ -21,11 +24,13 @@ namespace game {
 
 void AddGame(engine::Program& program) {
     using Step = engine::Program::Step;
-    program.types.insert(program.types.end(), {ListFoundationTypes, ListMathsTypes, ListSaveTypes, ListAudioTypes,
-                                               ListCharacterTypes, ListMovesTypes, ListCombatTypes, ListTowerTypes,
-                                               ListProgressionTypes, ListUiTypes, ListOnlineTypes});
+    program.types.insert(program.types.end(),
+                         {ListFoundationTypes, ListMathsTypes, ListSaveTypes, ListAudioTypes, ListCharacterTypes,
+                          ListMovesTypes, ListCombatTypes, ListTowerTypes, ListCustomGameTypes, ListProgressionTypes,
+                          ListMetaTypes, ListUiTypes, ListOnlineTypes});
     program.start.insert(program.start.end(), {{Step::BeforeAnyScene, SecurePrefs::Reset},
                                                {Step::BeforeAnyScene, DevicePlatform::ResetCache},
+                                               {Step::BeforeAnyScene, GameProgressManager::Reset},
                                                {Step::BeforeAnyScene, Online::Reset},
                                                {Step::BeforeAnyScene, DevicePlatform::ChooseAtFirstStart},
                                                engine::LoadGameData(),

@@ -3,11 +3,15 @@
 #include "engine/core/log.h"
 #include "engine/core/time.h"
 #include "game/character/character_physics.h"
+#include "game/character/guarantee_climbing_ladder.h"
+#include "game/character/hand_grabber.h"
 #include "game/character/hold_upright.h"
 #include "game/character/lock_torso_height.h"
 #include "game/character/maintain_height.h"
 #include "game/character/player_input.h"
+#include "game/character/resize_physics_character.h"
 #include "game/character/skipped_enemy.h"
+#include "game/character/stick_body_part_to_wall.h"
 #include "game/character/unit.h"
 #include "game/combat/character_colors.h"
 #include "game/combat/character_weapon_visibility.h"
@@ -46,6 +50,8 @@ void CharacterMovement::OnCreate() {
     _characterColors = GetComponent<game::CharacterColors>();
     _playerInput = GetComponent<game::PlayerInput>();
     sendAnim = GetComponentInChildren<SendAnimationMessages>();
+    _guaranteeClimbingLadder = GetComponent<GuaranteeClimbingLadder>();
+    _resizeCharacter = GetComponent<ResizePhysicsCharacter>();
 
     const auto collect = [](Colliders& list, const Body& part) {
         if (!part) return;
@@ -70,8 +76,9 @@ void CharacterMovement::OnStart() {
     DisableDamagers();
     if (IsHero()) {
         if (_playerInput) _playerNumber = _playerInput->_playerNumber;
-        if (GameProgressManager::HasInstance())
-            _moveListIndex = GameProgressManager::Instance()->gameState.Player(_playerNumber).comboCount;
+        GameState* const run = GameProgressManager::CurrentGameState();
+        if (const GameStatePlayerData* const data = run ? run->Player(_playerNumber) : nullptr)
+            _moveListIndex = data->comboCount;
     }
     if (_input) _input->SetToPlayingInXYPlane(!_moveOnXZPlane);
     CalculateFloor();
@@ -335,6 +342,12 @@ bool CharacterMovement::IsImmuneToControlEffects() const {
 }
 float CharacterMovement::DamageBonus() const {
     return _health ? _health->damageBonus : 0;
+}
+int CharacterMovement::GetExtraDamage() const {
+    return _resizeCharacter ? _resizeCharacter->GetExtraDamage() : 0;
+}
+bool CharacterMovement::IsGuaranteeingLadderClimb() const {
+    return _guaranteeClimbingLadder && _guaranteeClimbingLadder->IsTurnedOn();
 }
 float CharacterMovement::RunSpeed() const {
     return NormalizedHealth() > 0.5f ? _movementSpeed : _movementInjuredSpeed;

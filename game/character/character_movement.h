@@ -32,6 +32,8 @@ class DamageData;
 class EffectSoundBank;
 class EnemyAI;
 class FloorHolder;
+class GuaranteeClimbingLadder;
+class HandGrabber;
 class Health;
 class HoldUpright;
 class ICollectible;
@@ -41,8 +43,10 @@ class MaintainHeight;
 class MoveListObject;
 class OfficeChair;
 class PlayerInput;
+class ResizePhysicsCharacter;
 class SendAnimationMessages;
 class SkippedEnemy;
+class StickBodyPartToWall;
 class Unit;
 struct Damage;
 
@@ -50,18 +54,19 @@ class CharacterMovement : public Component {
     DESIGNED(CharacterMovement, _rigidbody, _head, _leftShoulder, _rightShoulder, _leftArm, _rightArm, _leftThigh,
              _rightThigh, _leftLeg, _rightLeg, _spine1, _spine2, _leftFootEnd, _rightFootEnd, _leftFistEnd,
              _rightFistEnd, _headSound, _ballsSound, _headFragile, _leftFistDamager, _rightFistDamager,
-             _leftFootDamager, _rightFootDamager, _headDamager, _jumpSound, _movementSpeed, _movementInjuredSpeed,
-             _jumpSpeed, _extraHeight, _groinSize, _stunOnDamageTaken, _facingDirection, _stunTimeM, _headIsVulnerable,
-             _moveOnXZPlane, _resistMultipleStaggerings, _resistMultipleStunnings, _cannotBeStunnedWhileAttacking,
-             _lessClumsy, _lessClumsyDelay, _releaseZConstraintsOnDeath, idleState, idleInjuredState, idleStateAware,
-             idleStateStunned, idleStateInvulnerable, duckingState, runState, runInjuredState, runNinjaState,
-             runInXZDepthState, turnAroundState, jumpDownState, jumpDownForwardState, airSwimmingState, landState,
-             rollForwardState, climbLadderState, jumpUpState, climbLedgeState, attackState, sitOnChairState,
-             slipForwardsState, slipBackwardsState, tumblingState, tumblePanic, standingPanic, groinPainState,
-             headHurtState, staggeredState, staggeredHeadHurt, slapSpin, slapParade, stunnedState, strangledState,
-             electrocuteState, onFireState, headacheState, fallOverState, fallOverHeadacheState, confusedState,
-             confusedStateUpwards, revulsedState, vomitState, getUpState, exitStunStates, exitStunStatesLowHealth,
-             breakOutOfStunState, deathState, deathFartState, deathStateFear)
+             _leftFootDamager, _rightFootDamager, _headDamager, _leftHandGrabber, _rightHandGrabber, _jumpSound,
+             _movementSpeed, _movementInjuredSpeed, _jumpSpeed, _extraHeight, _groinSize, _stunOnDamageTaken,
+             _facingDirection, _stunTimeM, _headIsVulnerable, _moveOnXZPlane, _resistMultipleStaggerings,
+             _resistMultipleStunnings, _cannotBeStunnedWhileAttacking, _lessClumsy, _lessClumsyDelay,
+             _releaseZConstraintsOnDeath, idleState, idleInjuredState, idleStateAware, idleStateStunned,
+             idleStateInvulnerable, duckingState, runState, runInjuredState, runNinjaState, runInXZDepthState,
+             turnAroundState, jumpDownState, jumpDownForwardState, airSwimmingState, landState, rollForwardState,
+             climbLadderState, jumpUpState, climbLedgeState, attackState, sitOnChairState, slipForwardsState,
+             slipBackwardsState, tumblingState, tumblePanic, standingPanic, groinPainState, headHurtState,
+             staggeredState, staggeredHeadHurt, slapSpin, slapParade, stunnedState, strangledState, electrocuteState,
+             onFireState, headacheState, fallOverState, fallOverHeadacheState, confusedState, confusedStateUpwards,
+             revulsedState, vomitState, getUpState, exitStunStates, exitStunStatesLowHealth, breakOutOfStunState,
+             deathState, deathFartState, deathStateFear)
 
     using State = Ref<CharacterMovementState>;
     using Body = Ref<RigidBody>;
@@ -74,6 +79,7 @@ class CharacterMovement : public Component {
     Ref<BodyPartSound> _headSound, _ballsSound;
     Ref<ImpactFloorSounds> _headFragile;  // hurts when it strikes the floor after a trip
     Ref<CollisionDamager> _leftFistDamager, _rightFistDamager, _leftFootDamager, _rightFootDamager, _headDamager;
+    Ref<HandGrabber> _leftHandGrabber, _rightHandGrabber;
     Ref<EffectSoundBank> _jumpSound;
 
     // ---- how it moves and what it can take
@@ -168,7 +174,10 @@ public:
     bool IsWalkingOnXZPlane() const { return _moveOnXZPlane; }
     const Ref<OfficeChair>& SittingOnChair() const { return _sittingOnChair; }
     void SetSittingOnChair(Ref<OfficeChair> chair) { _sittingOnChair = std::move(chair); }
+    int StickingBodyPartCount() const { return static_cast<int>(_stickingBodyParts.size()); }
+    bool IsGuaranteeingLadderClimb() const;
     float DamageBonus() const;
+    int GetExtraDamage() const;  // of one who has grown
     Vec3 Position() const;
     Vec3 GetFollowPosition() const;
     Joint* c_head() const;  // that holds the head
@@ -232,6 +241,7 @@ public:
     void EnableRightFist();
     void EnableRightFoot();
     void EnableHeadDamager();
+    void GrabWithBothHands(float time);
     void PlaySwishSound();
     void TryCollectCollectibles();
     void TryCollectCollectible();
@@ -260,6 +270,7 @@ public:
     void AddVelocityToAllBodies(Vec3 velocity);
     void StopHorizontalMovement();
     void ApplyGravityToAllBodies(bool gravityOn);
+    void ReleaseGrab(bool forced);  // else only what can be broken, and a dead one's
     void DisableDamagers();
     bool IsAnyDamagerActive() const;
     void HeadBecomeFragile();
@@ -278,6 +289,9 @@ public:
     void TriggerBeenSkipped(float healthGained, int xpPoints);
     void UndoSkippedEnemy();
     void MakeHeadBig();
+    void AddStickyBodyPart(StickBodyPartToWall* sticky);
+    void RemoveStickyBodyPart(StickBodyPartToWall* sticky);
+    void GuanteeClimbingLadder();  // at the top of one
 
     void OnCreate() override;
     void OnStart() override;
@@ -361,6 +375,8 @@ private:
     Ref<game::CharacterColors> _characterColors;
     Ref<game::PlayerInput> _playerInput;
     Ref<SendAnimationMessages> sendAnim;
+    Ref<GuaranteeClimbingLadder> _guaranteeClimbingLadder;
+    Ref<ResizePhysicsCharacter> _resizeCharacter;
     using Colliders = std::vector<Ref<Collider>>;
     Colliders c_leftArm, c_rightArm, c_leftShoulder, c_rightShoulder, c_rightThigh, c_leftThigh, c_rightLeg, c_leftLeg,
         c_head1, c_spine1, c_spine2, c_rigidbody;
@@ -385,6 +401,7 @@ private:
     std::vector<Ref<ICollectible>> nearbyCollectibles;
     Ref<OfficeChair> _sittingOnChair;
     Ref<Collider> _currentLadderCollider;
+    std::vector<Ref<StickBodyPartToWall>> _stickingBodyParts;
 
     float _stunTime = 0;
     float _stunInvulnerabilityTime = 0;

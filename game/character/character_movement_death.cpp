@@ -6,11 +6,13 @@
 #include "game/character/assign_character_layers.h"
 #include "game/character/character_movement.h"
 #include "game/character/character_physics.h"
+#include "game/character/guarantee_climbing_ladder.h"
 #include "game/character/hold_upright.h"
 #include "game/character/layer_masks.h"
 #include "game/character/maintain_height.h"
 #include "game/character/player_input.h"
 #include "game/character/skipped_enemy.h"
+#include "game/character/stick_body_part_to_wall.h"
 #include "game/character/unit_manager.h"
 #include "game/combat/body_part_sound.h"
 #include "game/combat/character_colors.h"
@@ -30,6 +32,7 @@ namespace game {
 
 void CharacterMovement::Die(Damage& damage) {
     if (!Plays(deathState)) _deathTime = Time::Now();
+    ReleaseGrab(/*forced*/ false);
     if (_maintainHeight) _maintainHeight->SetEnabled(false);
     if (_holdUpright) _holdUpright->SetEnabled(false);
     _alivePlaneZ = _physics->BodyPosition().z;
@@ -37,6 +40,8 @@ void CharacterMovement::Die(Damage& damage) {
     PlayLastReaction(damage);
     if (!IsHero()) DisableDamagers();
     if (_characterColors) _characterColors->Fade();
+    for (size_t i = _stickingBodyParts.size(); i-- > 0;)
+        if (const Ref<StickBodyPartToWall> sticky = _stickingBodyParts[i]) sticky->UnStick();
     if (damage.damageType != DamageType::OutOfBounds)
         Knock(damage.damageVelocity, damage.damagePoint, damage.explosionForce,
               damage.data ? damage.data->spinForce : 0);
@@ -151,6 +156,9 @@ void CharacterMovement::KeepOnFightingPlane() {
     _health->TakeDamage(end);
 }
 
+// Nearer than its own thickness. More than this, and the thin limbs of a small one who lies there count as stuck.
+static constexpr float Inside = 0.03f;
+
 static bool IsInsideGround(Vec3 point, float radius) {
     return !Physics::OverlapSphere(point, radius, LayerMasks::Ground).empty();
 }
@@ -165,9 +173,9 @@ bool CharacterMovement::SomeBodyPartsAreOnDifferentFloors() const {
 bool CharacterMovement::SomeBodyPartsAreInsideFloor() const {
     if (IsHero()) return false;
     for (const Ref<SceneObject>& end : {_leftFistEnd, _rightFistEnd, _leftFootEnd, _rightFootEnd})
-        if (end && IsInsideGround(end->Position(), 0.05f)) return true;
+        if (end && IsInsideGround(end->Position(), Inside)) return true;
     for (const Body& body : {_spine1, _spine2, _leftThigh, _rightThigh, _head})
-        if (body && IsInsideGround(body->WorldCentreOfMass(), 0.05f)) return true;
+        if (body && IsInsideGround(body->WorldCentreOfMass(), Inside)) return true;
     return IsInsideGround(_rigidbody->WorldCentreOfMass(), 0.08f);
 }
 
@@ -179,7 +187,7 @@ void CharacterMovement::FindBodyPartsInsideGroundOrOnOtherFloor(std::vector<Coll
     const auto check = [&](const Body& body, const Colliders& list, const SceneObject* end = nullptr) {
         if (!body) return;
         const Vec3 point = end ? end->Position() : body->WorldCentreOfMass();
-        if (IsInsideGround(point, 0.05f) || FloorAt(body->WorldCentreOfMass().y) != _floor) add(list);
+        if (IsInsideGround(point, Inside) || FloorAt(body->WorldCentreOfMass().y) != _floor) add(list);
     };
     check(_leftArm, c_leftArm);
     check(_rightArm, c_rightArm);
@@ -238,6 +246,17 @@ void CharacterMovement::UndoSkippedEnemy() {
     if (!_skippedEnemy) return;
     if (_characterColors) _characterColors->Flash();
     Destroy(std::exchange(_skippedEnemy, nullptr));
+}
+
+void CharacterMovement::AddStickyBodyPart(StickBodyPartToWall* sticky) {
+    _stickingBodyParts.emplace_back(sticky);
+}
+void CharacterMovement::RemoveStickyBodyPart(StickBodyPartToWall* sticky) {
+    std::erase(_stickingBodyParts, Ref<StickBodyPartToWall>(sticky));
+}
+
+void CharacterMovement::GuanteeClimbingLadder() {
+    if (_guaranteeClimbingLadder) _guaranteeClimbingLadder->TurnOn();
 }
 
 void CharacterMovement::MakeHeadBig() {

@@ -6,6 +6,7 @@
 #include "game/character/add_torque_for_time.h"
 #include "game/character/body_forces.h"
 #include "game/character/character_movement.h"
+#include "game/character/hand_grabber.h"
 #include "game/character/layer_masks.h"
 #include "game/character/lock_torso_height.h"
 #include "game/character/unit.h"
@@ -368,6 +369,11 @@ void CharacterMovement::ApplyGravityToAllBodies(bool gravityOn) {
 
 std::array<const Ref<CollisionDamager>*, 5> CharacterMovement::Damagers() const {
     return {&_rightFistDamager, &_leftFistDamager, &_leftFootDamager, &_rightFootDamager, &_headDamager};
+}
+
+void CharacterMovement::ReleaseGrab(bool forced) {
+    for (const Ref<HandGrabber>& hand : {_leftHandGrabber, _rightHandGrabber})
+        if (hand && (forced || hand->CanBeBroken() || !IsAlive())) hand->Release();
 }
 
 void CharacterMovement::DisableDamagers() {

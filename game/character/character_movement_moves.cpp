@@ -8,6 +8,7 @@
 #include "game/character/character_input.h"
 #include "game/character/character_movement.h"
 #include "game/character/character_physics.h"
+#include "game/character/hand_grabber.h"
 #include "game/character/layer_masks.h"
 #include "game/character/player_input.h"
 #include "game/character/unit_manager.h"
@@ -209,6 +210,11 @@ void CharacterMovement::EnableHeadDamager() {
     if (_headDamager) _headDamager->Enable(0.3f);
 }
 
+void CharacterMovement::GrabWithBothHands(float time) {
+    for (const Ref<HandGrabber>& hand : {_leftHandGrabber, _rightHandGrabber})
+        if (hand) hand->TryGrab(time);
+}
+
 void CharacterMovement::PlaySwishSound() {
     if (const Ref<DamageData> preset = GetDamageData())
         EffectSoundBankExtenstions::Play(preset->swishSound, _rigidbody->WorldCentreOfMass());
@@ -255,7 +261,7 @@ Routine CharacterMovement::EndComboUnlessHit(double moveStart) {
 
 void CharacterMovement::TrySitOnChair() {
     const Vec3 ahead = _rigidbody->WorldCentreOfMass() + Vec3(0.1f * static_cast<float>(_facingDirection), 0, 1);
-    for (Collider* const collider : Physics::OverlapSphere(ahead, 0.75f, LayerMasks::Default)) {
+    for (Collider* const collider : Physics::OverlapSphere(ahead, 0.75f, LayerMasks::Default, Triggers::Include)) {
         OfficeChair* const chair = collider->GetComponentInParents<OfficeChair>();
         if (!chair || !chair->CanSitBeSatOn()) continue;
         Log::Info("Try sit on chair! " + Name());

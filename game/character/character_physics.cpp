@@ -6,6 +6,7 @@
 #include "game/character/hold_upright.h"
 #include "game/character/leg_correction.h"
 #include "game/character/maintain_height.h"
+#include "game/character/shift_joint_pivot.h"
 
 namespace game {
 
@@ -68,6 +69,8 @@ void CharacterPhysics::FindSupports() {
     _facingAnimation = GetComponentInChildren<FollowAnimationFacing>(true);
     _maintainHeight = GetComponentInChildren<MaintainHeight>(true);
     _legCorrection = GetComponentInChildren<LegCorrection>(true);
+    for (ShiftJointPivot* const pivot : GetComponentsInChildren<ShiftJointPivot>(true))
+        _shiftPivots.emplace_back(pivot);
     if (_holdUpright) _holdUprightForce = _holdUpright->force5;
     if (_faceTarget) _faceTargetForce = _faceTarget->force;
     if (_facingAnimation) _faceAnimationForce = _facingAnimation->force1;
@@ -164,6 +167,16 @@ void CharacterPhysics::SetSpineDrag(float drag) {
         if (record.isSpine && record.rigidbody) record.rigidbody->SetLinearDamping(drag);
 }
 
+void CharacterPhysics::ShiftJointPivots(bool shiftToAlternatePose) {
+    for (const Ref<ShiftJointPivot>& pivot : _shiftPivots) {
+        if (!pivot) continue;
+        if (shiftToAlternatePose)
+            pivot->ShiftToAlternatePivot();
+        else
+            pivot->ShiftToOriginalPivot();
+    }
+}
+
 void CharacterPhysics::SetHoldUprightForce(float m) {
     if (_holdUpright) _holdUpright->force5 = _holdUprightForce * m;
 }
@@ -178,6 +191,11 @@ void CharacterPhysics::SetFacingForceM(float m) {
 void CharacterPhysics::Switch(const Colliders& colliders, bool on) {
     for (const Ref<Collider>& collider : colliders)
         if (collider) collider->SetEnabled(on);
+}
+
+void CharacterPhysics::SetLimbColliders(bool on) {
+    Switch(_armColliders, on);
+    Switch(_legColliders, on);
 }
 
 void CharacterPhysics::SetFeetToLowFriction(float time) {

@@ -15,6 +15,7 @@ class FollowAnimationFacing;
 class HoldUpright;
 class LegCorrection;
 class MaintainHeight;
+class ShiftJointPivot;
 
 class CharacterPhysics : public Component {
     DESIGNED(CharacterPhysics, animator, strengthM, _lowFrictionMaterial)
@@ -45,12 +46,14 @@ public:
     void SetLegCorrectionUpward(bool on);
     void SetLegCorrectionShift(float shift);
     void SetSpineDrag(float drag);
+    void ShiftJointPivots(bool shiftToAlternatePose);
     // Shares of the designed forces that keep the torso upright and facing. 0 lets it go limp.
     void SetHoldUprightForce(float m);
     void SetFacingForceM(float m);
 
     // ---- colliders by limb
     void SetJointColliders(bool on) { Switch(_allJointColliders, on); }
+    void SetLimbColliders(bool on);  // arms and legs
     void SetArmColliders(bool on) { Switch(_armColliders, on); }
     void SetLeftArmColliders(bool on) { Switch(_leftArmColliders, on); }
     void SetRightArmColliders(bool on) { Switch(_rightArmColliders, on); }
@@ -107,6 +110,7 @@ private:
     Ref<FollowAnimationFacing> _facingAnimation;
     Ref<MaintainHeight> _maintainHeight;
     Ref<LegCorrection> _legCorrection;
+    std::vector<Ref<ShiftJointPivot>> _shiftPivots;
     float _holdUprightForce = 10, _faceTargetForce = 10, _faceAnimationForce = 10;  // as designed
     float _extraMaintainHeightHeight = 0;
     float _currentMaintainHeightOffset = 0;

@@ -16,10 +16,17 @@ void MaintainHeight::OnCreate() {
 
 void MaintainHeight::OnStart() {
     rigidbody = GetComponent<RigidBody>();
-    if (const SceneObject* const root = Owner().Parent()) {  // enlarged figures stand taller
-        height *= root->LocalScale().x;
-        originalMaintainHeight *= root->LocalScale().x;
-    }
+    const SceneObject* const root = Owner().Parent();
+    if (!root || root->LocalScale().x == 1) return;
+    // Enlarged figures stand taller, but their weight pulls them down by no more than the others: were that scaled too,
+    // the large would hover.
+    float mass = 0;
+    for (const RigidBody* const body : root->GetComponentsInChildren<RigidBody>(/*includeInactive*/ true))
+        mass += body->Mass();
+    const float sag = force1 > 0 ? mass * -Physics::Gravity().y / force1 : 0;
+    const float more = (originalMaintainHeight - sag) * (root->LocalScale().x - 1);
+    height += more;
+    originalMaintainHeight += more;
 }
 
 void MaintainHeight::FindGround() {

@@ -8,21 +8,26 @@
 #include "game/character/unit_manager.h"
 #include "game/combat/character_colors.h"
 #include "game/combat/health.h"
+#include "game/coop/p2p_mode.h"
+#include "game/save/data_manager.h"
 #include "game/tower/enemies/enemy_ai.h"
+#include "game/tower/floors/level_generator.h"
 
 namespace game {
 
 void Unit::OnCreate() {
+    if (UnitManager* const units = UnitManager::FindInstance().Get()) units->RegisterUnit(*this);
     _movement = GetComponent<CharacterMovement>();
     _health = GetComponent<game::Health>();
-    _playerInput = GetComponent<game::PlayerInput>();
     _ai = GetComponent<EnemyAI>();
-    _ownFaction = faction;
+    _playerInput = GetComponent<game::PlayerInput>();
+    _originalFaction = faction;
+    _x = Owner().Position().x;
+    if (P2PMode::Active) {
+        if (faction != FactionType::Enemy) return;
+        P2PGame::OnEnemyUnitAwake(*this);
+    }
     if (faction == FactionType::Enemy && !isBoss) numLadder = 4;
-}
-
-void Unit::OnEnable() {
-    if (UnitManager* const units = UnitManager::FindInstance().Get()) units->RegisterUnit(*this);
 }
 
 void Unit::OnDisable() {
@@ -33,7 +38,7 @@ Vec3 Unit::Position() const {
     return _movement && _movement->Torso() ? _movement->Torso()->WorldCentreOfMass() : Owner().Position();
 }
 int Unit::Floor() const {
-    return _movement ? _movement->Floor() : FloorToInt(Position().y / 4);
+    return _movement ? _movement->Floor() : FloorToInt(Position().y / FloorHolder::StoreyHeight);
 }
 bool Unit::IsAlive() const {
     return _health && _health->IsAlive();
@@ -42,38 +47,71 @@ bool Unit::IsBusyWorking() const {
     return _movement && _movement->IsBusyWorking();
 }
 
-// ---- changing sides
-
-void Unit::AssignNewFaction(FactionType newFaction, float duration, bool revertWhenNoHostilesLeft) {
-    _switchedTime = duration;
-    _revertWhenNoHostilesLeft = revertWhenNoHostilesLeft;
-    Become(newFaction);
+FloorHolder* Unit::GetFloor1() const {
+    if (!LevelGenerator::HasInstance()) return nullptr;
+    const float height = Position().y;
+    FloorHolder* below = nullptr;
+    for (const Ref<FloorHolder>& floor : LevelGenerator::Instance()->Floors())
+        if (floor && floor->Base() < height && (!below || floor->Base() > below->Base())) below = floor.Get();
+    return below;
+}
+int Unit::GetFloor() const {
+    const FloorHolder* const floor = GetFloor1();
+    return floor ? floor->indexFloor : -1;
 }
 
 void Unit::OnFrame() {
-    if (_switchedTime <= 0) return;
-    _switchedTime -= Time::Delta();
-    const bool isDone = _revertWhenNoHostilesLeft && UnitManager::HasInstance() &&
-                        UnitManager::Instance()->GetAllEnemiesOnFloor(this, /*includeDead*/ false).empty();
-    if (_switchedTime > 0 && !isDone) return;
-    _switchedTime = 0;
-    Become(_ownFaction);
+    if (_factionSwitchTime > 0) CountDownSwitch();
+    if (faction == FactionType::Hero) NoteFloorOfHero();
 }
 
-void Unit::Become(FactionType other) {
-    const int from = other == _ownFaction ? Layers::Neutral : Layers::Enemy;
-    const int to = other == _ownFaction ? Layers::Enemy : Layers::Neutral;
-    if (_ownFaction == FactionType::Enemy)
-        for (Collider* const collider : GetComponentsInChildren<Collider>(/*includeInactive*/ true))
-            if (collider->Owner().Layer() == from) collider->Owner().SetLayer(to);
-    if (UnitManager::HasInstance()) UnitManager::Instance()->RemoveUnit(*this);
-    faction = other;
-    if (UnitManager::HasInstance() && IsAlive()) UnitManager::Instance()->RegisterUnit(*this);
+void Unit::OnAfterFrame() {
+    _x = Position().x;
+}
+
+void Unit::NoteFloorOfHero() const {
+    const Ref<DataManager>& profile = DataManager::Instance();
+    if (!profile || profile->currentScence != CurrentScence::GamePlay) return;
+    if (const FloorHolder* const floor = GetFloor1()) profile->SetHighLestFloorHero(floor->indexFloor + 1);
+}
+
+// ---- changing sides
+
+void Unit::CountDownSwitch() {
+    _factionSwitchTime -= Time::Delta();
+    if (!IsAlive()) {  // he stays what he was when he fell
+        _factionSwitchTime = 0;
+        _revertWhenNoHostilesLeft = false;
+        return;
+    }
+    if (_factionSwitchTime > 0 && _revertWhenNoHostilesLeft && UnitManager::HasInstance() &&
+        UnitManager::Instance()->CountAliveOnFloor(Floor(), FactionType::Enemy) == 0)
+        _factionSwitchTime = 0;
+    if (_factionSwitchTime <= 0 && faction != _originalFaction) RestoreOriginalFaction();
+}
+
+void Unit::AssignNewFaction(FactionType newFaction, float duration, bool revertWhenNoHostilesLeft) {
+    _factionSwitchTime = duration;
+    _revertWhenNoHostilesLeft = revertWhenNoHostilesLeft;
+    faction = newFaction;
+    ShowFaction(Layers::Enemy, Layers::Neutral);
+}
+
+void Unit::RestoreOriginalFaction() {
+    _factionSwitchTime = 0;
+    _revertWhenNoHostilesLeft = false;
+    faction = _originalFaction;
+    ShowFaction(Layers::Neutral, Layers::Enemy);
+}
+
+void Unit::ShowFaction(int fromLayer, int toLayer) {
     if (CharacterColors* const colours = GetComponent<CharacterColors>()) {
         colours->AssignColors(*this);
         colours->RestoreMaterials();
         colours->Flash();
     }
+    for (Collider* const collider : GetComponentsInChildren<Collider>(/*includeInactive*/ true))
+        if (collider->Owner().Layer() == fromLayer) collider->Owner().SetLayer(toLayer);
 }
 
 }  // namespace game

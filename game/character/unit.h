@@ -7,6 +7,7 @@
 namespace game {
 
 class EnemyAI;
+class FloorHolder;
 class Health;
 class PlayerInput;
 
@@ -24,34 +25,40 @@ public:
     game::Health* Health() const { return _health.Get(); }
     game::PlayerInput* PlayerInput() const { return _playerInput.Get(); }
     EnemyAI* AI() const { return _ai.Get(); }
-    float X() const { return Position().x; }
-    Vec3 Position() const;  // of the torso
-    int Floor() const;
+    float X() const { return _x; }  // as it was at the end of the last frame
+    Vec3 Position() const;          // of the torso
+    int Floor() const;              // the storey of the world; it stands still while the controller is off
+    int GetFloor() const;           // the place of the floor below him in the chapter; -1 without one
+    FloorHolder* GetFloor1() const;  // that floor itself
     bool IsAlive() const;
     bool IsBusyWorking() const;
     bool IsHostileTo(const Unit& other) const { return IsHostile(faction, other.faction); }
 
-    // For a while, or until nobody is left to fight.
+    // For a while, or until no enemy is left on his floor.
     void AssignNewFaction(FactionType newFaction, float duration, bool revertWhenNoHostilesLeft);
+    void RestoreOriginalFaction();
 
     void OnCreate() override;
-    void OnEnable() override;
-    void OnDisable() override;
     void OnFrame() override;
+    void OnAfterFrame() override;
+    void OnDisable() override;
 
 private:
-    void Become(FactionType other);
+    void CountDownSwitch();
+    void NoteFloorOfHero() const;
+    void ShowFaction(int fromLayer, int toLayer);
 
     FactionType faction = FactionType::Enemy;
     bool isBoss = false;
 
-    Ref<CharacterMovement> _movement;
+    FactionType _originalFaction = FactionType::Enemy;
+    float _factionSwitchTime = 0;
+    bool _revertWhenNoHostilesLeft = false;
     Ref<game::Health> _health;
+    Ref<CharacterMovement> _movement;
     Ref<game::PlayerInput> _playerInput;
     Ref<EnemyAI> _ai;
-    FactionType _ownFaction = FactionType::Enemy;
-    float _switchedTime = 0;
-    bool _revertWhenNoHostilesLeft = false;
+    float _x = 0;
 };
 
 }  // namespace game

@@ -1,30 +1,38 @@
 #include "game/character/unit_manager.h"
 
-#include "game/character/body_forces.h"
+#include "engine/core/time.h"
 #include "game/character/character_movement.h"
+#include "game/character/player_input.h"
 #include "game/character/skipped_enemy.h"
 #include "game/combat/health.h"
+#include "game/coop/p2p_mode.h"
 #include "game/progression/experience.h"
+#include "game/progression/passive_manager.h"
 
 namespace game {
 
 void UnitManager::RegisterUnit(Unit& unit) {
     RemoveUnit(unit);
     allUnits.emplace_back(unit);
+    if (unit.Faction() == FactionType::Enemy) {
+        _allEnemies.emplace_back(unit);
+        CalculateNumberOfEnemies();
+    } else if (unit.Faction() == FactionType::Hero) {
+        _allHeroes.emplace_back(unit);
+        _highestHero = _allHeroes.front();
+    }
 }
 
 void UnitManager::RemoveUnit(const Unit& unit) {
-    std::erase_if(allUnits, [&](const Ref<Unit>& known) { return !known || known == &unit; });
+    for (std::vector<Ref<Unit>>* const list : {&allUnits, &_allEnemies, &_allHeroes})
+        std::erase_if(*list, [&](const Ref<Unit>& known) { return !known || known == &unit; });
+    CalculateNumberOfEnemies();
 }
 
 // ---- heroes
 
-UnitManager::Units UnitManager::Heroes() const {
-    return Collect([](const Unit& unit) { return unit.Faction() == FactionType::Hero; });
-}
-
-static bool IsPuppet(const Unit& unit) {
-    return unit.Health() && unit.Health()->IsPuppetUnit();
+bool UnitManager::IsPuppetInP2P(const Unit* hero) {
+    return P2PMode::Active && hero && hero->Health() && hero->Health()->IsPuppetUnit();
 }
 
 Unit* UnitManager::FindHero() {
@@ -32,28 +40,42 @@ Unit* UnitManager::FindHero() {
 }
 
 Unit* UnitManager::GetHero() const {
-    for (const Ref<Unit>& unit : allUnits)  // many ask in each frame: no list is made for them
-        if (unit && unit->Faction() == FactionType::Hero && !IsPuppet(*unit)) return unit.Get();
-    return nullptr;
+    if (_allHeroes.empty()) return nullptr;
+    if (P2PMode::Active)
+        for (const Ref<Unit>& hero : _allHeroes)
+            if (hero && hero->Health() && !IsPuppetInP2P(hero.Get())) return hero.Get();
+    return _allHeroes.front().Get();
 }
 
 Unit* UnitManager::GetHero(int playerNumber) const {
-    for (Unit* const hero : Heroes())
-        if (!IsPuppet(*hero) && hero->Movement() && hero->Movement()->PlayerNumber() == playerNumber) return hero;
+    for (const Ref<Unit>& hero : _allHeroes)
+        if (hero && !IsPuppetInP2P(hero.Get()) && hero->PlayerInput() && hero->Movement() &&
+            hero->Movement()->PlayerNumber() == playerNumber)
+            return hero.Get();
     return nullptr;
 }
 
 Unit* UnitManager::GetOtherHero(int thisPlayerNum) const {
-    for (Unit* const hero : Heroes())
-        if (hero->Movement() && hero->Movement()->PlayerNumber() != thisPlayerNum) return hero;
+    for (const Ref<Unit>& hero : _allHeroes)
+        if (hero && hero->Movement() && hero->Movement()->PlayerNumber() != thisPlayerNum) return hero.Get();
     return nullptr;
+}
+
+Unit* UnitManager::GetHighestHero() {
+    for (const Ref<Unit>& hero : _allHeroes) {
+        if (_allHeroes.size() < 2 || !_highestHero)
+            _highestHero = _allHeroes.front();
+        else if (hero && hero->Position().y > _highestHero->Position().y)
+            _highestHero = hero;
+    }
+    return _highestHero.Get();
 }
 
 Vec3 UnitManager::GetHeroCenter() const {
     Vec3 sum = Zero;
     float count = 0;
-    for (const Unit* const hero : Heroes())
-        if (hero->Movement() && hero->Health() && hero->Health()->WasRecentlyAlive(1)) {
+    for (const Ref<Unit>& hero : _allHeroes)
+        if (hero && hero->Movement() && hero->Health() && hero->Health()->WasRecentlyAlive(1)) {
             sum += hero->Movement()->GetFollowPosition();
             ++count;
         }
@@ -65,107 +87,26 @@ int UnitManager::GetMoveIndex(int heroIndex) const {
     if (!hero) hero = GetHero();
     return hero && hero->Movement() ? hero->Movement()->MoveIndex() : 0;
 }
+int UnitManager::GetCurrentlyPerformingMoveOrMoveIndex(int heroIndex) const {
+    const Unit* hero = GetHero(heroIndex);
+    if (!hero) hero = GetHero();
+    return hero && hero->Movement() ? hero->Movement()->CurrentlyPerformingMoveOrMoveIndex() : 0;
+}
 
 bool UnitManager::IsHeroHurt() const {
-    const Units heroes = Heroes();
-    return std::any_of(heroes.begin(), heroes.end(),
-                       [](const Unit* hero) { return hero->Health() && hero->Health()->IsHurt(); });
+    return std::any_of(_allHeroes.begin(), _allHeroes.end(),
+                       [](const Ref<Unit>& hero) { return hero && hero->Health() && hero->Health()->IsHurt(); });
 }
 bool UnitManager::IsHeroSeriouslyHurt() const {
-    const Units heroes = Heroes();
-    return std::any_of(heroes.begin(), heroes.end(),
-                       [](const Unit* hero) { return hero->Health() && hero->Health()->IsSeriouslyHurt(); });
+    return std::any_of(_allHeroes.begin(), _allHeroes.end(), [](const Ref<Unit>& hero) {
+        return hero && hero->Health() && hero->Health()->IsSeriouslyHurt();
+    });
 }
 
 bool UnitManager::IsHeroNearby(Vec3 worldCenterOfMass, float distance) const {
-    for (const Unit* const hero : Heroes())
-        if (hero->IsAlive() && Distance(Vec2(hero->Position()), Vec2(worldCenterOfMass)) < distance) return true;
-    return false;
-}
-
-// ---- enemies of the one who looks
-
-static float Aside(const Unit& from, const Unit& to) {
-    return to.Position().x - from.Position().x;
-}
-
-template <class Measure>
-static Unit* Least(const UnitManager::Units& units, Measure&& measure) {
-    Unit* least = nullptr;
-    float best = Infinity;
-    for (Unit* const unit : units)
-        if (const float size = measure(*unit); size < best) {
-            best = size;
-            least = unit;
-        }
-    return least;
-}
-
-Unit* UnitManager::FindNearestEnemyUnit(const Unit& looking, int xDirection, float sightXDistance,
-                                        float sightYDistance) const {
-    const Vec3 here = looking.Position();
-    const Units seen = Collect([&](const Unit& unit) {
-        const Vec3 way = unit.Position() - here;
-        return looking.IsHostileTo(unit) && unit.IsAlive() && !unit.IsBusyWorking() && SideOf(way.x) == xDirection &&
-               std::fabs(way.x) < sightXDistance && std::fabs(way.y) < sightYDistance &&
-               Length(way) < sightXDistance + 0.2f;
+    return std::any_of(_allHeroes.begin(), _allHeroes.end(), [&](const Ref<Unit>& hero) {
+        return hero && hero->IsAlive() && Distance(Vec2(hero->Position()), Vec2(worldCenterOfMass)) < distance;
     });
-    return Least(seen, [&](const Unit& unit) { return Distance(unit.Position(), here); });
-}
-
-Unit* UnitManager::FindNearestEnemyUnit(const Unit& looking, int xDirection, int floorNumber) const {
-    const Vec3 here = looking.Position();
-    const Units seen = Collect([&](const Unit& unit) {
-        return looking.IsHostileTo(unit) && unit.IsAlive() && !unit.IsBusyWorking() && unit.Floor() == floorNumber &&
-               (xDirection == 0 || SideOf(Aside(looking, unit)) == xDirection) && Distance(unit.Position(), here) < 100;
-    });
-    return Least(seen, [&](const Unit& unit) { return Distance(unit.Position(), here); });
-}
-
-UnitManager::Units UnitManager::GetAllEnemiesOnFloor(const Unit* looking, bool includeDead) const {
-    if (!looking) return {};
-    return Collect([&](const Unit& unit) {
-        return looking->IsHostileTo(unit) && unit.Floor() == looking->Floor() && (includeDead || unit.IsAlive());
-    });
-}
-
-Unit* UnitManager::GetClosestEnemyOnFloor(const Unit* looking, int direction) const {
-    return Least(GetAllEnemiesOnFloor(looking, false), [&](const Unit& unit) {
-        const float aside = Aside(*looking, unit);
-        return SideOf(aside) == direction && std::fabs(aside) < 60 ? std::fabs(aside) : Infinity;
-    });
-}
-
-Unit* UnitManager::GetFurthestEnemyOnFloor(const Unit* looking, int direction) const {
-    return Least(GetAllEnemiesOnFloor(looking, false), [&](const Unit& unit) {
-        const float aside = Aside(*looking, unit);
-        return SideOf(aside) == direction && aside != 0 ? -std::fabs(aside) : Infinity;
-    });
-}
-
-UnitManager::Units UnitManager::GetNearbyEnemiesOnFloor(const Unit* looking, float xRange, bool includeDead) const {
-    Units near = GetAllEnemiesOnFloor(looking, includeDead);
-    std::erase_if(near, [&](const Unit* unit) { return std::fabs(Aside(*looking, *unit)) > xRange; });
-    return near;
-}
-
-Unit* UnitManager::GetNearbyEnemy(const Unit* looking, float xRange, bool includeDead) const {
-    for (Unit* const unit : GetAllEnemiesOnFloor(looking, includeDead))
-        if (std::fabs(Aside(*looking, *unit)) < xRange) return unit;
-    return nullptr;
-}
-
-int UnitManager::CountAliveOnFloor(int floor, FactionType faction) const {
-    return static_cast<int>(Collect([&](const Unit& unit) {
-                                return unit.Faction() == faction && unit.Floor() == floor && unit.IsAlive();
-                            }).size());
-}
-
-int UnitManager::NumberOfEnemiesOnFloor(int floor, int floorCount, FactionType lookingFaction) const {
-    return static_cast<int>(Collect([&](const Unit& unit) {
-                                return IsHostile(lookingFaction, unit.Faction()) && unit.IsAlive() &&
-                                       unit.Floor() >= floor && unit.Floor() < floor + floorCount;
-                            }).size());
 }
 
 // ---- left behind
@@ -173,27 +114,79 @@ int UnitManager::NumberOfEnemiesOnFloor(int floor, int floorCount, FactionType l
 void UnitManager::TriggerSkippedEnemies(Unit& heroUnit, int oldFloor, int healAmount) {
     Health* const hero = heroUnit.Health();
     if (!hero) return;
-    for (Unit* const enemy : Collect([&](const Unit& unit) {
-             return unit.Faction() == FactionType::Enemy && unit.IsAlive() && unit.Floor() == oldFloor &&
-                    unit.Movement() && !unit.Movement()->SkippedEnemy();
-         })) {
-        const float healed = std::min(static_cast<float>(healAmount), hero->maxHealth - hero->CurrentHealth());
+    for (Unit* const enemy : GetAllEnemiesOnFloor(oldFloor, heroUnit.Faction(), /*includeDead*/ false)) {
+        if (!enemy->Movement() || enemy->Movement()->SkippedEnemy()) continue;
+        const float healthGained = std::min(static_cast<float>(healAmount), hero->maxHealth - hero->CurrentHealth());
         const int points =
             Experience::HasInstance() ? std::min(enemy->Health()->XPPoints(), Experience::Instance()->Missing()) : 0;
-        hero->ReceiveHealing(healed);
-        if (points > 0) Experience::Instance()->AddExperience(points);
-        enemy->Movement()->TriggerBeenSkipped(healed, points);
+        enemy->Movement()->TriggerBeenSkipped(healthGained, points);
+        if (healthGained != 0 && hero->CurrentHealth() < hero->maxHealth) hero->ReceiveHealing(healthGained);
+        if (points != 0) Experience::Instance()->AddExperience(points);
     }
 }
 
 void UnitManager::CheckForAlreadySkippedEnemiesOnOldFloor(Unit& heroUnit, int returnedToFloor) {
-    for (Unit* const enemy : Collect([&](const Unit& unit) {
-             return unit.Floor() == returnedToFloor && unit.Movement() && unit.Movement()->SkippedEnemy();
-         })) {
+    Health* const hero = heroUnit.Health();
+    for (Unit* const enemy : GetAllEnemiesOnFloor(returnedToFloor, heroUnit.Faction(), /*includeDead*/ false)) {
+        if (!enemy->Movement() || !enemy->Movement()->SkippedEnemy()) continue;
         const Ref<SkippedEnemy> marker = enemy->Movement()->SkippedEnemy();
-        if (heroUnit.Health()) heroUnit.Health()->ReceiveHealing(-marker->healthGained);
-        if (Experience::HasInstance()) Experience::Instance()->AddExperience(-marker->xpGained);
+        // He gives back what he was given, but nobody dies of it: without a death the run would be stuck.
+        const float taken = hero ? std::min(marker->healthGained, hero->CurrentHealth() - 1) : 0;
+        if (taken > 0) hero->SetCurrentHealth(hero->CurrentHealth() - taken);
+        if (marker->xpGained != 0 && Experience::HasInstance())
+            Experience::Instance()->AddExperience(-marker->xpGained);
         enemy->Movement()->UndoSkippedEnemy();
+    }
+}
+
+// ---- a headache for everybody
+
+Routine UnitManager::HeadacheWave(Ref<Unit> source) {
+    constexpr float Speed = 18, Pulse = 0.2f;
+    const float sourceX = source->X();
+    const bool bigHead = source->Faction() == FactionType::Hero && PassiveManager::HasInstance() &&
+                         PassiveManager::Instance()->HasBigHead(source->Movement()->PlayerNumber());
+    const auto onFloor = [&] {
+        const Units units = GetAllEnemiesOnFloor(source.Get(), /*includeDead*/ false);
+        return std::vector<Ref<Unit>>(units.begin(), units.end());
+    };
+    const auto isIn = [](const std::vector<Ref<Unit>>& list, const Ref<Unit>& unit) {
+        return std::find(list.begin(), list.end(), unit) != list.end();
+    };
+    std::vector<Ref<Unit>> targets = onFloor(), affected;
+    float distance = 1, time = 0, counter = 0.3f;
+    int attempts = 20;
+    while (!targets.empty() && attempts > 0 && distance < 40) {
+        if (time < 1.1f) {
+            time += Time::Delta();
+        } else if (source) {  // once: those who have come since
+            time -= 1000;
+            for (const Ref<Unit>& late : onFloor())
+                if (!isIn(targets, late) && !isIn(affected, late)) targets.push_back(late);
+        }
+        distance += Time::Delta() * Speed;
+        counter += Time::Delta();
+        if (counter >= Pulse) {
+            --attempts;
+            counter -= Pulse;
+            for (size_t i = targets.size(); i-- > 0;) {
+                const Ref<Unit> target = targets[i];
+                if (target && std::fabs(target->X() - sourceX) > distance) continue;
+                targets.erase(targets.begin() + static_cast<std::ptrdiff_t>(i));
+                if (!target || !target->Movement()) continue;
+                affected.push_back(target);
+                if (bigHead) {
+                    target->Movement()->CausePainfulHeadache(source.Get());
+                } else {
+                    const float first = Random::Unit();
+                    const float second = Random::Unit();
+                    target->Movement()->CallAfter(0.1f + 0.3f * first * second, [movement = Ref(target->Movement())] {
+                        if (movement) movement->CauseHeadache();
+                    });
+                }
+            }
+        }
+        co_await NextFrame();
     }
 }
 

@@ -141,15 +141,16 @@ void CollisionDamager::CountForCombo(const Health& victim) const {
 
 Damage CollisionDamager::Hit(RigidBody* hitBody, Vec3 point, int side) const {
     const Vec3 push = _damageData->GetExtraForce(_movement->FacingDirection(), side, Player());
-    return {_unit,
-            _damageData->GetDamage(_movement->DamageBonus(), Player()),
-            _damageData->damageType,
-            hitBody,
-            point,
-            _lastVelocity * _damageData->velocitySpeedM + push,
-            _rigidbody,
-            _damageData->explosionForce,
-            _damageData};
+    return {
+        _unit,
+        _damageData->GetDamage(_movement->DamageBonus(), Player()) + static_cast<float>(_movement->GetExtraDamage()),
+        _damageData->damageType,
+        hitBody,
+        point,
+        _lastVelocity * _damageData->velocitySpeedM + push,
+        _rigidbody,
+        _damageData->explosionForce,
+        _damageData};
 }
 
 void CollisionDamager::Strike(Health& victim, Damage damage) {

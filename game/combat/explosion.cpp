@@ -13,6 +13,7 @@
 #include "game/combat/health.h"
 #include "game/combat/time_manager.h"
 #include "game/foundation/extensions/text_of.h"
+#include "game/tower/props/glass_shatter.h"
 
 namespace game {
 
@@ -60,6 +61,8 @@ void Explosion::DealDamageToAll(std::span<Collider* const> colliders, const Ref<
         if (!IsEnabled()) return;
         if (Health* const health = collider->GetComponentInParents<Health>()) {
             Reach(*health, preset);
+        } else if (GlassShatter* const pane = collider->GetComponent<GlassShatter>()) {
+            Shatter(*pane, preset);
         } else if (RigidBody* const body = collider->GetComponentInParents<RigidBody>()) {
             if (std::find(_alreadyHitBodies.begin(), _alreadyHitBodies.end(), body) != _alreadyHitBodies.end())
                 continue;
@@ -105,6 +108,14 @@ void Explosion::TryDealDamage(Health& health, const Ref<DamageData>& preset) {
     health.TakeDamage(damage);
     if (_unit && _unit->Movement()) _unit->Movement()->HasDealtDamageTo(&health);
     EffectSoundBankExtenstions::Play(_bodyImpactSound, Owner().Position());
+}
+
+void Explosion::Shatter(GlassShatter& pane, const Ref<DamageData>& preset) {
+    const int side = SideOfBlast(pane.Owner().Position().x);
+    Damage damage(_unit, preset->GetDamage(OwnerBonus(), 0), preset->damageType, nullptr, Owner().Position(),
+                  Owner().ForwardAxis() * preset->velocitySpeedM + preset->GetExtraForce(side, side, 0), nullptr,
+                  preset->explosionForce, nullptr);
+    pane.TakeDamage(damage);
 }
 
 void Explosion::TryDealDamage(RigidBody& body, const Ref<DamageData>& preset) {

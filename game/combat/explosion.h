@@ -15,6 +15,7 @@ namespace game {
 class CharacterMovement;
 class DamageData;
 class EffectSoundBank;
+class GlassShatter;
 class Health;
 class Unit;
 
@@ -34,6 +35,7 @@ private:
     void Reach(Health& victim, const Ref<DamageData>& preset);
     void TryDealDamage(Health& health, const Ref<DamageData>& preset);
     void TryDealDamage(RigidBody& body, const Ref<DamageData>& preset);
+    void Shatter(GlassShatter& pane, const Ref<DamageData>& preset);
     bool IsShielded(Vec3 target) const;
     int SideOfBlast(float x) const;
     float OwnerBonus() const;

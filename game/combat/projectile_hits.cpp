@@ -18,6 +18,8 @@
 #include "game/combat/health.h"
 #include "game/combat/projectile.h"
 #include "game/tower/props/i_damageable_prop.h"
+#include "game/tower/scenery/auto_rotate.h"
+#include "game/tower/scenery/destroy_with_other_object.h"
 
 namespace game {
 
@@ -190,9 +192,14 @@ void Projectile::Embed(const Meeting& meeting, Health* health) {
         body->AddForceAt(ahead * 14.0f, meeting.point, ForceMode::Impulse);
         AddForceForTime::AddForce(body->Owner(), ahead * (_embeddedForce * 5), 0.2f, /*useVelocityChange*/ true);
         Owner().SetRotation(LookRotation(body->WorldCentreOfMass() - Owner().Position(), Up));
+        Owner().AddComponent<DestroyWithOtherObject>().SetOtherObject(body->Owner());
     }
     SpawnBeside(_spawnOnEmbed, meeting.point);
     AddForceForTime::AddForce(Owner(), ahead * 10.0f, 0.3f, /*useVelocityChange*/ true);
+    if (AutoRotate* const spin = GetComponentInChildren<AutoRotate>()) {
+        spin->Owner().SetLocalRotation(Quat(1, 0, 0, 0));
+        Destroy(spin);
+    }
     HoldOnTo(meeting);
     IgnoreWhatItIsStuckIn(meeting, health);
     SetEnabled(false);

@@ -1,7 +1,11 @@
-// Whether two devices play one run together. Everything here answers for one device until that is so.
+// Whether two devices play one run together. Everything here answers for one device until that is so, so nobody needs
+// to ask first.
 #pragma once
 
+#include "engine/core/per_program.h"
+#include "engine/core/random.h"
 #include "game/combat/health.h"
+#include "game/tower/floors/floor_info.h"
 
 namespace game {
 
@@ -9,11 +13,29 @@ class ElevatorEnterTrigger;
 class FloorHolder;
 
 struct P2PMode {
-    inline static bool Active = false;
-    inline static int LocalPlayerIndex = 0;  // 0 the host, 1 the guest
-    inline static bool ApplyingRemoteDamage = false;
-    inline static bool SpawningPuppet = false;
+    inline static PerProgram<bool> Active;
+    inline static PerProgram<bool> IsClient;  // not the device that builds the tower and sends the enemies
+    inline static PerProgram<int> Seed;
+    inline static PerProgram<int> LocalPlayerIndex;  // 0 the host, 1 the guest
+    inline static PerProgram<bool> ApplyingRemoteDamage;
+    inline static PerProgram<bool> ApplyingRemoteProp;
+    inline static PerProgram<bool> SpawningPuppet;
+
+    // What both devices must draw alike happens between these two.
+    static Random::State BeginFloorRandom(int floorIndex);
+    static void EndFloorRandom(const Random::State& saved) { Random::SetState(saved); }
+
+    static bool CanSpawnEnemies() { return !Active; }  // of two, only a host whose guest is ready
+    static bool AnyHeroOnFloor(int floor);
+    static int GenerationFloor(int localHeroFloor) { return localHeroFloor; }  // or the other's, who is higher
+    static float LowestHeroY(float fallback);
+    static Unit* PickAnchorHero(Unit* hero);  // the highest who lives, or the given one
+    static bool NearAnyAliveHero(Vec3 position, float range);
     static void ApplyFallbackEnemyHp(Health&) {}
+    static Templates ResolveEnemyNames(const std::vector<std::string>&) { return {}; }
+    static const std::vector<Ref<FloorInfo>>& ResolveFloorInfos(const std::vector<Ref<FloorInfo>>& list) {
+        return list;
+    }
 };
 
 // The mark of a fighter that the other device owns, or mirrors.
@@ -34,6 +56,17 @@ struct P2PGame {
     static bool OnElevatorButton(ElevatorEnterTrigger&, const std::vector<Ref<CharacterMovement>>&) { return true; }
     static bool OnElevatorTransitionStarted(ElevatorEnterTrigger&) { return false; }
     static void OnHostOpenedElevator(const FloorHolder&) {}
+
+    // ---- what the other device mirrors
+    static void OnHostGeneratedFloors(int /*generatedFromFloor*/, float /*generateUntilY*/, float /*removeBelowY*/) {}
+    static void OnFloorCreated(FloorHolder&, int /*floorListIndex*/) {}
+    static void OnEnemySpawned(SceneObject& /*spawned*/, const Template&) {}
+    static void OnEnemyUnitAwake(Unit&) {}
+    static void OnPropBroken(SceneObject& /*prop*/, Vec3 /*velocity*/) {}
+};
+
+struct P2PCoopAccess {
+    static void GrantHostTickets(int count);
 };
 
 }  // namespace game

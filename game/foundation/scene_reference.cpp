@@ -5,7 +5,7 @@
 namespace game {
 
 void SceneReference::Load(SceneLoadMode) const {
-    engine::Scenes::Load(0);
+    engine::Scenes::Load(std::max(0, engine::Scenes::IndexOf(_sceneName)));
 }
 
 std::shared_ptr<engine::SceneLoad> SceneReference::LoadAsync(SceneLoadMode mode) const {

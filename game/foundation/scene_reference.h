@@ -17,7 +17,7 @@ public:
     bool IsValid() const { return !_sceneName.empty(); }
     const std::string& SceneName() const { return _sceneName; }
 
-    // Always opens the first scene, whatever the name and the mode: its loader decides what comes next.
+    // Whatever the mode, in place of the open scenes. For a name that no scene has the first one, which knows what to do.
     void Load(SceneLoadMode mode = SceneLoadMode::Single) const;
     std::shared_ptr<engine::SceneLoad> LoadAsync(
         SceneLoadMode mode = SceneLoadMode::Single) const;  // opens the named one

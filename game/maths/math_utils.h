@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/core/time.h"
+#include "game/maths/easing.h"
 #include "game/maths/float_range.h"
 
 namespace game::MathUtils {
@@ -78,11 +79,11 @@ inline float UnscaledDelta() {
 }
 }  // namespace detail
 
-template <class T>  // float, Vec2, Vec3 or Colour
+template <Gradual T>  // float, Vec2, Vec3 or Colour
 T Approach(const T& from, const std::type_identity_t<T>& to, float speed) {
     return engine::Lerp(from, to, detail::Share(speed, engine::Time::Delta()));
 }
-template <class T>
+template <Gradual T>
 T ApproachUnscaled(const T& from, const std::type_identity_t<T>& to, float speed) {
     return engine::Lerp(from, to, detail::Share(speed, detail::UnscaledDelta()));
 }

@@ -16,6 +16,7 @@ namespace game {
 
 void ClimbingMovementState::EnterState(CharacterMovement& character, CharacterInput& input, CharacterPhysics& physics) {
     CharacterMovementState::EnterState(character, input, physics);
+    physics.ShiftJointPivots(true);
     physics.SetJointColliders(true);
     character.CalculateFacingDirection();
 }
@@ -29,10 +30,12 @@ void ClimbingMovementState::SetLadder(CharacterMovement& character, Ladder& ladd
     if (character.Input()->HoldingDown()) _armCounter = -_climbRate;  // the first step down takes a beat longer
 }
 
-void ClimbingMovementState::RunState(CharacterMovement& character, CharacterInput& input, CharacterPhysics&, float) {
+void ClimbingMovementState::RunState(CharacterMovement& character, CharacterInput& input, CharacterPhysics& physics,
+                                     float) {
     if (!_ladder || _ladder->rungs.empty()) return character.ExitState();  // it has gone, or is none
     character.CalculateFacingDirection();
     MoveAlong(character, input);
+    PassHatch(character, physics);
     if (input.HoldingUp() ? !ClimbUp(character) : input.HoldingDown() && !ClimbDown(character)) return;
     const float step = Time::Delta();
     for (const Ref<RigidBody>& arm : {character.LeftHand(), character.RightHand()})
@@ -52,6 +55,14 @@ void ClimbingMovementState::MoveAlong(CharacterMovement& character, const Charac
     const float away = _ladder->Owner().Position().x - torso.WorldCentreOfMass().x;
     const Vec3 v = torso.Velocity();
     torso.SetVelocity({10 * away * (1 - StepShare(6, step)), v.y, v.z});
+}
+
+// The opening is hardly wider than he is: elbows and knees, which go out to the sides, would catch on its edges.
+void ClimbingMovementState::PassHatch(const CharacterMovement& character, CharacterPhysics& physics) {
+    if (!_ladder->platform) return;
+    const float above = character.Torso()->WorldCentreOfMass().y - _ladder->platform->Position().y;
+    const bool isInHatch = above > -1.9f && above < 1.2f;
+    if (std::exchange(_isInHatch, isInHatch) != isInHatch) physics.SetLimbColliders(!isInHatch);
 }
 
 // ---- rung by rung
@@ -82,6 +93,7 @@ bool ClimbingMovementState::ClimbUp(CharacterMovement& character) {
             const Vec3 v = torso.Velocity();
             torso.SetVelocity({v.x, std::max(v.y, 5.0f), v.z});
             character.ExitState();
+            character.GuanteeClimbingLadder();
             return false;
         }
     }
@@ -153,6 +165,7 @@ void ClimbingMovementState::ExitState(CharacterMovement& character, CharacterInp
                                       float time) {
     physics.SetJointColliders(true);
     CharacterMovementState::ExitState(character, input, physics, time);
+    physics.ShiftJointPivots(false);
 }
 
 }  // namespace game

@@ -17,6 +17,7 @@ private:
     void MoveAlong(CharacterMovement& character, const CharacterInput& input) const;
     bool ClimbUp(CharacterMovement& character);    // false at the top, where he leaves it
     bool ClimbDown(CharacterMovement& character);  // false at the bottom
+    void PassHatch(const CharacterMovement& character, CharacterPhysics& physics);
     void TakeRung(const CharacterMovement& character, bool withLeftHand);
     void PullHands(const CharacterMovement& character) const;
     bool IsLadderAt(Vec3 position) const;
@@ -29,6 +30,7 @@ private:
     Ref<SceneObject> _leftArmTransform, _rightArmTransform;  // the rungs that the hands hold
     float _armCounter = 0;
     int _rungIndex = -8;
+    bool _isInHatch = false;
 };
 
 }  // namespace game

@@ -85,7 +85,7 @@ void PlayAnimation::ChooseState() {
 
 Ref<OfficeChair> PlayAnimation::FindChair() const {
     const Vec3 seat = _character->Owner().Position() + Vec3(0, 1, 1.4f);
-    for (Collider* const collider : Physics::OverlapSphere(seat, 0.5f, LayerMasks::Ground))
+    for (Collider* const collider : Physics::OverlapSphere(seat, 0.5f, LayerMasks::Ground, Triggers::Include))
         if (OfficeChair* const chair = collider->GetComponentInParents<OfficeChair>()) return *chair;
     return officeChair;
 }

@@ -35,17 +35,20 @@
 #include "game/moves/movement_state_manager.h"
 #include "game/moves/play_animation.h"
 #include "game/moves/player_movement_trigger.h"
+#include "game/moves/practice_room.h"
 #include "game/moves/punch_movement_state.h"
 #include "game/moves/relay_movement_state.h"
 #include "game/moves/reload_movement_state.h"
 #include "game/moves/rolling_movement_state.h"
 #include "game/moves/send_animation_messages.h"
+#include "game/moves/sit_on_chair_movement_state.h"
 #include "game/moves/slapped_movement_state.h"
 #include "game/moves/staggered_movement_state.h"
 #include "game/moves/struggle_to_balance_movement_state.h"
 #include "game/moves/teleport_movement_state.h"
 #include "game/moves/thrown_movement_state.h"
 #include "game/moves/turn_around_movement_state.h"
+#include "game/moves/wall_climb_movement_state.h"
 #include "game/tower/props/office_chair.h"
 
 namespace game {
@@ -86,11 +89,13 @@ void ListMovesTypes(Types& types) {
     types.Add<MovementStateManager>();
     types.Add<PlayAnimation>();
     types.Add<PlayerMovementTrigger>();
+    types.Add<PracticeRoom>();
     types.Add<PunchMovementState>();
     types.Add<RelayMovementState>();
     types.Add<ReloadMovementState>();
     types.Add<RollingMovementState>();
     types.Add<SendAnimationMessages>();
+    types.Add<SitOnChairMovementState>();
     types.Add<SlappedMovementState>();
     types.Add<SlowMovementMovementState>();
     types.Add<StaggeredMovementState>();
@@ -100,6 +105,7 @@ void ListMovesTypes(Types& types) {
     types.Add<TemporaryMovementState>();
     types.Add<ThrownMovementState>();
     types.Add<TurnAroundMovementState>();
+    types.Add<WallClimbMovementState>();
 }
 
 }  // namespace game

@@ -28,7 +28,7 @@ void AdsConfig::ApplyRemote(const std::function<int(const char*)>& readInt,
     };
     readOrNever(BannerFromSessionKey, _values.bannerFromSession, 1, 99);
     readOrNever(BannerFromDayKey, _values.bannerFromDay, 0, 365);
-    engine::Log::Info(
+    engine::Log::Debug(
         "AdsConfig: appOpenFromSession=" + TextOf(_values.appOpenFromSession) +
         " interFirstSessionFree=" + TextOf(_values.interFirstSessionFree) +
         "s interCooldown=" + TextOf(_values.interCooldown) + "s interAfterReward=" + TextOf(_values.interAfterReward) +

@@ -1,16 +1,58 @@
 #include "game/progression/game_progress_manager.h"
 
+#include "engine/assets/assets.h"
+#include "engine/core/log.h"
+#include "game/character/character_movement.h"
+#include "game/character/player_input.h"
+#include "game/character/unit_manager.h"
+#include "game/combat/health.h"
+#include "game/progression/experience.h"
+#include "game/progression/move_manager.h"
+#include "game/progression/passive_manager.h"
+#include "game/progression/player_promotion.h"
+#include "game/tower/player_manager.h"
 #include "game/tower/waves/fight_waves.h"
+#include "game/ui/hud/health_bar.h"
 
 namespace game {
 
+void GameStatePlayerData::Become(OfficeArchitype& worker) {
+    architype = worker;
+    for (const Ref<CharacterMovementState>& move : worker.startingMoves) AddMove(*move);
+    passivesList.insert(passivesList.end(), worker.startingPassives.begin(), worker.startingPassives.end());
+    heroHealth = heroMaxHealth = static_cast<float>(worker.StartingHealth());
+}
+
+void GameProgressManager::Reset() {
+    _gameState = nullptr;
+    _startingScene.clear();
+}
+
+// ---- a scene begins
+
 void GameProgressManager::OnCreate() {
     SingletonBehaviour::OnCreate();
+    if (Instance() != this) return;
     DataManager* const profile = DataManager::instance.Get();
+    if (profile) {
+        profile->currentScence = currentScence;
+        // From level to level a hero keeps his wounds. Who begins again at the bottom has none left from last time.
+        if (currentScence == CurrentScence::GamePlay && profile->CurrentLevel() == 0) profile->SetCurrentHP(0);
+    }
+
+    std::vector<Ref<OfficeArchitype>> architypes;
+    if (!_gameState || !_gameState->playerList.at(0).architype) {
+        _startingScene = Scenes::Active() ? Scenes::Active()->Name() : "";
+        if (!startingArchitype) Log::Error("No starting architype set");
+        architypes.push_back(startingArchitype);
+        if (_gameState && _gameState->NumPlayers() == 2) architypes.push_back(secondPlayerStartingArchitype);
+    } else {
+        for (const GameStatePlayerData& player : _gameState->playerList) architypes.push_back(player.architype);
+    }
+    InitProgress(architypes);
     if (!profile) return;
-    profile->currentScence = currentScence;
-    // From level to level a hero keeps his wounds. Who begins again at the bottom has none left from last time.
-    if (currentScence == CurrentScence::GamePlay && profile->CurrentLevel() == 0) profile->SetCurrentHP(0);
+    profile->SetCustomGameData();
+    InitProgress(profile->customGameData);  // the saved moves decide; of the archetypes only their number stays
 }
 
 void GameProgressManager::OnFrame() {
@@ -18,6 +60,137 @@ void GameProgressManager::OnFrame() {
     if (wave == _savedWave) return;
     _savedWave = wave;
     GamePrefs::Save();
+}
+
+void GameProgressManager::InitProgress(const std::vector<Ref<OfficeArchitype>>& architypes) {
+    auto state = std::make_unique<GameState>();
+    state->playerList.clear();
+    for (const Ref<OfficeArchitype>& architype : architypes) {
+        GameStatePlayerData& player = state->playerList.emplace_back();
+        if (architype) player.Become(*architype);
+    }
+    _gameState = std::move(state);
+}
+
+// Names are saved in lower case.
+template <class T>
+static T* Named(const std::string& name, const std::vector<Ref<T>>& listed) {
+    const auto same = [&](const std::string& other) {
+        return std::equal(name.begin(), name.end(), other.begin(), other.end(),
+                          [](char a, char b) { return ::tolower(a) == ::tolower(b); });
+    };
+    for (const Ref<T>& one : listed)
+        if (one && same(one->Name())) return one.Get();
+    if (listed.empty())
+        for (T* const one : Assets::All<T>())
+            if (same(one->Name())) return one;
+    return nullptr;
+}
+
+// A set-up that names no passives has none.
+template <class T>
+static std::vector<std::string> PassivesOf(const T& setUp) {
+    if constexpr (requires { setUp.playerPassives; })
+        return setUp.playerPassives;
+    else
+        return {};
+}
+
+void GameProgressManager::InitProgress(const CustomGameData& customGameData) {
+    GameStatePlayerData player;
+    player.architype = startingArchitype;
+    for (const std::string& name : customGameData.playerMoves) {
+        if (CharacterMovementState* const move = Named(name, _allMoves))
+            player.AddMove(*move);
+        else
+            Log::Error("No move with name " + name + " found");
+    }
+    for (const std::string& name : PassivesOf(customGameData)) {
+        if (PassiveCards* const passive = Named(name, _allPassives))
+            player.passivesList.emplace_back(passive);
+        else
+            Log::Error("No passive with name " + name + " found");
+    }
+    if (startingArchitype)
+        player.heroHealth = player.heroMaxHealth = static_cast<float>(startingArchitype->StartingHealth());
+
+    auto state = std::make_unique<GameState>();
+    state->isCustomGame = true;
+    state->playerList.assign(_gameState ? _gameState->playerList.size() : 1, player);
+    _gameState = std::move(state);
+}
+
+void GameProgressManager::InitProgress(const Ref<OfficeArchitype>& architype) {
+    InitProgress(std::vector<Ref<OfficeArchitype>>{architype});
+    if (!HealthBar::HasInstance() || !architype) return;
+    const float health = static_cast<float>(architype->StartingHealth());
+    HealthBar::Instance()->UpdateHealthBar(health, health, 0);
+}
+
+// ---- while it plays
+
+static void Save(int number, GameStatePlayerData& player) {
+    Log::Info("player Data is not null");
+    player.movesList.clear();
+    player.movesAmmoList.clear();
+    if (MoveManager::HasInstance() && number < static_cast<int>(MoveManager::Instance()->moveLists.size()))
+        for (const Ref<MoveObject>& move : MoveManager::Instance()->GetMoveList(number)->moves) {
+            player.movesList.push_back(move->characterMovementState);
+            player.movesAmmoList.push_back(move->currentAmmo);
+        }
+    player.passivesList.clear();
+    if (PassiveManager::HasInstance())
+        player.passivesList = PassiveManager::Instance()->activePassiveDictionary[number];
+
+    const Unit* const hero = UnitManager::HasInstance() ? UnitManager::Instance()->GetHero(number) : nullptr;
+    if (!hero) return;
+    Log::Info("hero is not null");
+    player.heroHealth = hero->Health()->CurrentHealth();
+    player.heroMaxHealth = hero->Health()->maxHealth;
+    player.comboCount = hero->Movement()->MoveIndex();
+}
+
+void GameProgressManager::SaveProgress() {
+    if (!_gameState) return;
+    if (PlayerManager::HasInstance())
+        for (const Ref<Unit>& unit : PlayerManager::Instance()->players) {
+            if (!unit || !unit->PlayerInput()) continue;
+            const int number = unit->PlayerInput()->_playerNumber;
+            Log::Info("Has called save progress");
+            Log::Info("Has gotten player number: " + std::to_string(number));
+            if (GameStatePlayerData* const player = _gameState->Player(number)) Save(number, *player);
+        }
+    if (PlayerPromotion::HasInstance()) {
+        _gameState->promotionLevel = PlayerPromotion::Instance()->promotionLevel;
+        _gameState->promotionDoorLevel = PlayerPromotion::Instance()->promotionDoorLevel;
+    }
+    if (Experience::HasInstance()) {
+        _gameState->xpPoints = Experience::Instance()->XPPoints();
+        _gameState->maxXPPoints = Experience::Instance()->MaxXPPoints();
+    }
+    Log::Info("Has saved progress");
+}
+
+void GameProgressManager::AddSecondPlayer(const Ref<OfficeArchitype>& architype) {
+    if (!_gameState || _gameState->NumPlayers() > 1) {
+        Log::Warning("There are already 2 players, no need to set up another");
+        return;
+    }
+    GameStatePlayerData& player = _gameState->playerList.emplace_back();
+    if (architype) player.Become(*architype);
+}
+
+void GameProgressManager::SaveArchitype(int playerIndex, const Ref<OfficeArchitype>& architype) {
+    _gameState->playerList.at(static_cast<size_t>(playerIndex)).architype = architype;
+}
+
+void GameProgressManager::ClearArchetypes() {
+    if (!_gameState) return;
+    for (GameStatePlayerData& player : _gameState->playerList) player.architype = nullptr;
+}
+
+void GameProgressManager::ClearProgress() {
+    _gameState = std::make_unique<GameState>();
 }
 
 }  // namespace game

@@ -1,33 +1,45 @@
-// Keeps the state of the run while scenes come and go. Nothing of that is ever stored; but what the run earns for the
-// profile is saved with every wave, so that a dead battery costs one wave, not the evening.
+// Keeps the state of the run while scenes come and go, and builds it anew when a run's scene begins: from the moves
+// that the profile has in its slots.
 #pragma once
 
-#include <array>
-
 #include "game/foundation/singleton_behaviour.h"
+#include "game/progression/game_state.h"
 #include "game/save/data_manager.h"
 
 namespace game {
 
-struct GameStatePlayerData {
-    int comboCount = 0;  // where in the move list the last level ended
-};
-
-struct GameState {
-    std::array<GameStatePlayerData, 2> playerList;
-    GameStatePlayerData& Player(int number) { return playerList[number == 1 ? 1 : 0]; }
-};
-
 class GameProgressManager : public SingletonBehaviour<GameProgressManager> {
-    DESIGNED(GameProgressManager, currentScence)
+    DESIGNED(GameProgressManager, startingArchitype, secondPlayerStartingArchitype, _allMoves, _allPassives,
+             currentScence)
 public:
+    static constexpr int CallOrder = -100;  // before everything that begins with the state of the run
+
     CurrentScence currentScence = CurrentScence::GamePlay;  // the kind of scene that it stands in
-    inline static GameState gameState;
+
+    static GameState* CurrentGameState() { return _gameState.get(); }  // none before the first run
+    static const std::string& StartingScene() { return _startingScene; }
+    static void Reset();  // a step of the program's start
+
+    void InitProgress(const std::vector<Ref<OfficeArchitype>>& architypes);
+    void InitProgress(const CustomGameData& customGameData);
+    void InitProgress(const Ref<OfficeArchitype>& architype);
+    void SaveProgress();
+    void AddSecondPlayer(const Ref<OfficeArchitype>& architype);
+    void SaveArchitype(int playerIndex, const Ref<OfficeArchitype>& architype);
+    void ClearArchetypes();
+    void ClearProgress();
 
     void OnCreate() override;
     void OnFrame() override;
 
 private:
+    inline static std::unique_ptr<GameState> _gameState;
+    inline static std::string _startingScene;
+
+    Ref<OfficeArchitype> startingArchitype, secondPlayerStartingArchitype;
+    // What saved names may mean; when nothing is listed, all that the game has.
+    std::vector<Ref<CharacterMovementState>> _allMoves;
+    std::vector<Ref<PassiveCards>> _allPassives;
     int _savedWave = 0;
 };
 

@@ -2,21 +2,64 @@
 
 #include "engine/assets/assets.h"
 #include "game/character/character_movement.h"
+#include "game/character/unit.h"
+#include "game/progression/passive_manager.h"
 
 namespace game {
 
-void MoveListObject::Add(const Ref<CharacterMovementState>& state) {
-    if (!state) return;
-    MoveObject& move = Assets::New<MoveObject>(state->Name());
-    move.characterMovementState = state;
-    move.maxAmmo = move.currentAmmo = state->maxAmmo;
-    move.isGun = state->isGun;
-    moves.emplace_back(move);
+MoveObject& MoveObject::Make(CharacterMovementState& state, bool isTemporary) {
+    MoveObject& move = Assets::New<MoveObject>(state.Name());
+    move.isGun = state.isGun;
+    move.isTemporary = isTemporary;
+    move.Swap(state);
+    return move;
+}
+
+void MoveObject::RecalculateAmmo() {
+    if (!isGun || !PassiveManager::HasInstance()) return;
+    const int newMax = characterMovementState->maxAmmo + PassiveManager::Instance()->ExtraMaxAmmo();
+    // More room arrives filled.
+    currentAmmo = newMax > maxAmmo ? currentAmmo + newMax - maxAmmo : Clamp(currentAmmo, 0, std::max(0, newMax));
+    maxAmmo = newMax;
+}
+
+void MoveObject::Mutate() {
+    if (const Ref<CharacterMovementState> upgraded = characterMovementState->combinedMove) Swap(upgraded);
+}
+
+// Whether it counts as a gun stays as it was, whatever it becomes.
+void MoveObject::Swap(const Ref<CharacterMovementState>& movementState) {
+    characterMovementState = movementState;
+    icon = movementState->iconNew();
+    currentAmmo = maxAmmo = movementState->maxAmmo;
+    RecalculateAmmo();
+}
+
+MoveObject& MoveListObject::AddMoveAtIndex(CharacterMovementState& state, int index, bool isTemporary) {
+    MoveObject& move = MoveObject::Make(state, isTemporary);
+    moves.insert(moves.begin() + Clamp(index, 0, MovesCount()), Ref<MoveObject>(move));
+    return move;
+}
+
+void MoveListObject::RemoveMoveAt(int index) {
+    if (index < 0 || index >= MovesCount()) return;
+    Destroy(moves[static_cast<size_t>(index)]);
+    moves.erase(moves.begin() + index);
+}
+
+int MoveListObject::MoveSelected() const {
+    for (size_t i = 0; i < moves.size(); ++i)
+        if (moves[i]->characterMovementState->combinedMove) return static_cast<int>(i);
+    return 0;
 }
 
 void MoveListObject::OnCreate() {
-    for (const Ref<CharacterMovementState>& state : startingMoves) Add(state);
-    if (CharacterMovement* const hero = GetComponent<CharacterMovement>()) hero->AssignMoveList(this);
+    for (const Ref<CharacterMovementState>& state : startingMoves)
+        if (state) AddMove(*state);
+    if (CharacterMovement* const hero = GetComponent<CharacterMovement>()) {
+        hero->AssignMoveList(this);
+        heroUnit = GetComponent<Unit>();
+    }
 }
 
 void MoveListObject::OnDestroy() {

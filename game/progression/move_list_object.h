@@ -2,28 +2,45 @@
 #pragma once
 
 #include "engine/core/asset.h"
+#include "engine/render/picture.h"
 #include "game/moves/character_movement_state.h"
 
 namespace game {
 
+class Unit;
+
 class MoveObject : public Asset {
     DESIGNED(MoveObject, characterMovementState, currentAmmo, maxAmmo, isGun)
 public:
-    Ref<CharacterMovementState> characterMovementState;
+    Ref<CharacterMovementState> characterMovementState;  // shared by everybody, never changed here
     int currentAmmo = 0;
-    int maxAmmo = 0;  // 0: needs none
-    bool isGun = false;
+    int maxAmmo = 0;     // 0: needs none
+    bool isGun = false;  // gets the extra rounds of passives
+    Ref<Picture> icon;
+    bool isTemporary = false;  // lent by a present
+
+    static MoveObject& Make(CharacterMovementState& state, bool isTemporary = false);
 
     bool HasAmmo() const { return currentAmmo > 0; }
+    void RecalculateAmmo();  // after the extra rounds have changed
+    void Reload() { currentAmmo = maxAmmo; }
     void ReloadOneAmmo() { ++currentAmmo; }
+    void Mutate();  // into its upgraded version; nothing without one
+    void Swap(const Ref<CharacterMovementState>& movementState);
 };
 
+// Stands on a hero who brings his own moves, or belongs to the MoveManager, where it outlives him.
 class MoveListObject : public Component {
     DESIGNED(MoveListObject, startingMoves)
 public:
     std::vector<Ref<MoveObject>> moves;
+    Ref<Unit> heroUnit;  // who plays them
+
     int MovesCount() const { return static_cast<int>(moves.size()); }
-    void Add(const Ref<CharacterMovementState>& state);
+    MoveObject& AddMove(CharacterMovementState& state) { return AddMoveAtIndex(state, MovesCount()); }
+    MoveObject& AddMoveAtIndex(CharacterMovementState& state, int index, bool isTemporary = false);  // beyond: last
+    void RemoveMoveAt(int index);
+    int MoveSelected() const;  // the first that can be upgraded; 0 when none can
 
     void OnCreate() override;
     void OnDestroy() override;

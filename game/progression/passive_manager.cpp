@@ -1,11 +1,18 @@
 #include "game/progression/passive_manager.h"
 
 #include "engine/core/random.h"
+#include "engine/core/tween.h"
+#include "engine/physics/rigid_body.h"
+#include "game/audio/effect_sound_bank.h"
 #include "game/character/character_movement.h"
+#include "game/character/player_input.h"
 #include "game/character/unit_manager.h"
 #include "game/combat/combo_manager.h"
 #include "game/combat/health.h"
-#include "game/save/data_manager.h"
+#include "game/foundation/event_dispatcher.h"
+#include "game/progression/game_progress_manager.h"
+#include "game/progression/move_manager.h"
+#include "game/tower/player_manager.h"
 
 namespace game {
 
@@ -15,8 +22,128 @@ const PermanentPassives& PassiveManager::Owned() {
     return profile ? *profile : none;
 }
 
+const PassiveManager::Cards& PassiveManager::CardsOf(int playerNumber) const {
+    static const Cards none;
+    const auto found = activePassiveDictionary.find(playerNumber);
+    return found == activePassiveDictionary.end() ? none : found->second;
+}
+
 static const Unit* HeroOf(int playerNumber) {
     return UnitManager::HasInstance() ? UnitManager::Instance()->GetHero(playerNumber) : nullptr;
+}
+
+static void Heal(const Unit* hero, float amount) {
+    if (amount > 0 && hero && hero->Health()) hero->Health()->ReceiveHealing(amount);
+}
+
+static std::vector<Unit*> Players() {
+    std::vector<Unit*> players;
+    if (PlayerManager::HasInstance())
+        for (const Ref<Unit>& unit : PlayerManager::Instance()->players)
+            if (unit && unit->PlayerInput()) players.push_back(unit.Get());
+    return players;
+}
+
+// ---- the players' cards
+
+void PassiveManager::OnStart() {
+    for (const Unit* const player : Players()) {
+        const int number = player->PlayerInput()->_playerNumber;
+        GameState* const run = GameProgressManager::CurrentGameState();
+        if (const GameStatePlayerData* const data = run ? run->Player(number) : nullptr) {
+            Cards& cards = activePassiveDictionary[number];
+            cards.insert(cards.end(), data->passivesList.begin(), data->passivesList.end());
+        }
+        ApplyStartingPassives(number, /*health*/ false);
+    }
+    for (size_t i = 0; i < cardDescription.size(); ++i) SetCardDesciption(false, static_cast<int>(i));
+    EventDispatcherExtension::RegisterListener(this, EventID::UpdateCoin, [this](const std::any&) {
+        if (DataManager::instance) SetTextCoin(DataManager::instance->CoinRun());
+    });
+    myScore = DataManager::instance ? DataManager::instance->CoinRun() : 0;
+    if (textCoin) textCoin->SetText(std::to_string(myScore) + "$");
+}
+
+void PassiveManager::OnFrame() {
+    for (const Unit* const player : Players())
+        if (player->Movement())
+            IncreaseHealthCombo(player->Movement()->CurrentlyPerformingMoveOrMoveIndex(),
+                                player->PlayerInput()->_playerNumber);
+}
+
+void PassiveManager::ApplyStartingPassives(int playerNumber, bool health) {
+    if (health) CalculateHeroMaxHealth();
+    SetComboMultiplier(playerNumber);
+    const std::vector<Unit*> players = Players();
+    if (Owned().bigHead && playerNumber >= 0 && playerNumber < static_cast<int>(players.size()))
+        players[static_cast<size_t>(playerNumber)]->Movement()->MakeHeadBig();
+    CalculateMaxAmmo(playerNumber);
+}
+
+void PassiveManager::CalculateHeroMaxHealth() {
+    const std::vector<Unit*> players = Players();
+    GameState* const run = GameProgressManager::CurrentGameState();
+    for (const Unit* const player : players) {
+        const int number = player->PlayerInput()->_playerNumber;
+        const GameStatePlayerData* const data = run ? run->Player(number) : nullptr;
+        if (!data || !data->architype) continue;
+        const MoveListObject* const moves = player->Movement()->MoveList().Get();
+        const int bonus = CalculateIncreasedMaxHealth(moves ? moves->MovesCount() : 0, number);
+        // Two heroes share what one would have.
+        const int max = (data->architype->StartingHealth() + bonus + player->Health()->extraHealth) /
+                        static_cast<int>(players.size());
+        if (!PlayerManager::Instance()->IsGameModeScreen()) player->Health()->SetMaxHealth(static_cast<float>(max));
+        if (max > _lastCalculatedMaxHealth) Heal(player, static_cast<float>(max - _lastCalculatedMaxHealth));
+        _lastCalculatedMaxHealth = max;
+    }
+}
+
+void PassiveManager::CalculateMaxAmmo(int) {
+    const int before = std::exchange(_extraMaxAmmo, Owned().increaseAmmoSupplyCount);
+    if (_extraMaxAmmo != before && MoveManager::HasInstance()) MoveManager::Instance()->RecalculateMaxAmmo();
+}
+
+void PassiveManager::SetComboMultiplier(int playerNumber) {
+    float multiplier = 0.1f;
+    for (const Ref<PassiveCards>& card : CardsOf(playerNumber)) multiplier += card->comboEfficiency;
+    if (ComboManager::HasInstance())
+        for (const Ref<ComboCounter>& counter : ComboManager::Instance()->comboCounters)
+            if (counter) counter->comboMultiplier = multiplier;
+}
+
+void PassiveManager::IncreaseHealthCombo(int comboCount, int playerNumber) {
+    if (comboCount < 6 || comboCount == currentCombo) return;
+    const Cards& cards = CardsOf(playerNumber);
+    if (std::any_of(cards.begin(), cards.end(),
+                    [](const Ref<PassiveCards>& card) { return card->increaseHealthCombo; }))
+        Heal(UnitManager::FindHero(), 0.1f);
+    currentCombo = comboCount;
+}
+
+void PassiveManager::PerformReroll(int playerNumber) {
+    if (Owned().reRollsHeal) Heal(HeroOf(playerNumber), 6);
+}
+
+// ---- questions
+
+bool PassiveManager::HasBasicTraining() const {
+    for (const auto& [player, cards] : activePassiveDictionary)
+        for (const Ref<PassiveCards>& card : cards)
+            if (card->basicTraining) return true;
+    return false;
+}
+
+bool PassiveManager::AlreadyHasPassive(const PassiveCards& wanted) const {
+    for (const auto& [player, cards] : activePassiveDictionary)
+        for (const Ref<PassiveCards>& card : cards)
+            if (card == &wanted) return true;
+    return false;
+}
+
+bool PassiveManager::CanMissOneMove(int playerNumber) const {
+    for (const Ref<PassiveCards>& card : CardsOf(playerNumber))
+        if (card->canMissAttackWithoutBreakingCombo) return true;
+    return false;
 }
 
 int PassiveManager::ExtraDamage(DamageSourceType source, int) const {
@@ -45,10 +172,31 @@ bool PassiveManager::CanIgnoreDamage(int playerNumber) {
     return Owned().ignoreFirstDamageOnFloor;
 }
 
+// ---- kills
+
+void PassiveManager::VampirePassive(int playerNumber) {
+    float stolen = 0;
+    for (const Ref<PassiveCards>& card : CardsOf(playerNumber)) stolen += card->stealHealth;
+    Heal(HeroOf(playerNumber), stolen);
+}
+
 void PassiveManager::GroinVampirePassive(int playerNumber) {
-    const float stolen = Owned().stealHealthGroin;
-    const Unit* const hero = HeroOf(playerNumber);
-    if (stolen > 0 && hero && hero->Health()) hero->Health()->ReceiveHealing(stolen);
+    Heal(HeroOf(playerNumber), Owned().stealHealthGroin);
+}
+
+void PassiveManager::ThrowUp(const Template& thing, Vec3 position, float upwards, float sideways) const {
+    SceneObject& thrown = thing.Copy(Placement{.position = position});
+    if (RigidBody* const body = thrown.GetComponent<RigidBody>()) {
+        const Vec3 way = Random::OnUnitSphere();
+        body->SetVelocity(upwards * Up + sideways * Vec3(way.x, 0.6f * way.y, 0));
+        body->SetAngularVelocity(10.0f * Random::OnUnitSphere());
+    }
+    thrown.SetRotation(thrown.Rotation() * Euler(0, 0, Random::Range(0.0f, 360.0f)));
+}
+
+void PassiveManager::ConsiderSpawningLuckyBullet(Vec3 position, int, FactionType factionType) {
+    if (factionType != FactionType::Enemy || !_luckyBulletPrefab) return;
+    if (Owned().luckyBullet > Random::Unit()) ThrowUp(*_luckyBulletPrefab, position, 3, 1);
 }
 
 // Until presents fly about, the coins go straight into the pocket.
@@ -61,6 +209,17 @@ void PassiveManager::AddCoin(int coins) {
     if (!profile) return;
     profile->SetCoinRun(DataManager::Sum(profile->CoinRun(), coins));
     profile->SetCoin(DataManager::Sum(profile->Coin(), coins));
+}
+
+void PassiveManager::SetTextCoin(int coins) {
+    if (!textCoin) return;
+    Tween::Number(*this, myScore, coins, 0.5f,
+                  [this](double value) {
+                      myScore = static_cast<int>(value);
+                      if (textCoin) textCoin->SetText(std::to_string(myScore) + "$");
+                  })
+        .Ease(EasingType::CubicInOut)
+        .Unscaled();
 }
 
 }  // namespace game

@@ -1,4 +1,4 @@
-// The promotion screen of the scene.
+// Opens and closes the promotion screen: the cards, or the one that upgrades a move.
 #pragma once
 
 #include "game/foundation/singleton_behaviour.h"
@@ -9,6 +9,10 @@ class PauseMenuContoller : public SingletonBehaviour<PauseMenuContoller> {
     DESIGNED(PauseMenuContoller)
 public:
     bool isMenuOpen = false;
+    int numberOfClicks = 0;  // picks since it opened, of all players
+
+    bool IsMenuOpen() const { return isMenuOpen; }
+    void ToggleMenu(bool /*menuIsOpen*/) {}
 };
 
 }  // namespace game

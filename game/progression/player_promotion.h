@@ -1,12 +1,33 @@
+// How often the player was promoted, and what he chose when he signed on. Saved, unlike the rest of a run.
 #pragma once
+
+#include "game/foundation/singleton_behaviour.h"
+#include "game/names.h"
 
 namespace game {
 
-// Counts of the run, for everybody who asks.
-struct PlayerPromotion {
-    inline static int promotionDoorLevel = 0;  // doors revealed
+class PlayerPromotion : public SingletonBehaviour<PlayerPromotion> {
+    DESIGNED(PlayerPromotion)
+public:
+    static constexpr int CallOrder = -60;  // the tower asks for the difficulty
+
+    // ---- of this run
+    int promotionLevel = 0;
+    int promotionDoorLevel = 0;  // doors revealed
+
+    // ---- of the player
     inline static int bossesDefeated = 0;
+    inline static int overallPromotionLevel = 0;
+    inline static std::string friendsName;
     inline static int difficultyLevel = 0;  // 0 to 2
+
+    void LoadPlayerPromotion();
+    void SavePlayerPromotion();
+    void ResetPromotion();  // a run ends, or another begins
+    bool IsActive() const { return Owner().IsActive(); }
+
+    void OnCreate() override;
+    void OnStart() override;
 };
 
 }  // namespace game

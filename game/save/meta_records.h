@@ -4,6 +4,7 @@
 #include "engine/core/asset.h"
 #include "engine/core/random.h"
 #include "engine/render/picture.h"
+#include "game/save/custom_game_data.h"
 #include "game/save/game_prefs.h"
 #include "game/save/passive_cards.h"
 
@@ -102,12 +103,6 @@ struct PlayMoveRandom {
     const std::string& RandomMove() const {
         return move.at(static_cast<size_t>(engine::Random::Range(0, static_cast<int>(move.size()))));
     }
-};
-
-// The set-up of a run: of a normal one from the profile, of a player-made one from its file.
-struct CustomGameData {
-    DESIGNED(CustomGameData, playerMoves)
-    std::vector<std::string> playerMoves;  // names of move assets
 };
 
 }  // namespace game

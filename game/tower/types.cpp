@@ -1,12 +1,13 @@
 #include "game/tower/types.h"
 
+#include "engine/text/font.h"
+#include "engine/ui/text_in_world.h"
 #include "game/audio/effect_sound_bank.h"
 #include "game/character/character_movement.h"
 #include "game/combat/damage_data.h"
 #include "game/tower/camera/camera_floor_movement.h"
 #include "game/tower/camera/camera_manager.h"
 #include "game/tower/camera/camera_xz_follow.h"
-#include "game/tower/camera/fight_framing.h"
 #include "game/tower/camera/scale_camera_new.h"
 #include "game/tower/elevator/elevator.h"
 #include "game/tower/elevator/elevator_controller.h"
@@ -23,15 +24,25 @@
 #include "game/tower/encounters/zombie_pile.h"
 #include "game/tower/enemies/bowls_over.h"
 #include "game/tower/enemies/enemy_ai.h"
+#include "game/tower/floors/activate_based_on_difficulty.h"
 #include "game/tower/enemies/path_finding_rescan.h"
 #include "game/tower/enemies/wait_until_player_arrives.h"
 #include "game/tower/floors/floor_holder.h"
+#include "game/tower/floors/floor_info.h"
+#include "game/tower/floors/hide_for_chapter.h"
 #include "game/tower/floors/level_generator.h"
 #include "game/tower/player_manager.h"
+#include "game/tower/props/chair_manager.h"
+#include "game/tower/props/glass_shatter.h"
 #include "game/tower/props/ladder.h"
 #include "game/tower/props/loose_thing.h"
 #include "game/tower/props/office_chair.h"
+#include "game/tower/props/office_table.h"
+#include "game/tower/scenery/auto_rotate.h"
 #include "game/tower/scenery/destroy_after_time.h"
+#include "game/tower/scenery/destroy_with_other_object.h"
+#include "game/tower/waves/delayed_spawn_enemies.h"
+#include "game/tower/waves/enemy_type.h"
 #include "game/tower/waves/enemy_spawn_point.h"
 #include "game/tower/waves/enemy_spawner.h"
 #include "game/tower/waves/entrance.h"
@@ -43,11 +54,16 @@ namespace game {
 
 void ListTowerTypes(Types& types) {
     types.Add<BossHelicopter>();
+    types.Add<ActivateBasedOnDifficulty>();
+    types.Add<AutoRotate>();
     types.Add<BowlsOver>();
     types.Add<CameraFloorMovement>();
     types.Add<CameraManager>();
+    types.Add<ChairManager>();
     types.Add<CameraXZFollow>();
+    types.Add<DelayedSpawnEnemies>();
     types.Add<DestroyAfterTime>();
+    types.Add<DestroyWithOtherObject>();
     types.Add<Elevator>();
     types.Add<ElevatorController>();
     types.Add<ElevatorEnterButtonUI>();
@@ -55,16 +71,20 @@ void ListTowerTypes(Types& types) {
     types.Add<ElevatorEnterTrigger>();
     types.Add<ElevatorOpenTrigger>();
     types.Add<EnemyAI>();
+    types.Add<EnemyType>();
     types.Add<EnemySpawnPoint>();
     types.Add<EnemySpawner>();
     types.Add<Entrance>();
-    types.Add<FightFraming>();
     types.Add<FightWaves>();
     types.Add<FloorHolder>();
+    types.Add<FloorInfo>();
+    types.Add<GlassShatter>();
+    types.Add<HideForChapter>();
     types.Add<Ladder>();
     types.Add<LevelGenerator>();
     types.Add<LooseThing>();
     types.Add<OfficeChair>();
+    types.Add<OfficeTable>();
     types.Add<PathFindingRescan>();
     types.Add<PlayerManager>();
     types.Add<PromotionDoor>();

@@ -14,6 +14,8 @@
 #include "game/ui/hud/wave_display.h"
 #include "game/ui/menu/set_chi_so_max.h"
 #include "game/ui/run_end/game_over_ui.h"
+#include "game/ui/speech/delayed_talking.h"
+#include "game/ui/speech/talking_head.h"
 
 namespace game {
 
@@ -21,6 +23,7 @@ void ListUiTypes(Types& types) {
     types.Add<Announcement>();
     types.Add<AttackIndicator>();
     types.Add<DamageNumber>();
+    types.Add<DelayedTalking>();
     types.Add<EnemyHealthBar>();
     types.Add<GameOverUI>();
     types.Add<HealthBar>();
@@ -29,6 +32,7 @@ void ListUiTypes(Types& types) {
     types.Add<KeyHints>();
     types.Add<SetChiSoMax>();
     types.Add<ShownInCombo>();
+    types.Add<TalkingHead>();
     types.Add<ThreatsBeside>();
     types.Add<UprightPlace>();
     types.Add<WaveDisplay>();

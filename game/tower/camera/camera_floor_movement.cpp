@@ -1,66 +1,97 @@
 #include "game/tower/camera/camera_floor_movement.h"
 
-#include <algorithm>
 #include <cmath>
 
 #include "engine/core/time.h"
 #include "game/character/unit_manager.h"
+#include "game/coop/p2p_mode.h"
+#include "game/progression/experience.h"
 #include "game/save/data_manager.h"
 #include "game/tower/camera/camera_manager.h"
 #include "game/tower/elevator/elevator.h"
-#include "game/tower/floors/floor_holder.h"
+#include "game/tower/floors/level_generator.h"
 
 namespace game {
 
-static float MoveTowards(float from, float to, float most) {
-    return from + std::clamp(to - from, -most, most);
-}
+static constexpr float Storey = FloorHolder::StoreyHeight;
 
 void CameraFloorMovement::OnStart() {
     _startPosition = _targetPosition = Owner().Position();
+    if (!DataManager::instance || DataManager::instance->currentScence != CurrentScence::GamePlay) return;
+    constexpr float level = 3 * Storey;
+    const float foot = level * static_cast<float>(DataManager::instance->CurrentLevel());
+    Owner().SetPosition({_startPosition.x, foot, _startPosition.z});
+    if (DataManager::instance->scaleCamera > 1) _cameraOffset = -5;
 }
 
 void CameraFloorMovement::GoUpOneFloor() {
-    if (_canMoveUp) _targetPosition.y += FloorHolder::StoreyHeight;
+    if (_canMoveUp) _targetPosition.y += Storey;
 }
 
 void CameraFloorMovement::OnFrame() {
     if (_gifMode) return Capture();
+    if (_fitsScreen) FitScreen();
     if (_canFollowHero)
         FollowHero();
     else
         ClimbOnly();
-    if (_canFollowHeroX) FollowSideways();
+    if (_canFollowHeroX)
+        FollowSideways();
+    else if (_fitsScreen)
+        KeepFightInPicture();
     if (bgStick) bgStick->SetPosition({0, Owner().Position().y - 2.5f, 0});
 }
 
+// Softly into its place: it would jerk if it stopped at full speed.
 void CameraFloorMovement::MoveUpOrDown(float target, float speed) {
     Vec3 place = Owner().Position();
-    place.y = MoveTowards(place.y, target, speed * Time::Delta());
+    const float way = target - place.y;
+    constexpr float soft = 6, least = 0.3f;
+    const float most = std::min(speed, soft * std::fabs(way) + least) * Time::Delta();
+    place.y += Clamp(way, -most, most);
     Owner().SetPosition(place);
 }
 
-void CameraFloorMovement::FollowHero() {
-    const Unit* const hero = UnitManager::FindHero();
-    if ((!_forceFollowTransform && !hero) || !CameraManager::HasInstance()) return;
-    const Vec3 followed = _forceFollowTransform ? _forceFollowTransform->Position() : hero->Position();
-    constexpr float storey = FloorHolder::StoreyHeight;
-    const float half = CameraManager::Instance()->HalfHeight();
-    float target = _cameraOffset + std::trunc(followed.y / storey) * storey + half;
-    // It never goes back below the last elevator, whoever has fallen down there.
-    if (const Ref<Elevator>& elevator = Elevator::HighestElevator())
-        target = std::max(target, _cameraOffset + std::floor(elevator->Owner().Position().y / storey) * storey +
-                                      elevator->VisibleCheckOffset() + half);
+// In shares of _speed: how fast it goes depends on how far ahead of the rig the hero is.
+static float FollowingSpeed(bool isDown, float ahead) {
+    if (isDown) return ahead < -6 ? -ahead - 4 : 2;
+    if (ahead > 4) return ahead + 1;
+    return ahead > 0 ? 0.5f * ahead + 1 : 1;
+}
+static float CapturingSpeed(bool isDown, float ahead) {
+    if (isDown) return ahead < -6 ? -ahead - 4 : 4;
+    if (ahead > 4) return ahead + 3;
+    return ahead > 0 ? ahead + 2 : 1;
+}
 
-    const float height = Owner().Position().y, ahead = followed.y - height;
-    float speed = _speed;
-    if (target < height)
-        speed *= ahead < -6 ? std::fabs(ahead) - 4 : 2;
-    else if (ahead > 4)
-        speed *= ahead + 1;
-    else if (ahead > 0)
-        speed *= 0.5f * ahead + 1;
-    MoveUpOrDown(target, speed);
+void CameraFloorMovement::FollowHero() {
+    if (!UnitManager::HasInstance() || !CameraManager::HasInstance()) return;
+    const Unit* const highest = UnitManager::Instance()->GetHighestHero();
+    const Unit* const hero = UnitManager::Instance()->GetHero();
+    if (!_forceFollowTransform && (!highest || !hero)) return;
+    const float reference = _forceFollowTransform ? _forceFollowTransform->Position().y : highest->Position().y;
+    const int number = _forceFollowTransform ? FloorToInt(reference / Storey + 0.1f) : highest->Floor();
+    const FloorHolder* const floor =
+        LevelGenerator::HasInstance() ? LevelGenerator::Instance()->GetFloor(number) : nullptr;
+
+    // The speed goes by who is highest, the height by the hero of this device.
+    float foot = Storey * static_cast<float>(number);
+    if (floor && Time::SinceSceneLoad() <= 1)
+        foot = floor->Base();
+    else if (floor)
+        foot =
+            Storey *
+            std::trunc(((P2PMode::Active && _forceFollowTransform) || !hero ? reference : hero->Position().y) / Storey);
+
+    const float half = CameraManager::Instance()->HalfHeight();
+    float target = _cameraOffset + foot + half;
+    // It never shows the run below the last elevator, whoever has fallen down there.
+    if (const Ref<Elevator>& elevator = Elevator::HighestElevator()) {
+        const float elevatorFoot = std::floor(elevator->Owner().Position().y / Storey) * Storey;
+        target = std::max(target, _cameraOffset + elevatorFoot + elevator->VisibleCheckOffset() + half);
+    }
+    const float height = Owner().Position().y;
+    MoveUpOrDown(target, _speed * FollowingSpeed(target < height, reference - height));
 }
 
 void CameraFloorMovement::ClimbOnly() {
@@ -69,16 +100,15 @@ void CameraFloorMovement::ClimbOnly() {
     MoveUpOrDown(_targetPosition.y, _speed);
 }
 
-void CameraFloorMovement::Capture() {}
-
-void CameraFloorMovement::FollowSideways() {
+void CameraFloorMovement::Capture() {
     const Unit* const hero = UnitManager::FindHero();
-    if (!_forceFollowTransform && !hero) return;
-    const float x = _forceFollowTransform ? _forceFollowTransform->Position().x : hero->X();
-    Vec3 place = Owner().Position();
-    const float target = std::fabs(x) < _heroXCenterZone ? 0 : std::clamp(x * _heroXFollowM, _minHeroX, _maxHeroX);
-    place.x = MoveTowards(place.x, target, _xFollowSpeed * Time::Delta());
-    Owner().SetPosition(place);
+    if (!hero) return;
+    const float target = hero->Position().y + 1.5f;
+    const float followed = _forceFollowTransform ? _forceFollowTransform->Position().y : hero->Position().y;
+    const float height = Owner().Position().y;
+    MoveUpOrDown(target, _speed * CapturingSpeed(target < height, followed - height));
+    const Vec3 place = Owner().Position();
+    Owner().SetPosition({hero->X(), place.y, place.z});
 }
 
 }  // namespace game

@@ -1,7 +1,11 @@
 // Moves the camera's rig with the leading hero: up and down floor by floor, never below the last elevator, and sideways
-// where that is wanted.
+// where the room is wider than the picture. It also fits the picture to the screen, whatever its shape.
+//
+//   camera_floor_movement.cpp  up and down
+//   camera_framing.cpp         how much is seen, and where the rig looks sideways
 #pragma once
 
+#include "engine/render/camera.h"
 #include "game/foundation/singleton_behaviour.h"
 #include "game/names.h"
 
@@ -9,11 +13,14 @@ namespace game {
 
 class CameraFloorMovement : public SingletonBehaviour<CameraFloorMovement> {
     DESIGNED(CameraFloorMovement, _speed, _cameraOffset, _gifMode, _canMoveUp, _canFollowHero, _canFollowHeroX,
-             _heroXFollowM, _maxHeroX, _minHeroX, _heroXCenterZone, _xFollowSpeed, bgStick)
+             _heroXFollowM, _maxHeroX, _minHeroX, _heroXCenterZone, _xFollowSpeed, bgStick, _fitsScreen, _distance,
+             _width, _leastHeight, _mostHeight, _belowOnTouch, _edge, _margin, _smoothTime)
 public:
     static constexpr int CallOrder = 50;  // after the fighters
 
-    float _cameraOffset = -2.25f;  // of the rig, from the floor's foot and half the view above it
+    // From the floor's foot to the picture's lower edge. Endings and menus set their own; another shape of screen sets
+    // it anew.
+    float _cameraOffset = -2.25f;
 
     void GoUpOneFloor();
     void SetForceFollowTransform(Ref<SceneObject> followTransform) {  // in place of the heroes; none: they again
@@ -24,11 +31,20 @@ public:
     void OnFrame() override;
 
 private:
+    // ---- up and down
     void FollowHero();
     void ClimbOnly();
     void Capture();
-    void FollowSideways();
     void MoveUpOrDown(float target, float speed);
+
+    // ---- the picture
+    struct Seen {
+        float left, right;
+    };
+    void FitScreen();
+    void FollowSideways();
+    void KeepFightInPicture();
+    Seen WhoIsSeen(float x) const;
 
     float _speed = 1.5f;
     bool _gifMode = false;  // for films: close behind one hero
@@ -38,9 +54,21 @@ private:
     float _heroXFollowM = 0.8f, _maxHeroX = 2, _minHeroX = -15;
     float _heroXCenterZone = 3;  // while he is no farther from the middle, the camera stays there
     float _xFollowSpeed = 7;
+    Ref<SceneObject> bgStick;  // a background that comes along
+
+    bool _fitsScreen = false;                     // the rest is for a rig that does
+    float _distance = 18;                         // of the eye from the plane of the fight
+    float _width = 14.93f;                        // of the view: the whole room
+    float _leastHeight = 7.4f, _mostHeight = 16;  // of it, on very wide and on upright screens
+    float _belowOnTouch = 0.37f;  // share of the picture below the floor, where stick and fist would cover the feet
+    float _edge = 8.1f;           // of the tower; nothing beyond it is shown while there is enough of it
+    float _margin = 1.5f;         // between those who fight and the edges of the picture
+    float _smoothTime = 0.45f;
+
     Vec3 _startPosition{0, 0, 0}, _targetPosition{0, 0, 0};
     Ref<SceneObject> _forceFollowTransform;
-    Ref<SceneObject> bgStick;  // a background that comes along
+    float _aspect = 0, _height = 0;  // of the picture
+    float _sideSpeed = 0;
 };
 
 }  // namespace game

@@ -1,15 +1,23 @@
 #include "game/tower/elevator/elevator.h"
 
+#include "engine/core/log.h"
 #include "engine/core/time.h"
 #include "game/audio/effect_sound_bank_extenstions.h"
+#include "game/character/unit_manager.h"
+#include "game/progression/experience.h"
 #include "game/save/data_manager.h"
 #include "game/tower/floors/floor_holder.h"
+#include "game/tower/waves/delayed_spawn_enemies.h"
 
 namespace game {
 
 // In the two middle chapters one gate slides away from the whole width, elsewhere two doors part.
 static bool HasOneGate() {
     return DataManager::instance && DataManager::instance->VisualChap();
+}
+
+static SceneReference SceneOfExit() {
+    return Experience::HasInstance() ? Experience::Instance()->NextScene() : SceneReference();
 }
 
 int Elevator::HighestFloor() {
@@ -24,11 +32,25 @@ void Elevator::OnStart() {
     if (_openGlow) _openGlow->SetEnabled(false);
     if (_becomeHighestElevator) _highestElevatorReached = this;
     if (!_floorHolder) _floorHolder = GetComponentInParents<game::FloorHolder>();
+    _delayedEnemies = GetComponentInParents<DelayedSpawnEnemies>();
+    if (_becomeOpenWhenStartGame) OpenLevelEndElevator(SceneOfExit());
     FixLight();
 }
 
 void Elevator::OnFrame() {
+    if (_delayBeforeCheckingEnemies > 0)
+        _delayBeforeCheckingEnemies -= Time::Delta();
+    else if (_becomeExitWhenAllEnemiesDead && !_isLevelExit && Time::SinceSceneLoad() > 0.5)
+        ConsiderBecomingExit();
     MoveDoors();
+}
+
+void Elevator::ConsiderBecomingExit() {
+    if (!UnitManager::HasInstance() || UnitManager::Instance()->noOfEnemies > 0) return;
+    UnitManager::Instance()->CalculateNumberOfEnemies();
+    if (UnitManager::Instance()->noOfEnemies > 0) return;
+    OpenLevelEndElevator(SceneOfExit());
+    Log::Error("end0");
 }
 
 // ---- doors

@@ -77,6 +77,8 @@ private:
     void ConsiderBecomingExit();
     void MoveDoors();
     void PlaceDoors(float open);
+    void BringBackTheDead(Riders& riders) const;
+    void Lift(CharacterMovement& rider);
     static void Reach(Elevator& elevator);  // it becomes the highest when it stands higher
     void EndTransition();
 

@@ -1,11 +1,108 @@
 #include "game/tower/elevator/elevator_controller.h"
 
-#include "game/character/unit.h"
+#include "engine/core/log.h"
+#include "engine/core/time.h"
+#include "game/character/unit_manager.h"
+#include "game/combat/time_manager.h"
+#include "game/coop/p2p_mode.h"
+#include "game/customgame/custom_game_manager.h"
+#include "game/progression/experience.h"
+#include "game/save/data_manager.h"
 #include "game/tower/elevator/elevator.h"
 #include "game/tower/floors/level_generator.h"
+#include "game/tower/waves/delayed_spawn_enemies.h"
 
 namespace game {
 
-void ElevatorController::OnFrame() {}
+static int StoreyOf(const FloorHolder& floor) {
+    return FloorToInt(floor.Base() / FloorHolder::StoreyHeight + 0.1f);
+}
+
+static int OthersOn(int storey, int storeys) {
+    return UnitManager::Instance()->NumberOfOthersOnFloor(storey, storeys, FactionType::Hero);
+}
+
+// Everybody but heroes on the way up's floor and the two below it.
+static int OthersBelow(const FloorHolder& wayUp) {
+    const int storey = StoreyOf(wayUp);
+    int others = OthersOn(storey, wayUp.Storeys());
+    for (const int below : {storey - 1, storey - 2})
+        if (const FloorHolder* const floor = LevelGenerator::Instance()->GetFloor(below))
+            others += OthersOn(below, floor->Storeys());
+    return others;
+}
+
+static bool ArePromotionsOpen() {
+    return Experience::HasInstance() && Experience::Instance()->AnyPromotionDoorsActive();
+}
+
+void ElevatorController::OnFrame() {
+    if (!UnitManager::HasInstance() || !LevelGenerator::HasInstance()) return;
+    FindFloors();
+    if (!_hero || !_hero->IsAlive() || !_currentFloor || !_highestFloorBeforeElevator) return;
+    if (Time::SinceSceneLoad() <= 1.5 || (TimeManager::HasInstance() && TimeManager::Instance()->IsPaused())) return;
+    CloseDoorsOutOfReach();
+    const bool mayOpen = !ArePromotionsOpen() || (P2PMode::Active && P2PGame::IsLocalHeroDead());
+    ConsiderBonusWave();
+    ForgetOpenElevator(mayOpen);
+    if (!_currentlyOpenElevator && mayOpen && IsWayUpFree()) OpenWayUp();
+}
+
+void ElevatorController::FindFloors() {
+    if (P2PMode::Active) _hero = P2PMode::PickAnchorHero(_hero.Get());
+    if (!_hero) {
+        _hero = UnitManager::Instance()->GetHero();
+        return;
+    }
+    const LevelGenerator& tower = *LevelGenerator::Instance();
+    _currentFloor = tower.GetFloor(_hero->Position().y);
+    if (!_currentFloor) return;
+    if (_currentFloor->FloorNumber() < Elevator::HighestFloor())
+        _currentFloor = Elevator::HighestElevator()->FloorHolder();
+    _highestFloorBeforeElevator = tower.GetHighestFloorBeforeElevator(_hero->Floor());
+}
+
+void ElevatorController::CloseDoorsOutOfReach() {
+    if (!ArePromotionsOpen() || !DataManager::instance ||
+        DataManager::instance->currentScence != CurrentScence::GamePlay)
+        return;
+    const int floor = Experience::Instance()->PromotionDoorFloor();
+    if (LevelGenerator::Instance()->GetHighestFloorBeforeElevator(floor) == _highestFloorBeforeElevator.Get()) return;
+    Log::Error("Promotion door inaccessible from player position... down an elevator");
+    Experience::Instance()->CloseActivePromotionDoors();
+}
+
+void ElevatorController::ConsiderBonusWave() {
+    if (!_currentFloor->bonusEnemy || !_currentFloor->Elevator()) return;
+    if (OthersOn(StoreyOf(*_currentFloor), _currentFloor->Storeys()) > 0) return;
+}
+
+void ElevatorController::ForgetOpenElevator(bool mayOpen) {
+    if (!_currentlyOpenElevator) return;
+    if (_currentlyOpenElevator != _highestFloorBeforeElevator->Elevator() || !mayOpen)
+        _currentlyOpenElevator->CloseDoorsImmediate();
+    else if (!_currentlyOpenElevator->IsClosed())
+        return;
+    _currentlyOpenElevator = nullptr;
+}
+
+bool ElevatorController::IsWayUpFree() const {
+    const FloorHolder& wayUp = *_highestFloorBeforeElevator;
+    if (!wayUp.Elevator() || !wayUp.HasElevatorUp()) return false;
+    const DelayedSpawnEnemies* const later = wayUp.Elevator()->DelayedEnemies();
+    if (later && !later->HasFinished()) return false;
+    if (Time::Now() <= _delayOpenElevatorUntil || !_currentFloor->HaveAllDelayedEnemiesSpawned()) return false;
+    if (CustomGameManager::HasInstance() && !(CustomGameManager::Instance()->IsCurrentFloorComplete() &&
+                                              CustomGameManager::Instance()->HasFinishedGivingPromotions()))
+        return false;
+    return OthersBelow(wayUp) == 0;
+}
+
+void ElevatorController::OpenWayUp() {
+    if (DataManager::instance) DataManager::instance->DelayElevator(2);
+    _currentlyOpenElevator = _highestFloorBeforeElevator->Elevator();
+    _currentlyOpenElevator->OpenGlowingElevator();
+    P2PGame::OnHostOpenedElevator(*_highestFloorBeforeElevator);
+}
 
 }  // namespace game

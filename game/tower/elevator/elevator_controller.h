@@ -16,22 +16,23 @@ class ElevatorController : public SingletonBehaviour<ElevatorController> {
 public:
     static constexpr int CallOrder = 20;  // after the fighters and the doors have moved
 
-    void DelayOpenElevatorUntil(float time) { _delayOpenElevatorUntil = time; }  // game time
+    void DelayOpenElevatorUntil(double time) { _delayOpenElevatorUntil = time; }  // game time
 
     void OnFrame() override;
 
 private:
-    bool FindFloors();
+    void FindFloors();
     void CloseDoorsOutOfReach();
-    void ConsiderBonusWave(int othersOnHeroFloor);
-    void FollowOpenElevator(bool mayOpen);
+    void ConsiderBonusWave();
+    void ForgetOpenElevator(bool mayOpen);
     bool IsWayUpFree() const;
+    void OpenWayUp();
 
     Ref<Unit> _hero;
     Ref<FloorHolder> _currentFloor;                // of the hero; never below the highest elevator reached
     Ref<FloorHolder> _highestFloorBeforeElevator;  // whose elevator is the way up
     Ref<Elevator> _currentlyOpenElevator;
-    float _delayOpenElevatorUntil = 0;
+    double _delayOpenElevatorUntil = 0;
 };
 
 }  // namespace game

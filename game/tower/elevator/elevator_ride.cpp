@@ -1,11 +1,15 @@
 #include "engine/core/log.h"
+#include "game/audio/effect_sound_bank_extenstions.h"
 #include "game/character/character_movement.h"
+#include "game/character/character_physics.h"
+#include "game/character/unit_manager.h"
+#include "game/save/data_manager.h"
 #include "game/tower/elevator/elevator.h"
-#include "game/tower/floors/floor_holder.h"
+#include "game/tower/floors/level_generator.h"
+#include "game/tower/player_manager.h"
+#include "game/ui/run_end/game_over_ui.h"
 
 namespace game {
-
-void Elevator::TeleportToHighestElevator(CharacterMovement*) {}
 
 void Elevator::TriggerElevatorTranstion(const Riders& characters, float delay) {
     if (std::exchange(_hasRidden, true))
@@ -13,12 +17,80 @@ void Elevator::TriggerElevatorTranstion(const Riders& characters, float delay) {
     StartRoutine(ElevatorTransitionRoutine(characters, delay));
 }
 
-Routine Elevator::ElevatorTransitionRoutine(Riders, float delay) {
-    co_await Seconds(delay / 2);
+// ---- the ride
+
+// Before anybody moves: who quits on the way keeps what he has reached.
+static void KeepWhatIsReached() {
+    if (!DataManager::instance) return;
+    DataManager& profile = *DataManager::instance;
+    profile.SetCurrentLevel(profile.CurrentLevel() + 1);
+    profile.SaveRecordIfBetter();
 }
 
-Routine Elevator::ElevatorTransitionRoutineStartGame(float delay) {
+static bool IsTowerFinished() {
+    return DataManager::instance && DataManager::instance->CurrentLevel() >= DataManager::instance->CountFloor;
+}
+
+template <class Call>
+static void TellRunEnd(Call&& call) {
+    if (GameOverUI* const screen = Scenes::Find<GameOverUI>()) call(*screen);
+}
+
+static void LetGeneratorBuild() {
+    if (LevelGenerator::HasInstance()) LevelGenerator::Instance()->ConsiderAlteringLevel();
+}
+
+// All waits are of game time: the notice that a level is done stops it in the middle, and the tower grows meanwhile.
+Routine Elevator::ElevatorTransitionRoutine(Riders characters, float delay) {
+    KeepWhatIsReached();
     co_await Seconds(delay / 2);
+    co_await Seconds(delay / 2);
+    if (IsTowerFinished()) {
+        TellRunEnd([](GameOverUI& screen) { screen.EscapeLogic(); });
+        co_return;
+    }
+    if (_nextScene.IsValid()) {
+        _nextScene.Load();
+        co_return;
+    }
+    BringBackTheDead(characters);
+    for (const Ref<CharacterMovement>& rider : characters) Lift(*rider);
+    LetGeneratorBuild();
+    TellRunEnd([](GameOverUI& screen) { screen.GameWin(); });
+    if (_otherElevator) {
+        if (_isSlowElevatorForIntro) {
+            _highestElevatorReached = _otherElevator;
+            co_await Seconds(1.5f);
+            EffectSoundBankExtenstions::Play(_openDoorSound, _otherElevator->Owner().Position());
+        }
+        _otherElevator->OpenDoorsForDuration(1.5f, /*playerOpen*/ true);
+    }
+    co_await Seconds(0.5f);
+    for (const Ref<CharacterMovement>& rider : characters) {
+        if (!rider) continue;
+        rider->CharacterPhysics()->TeleportPosition({0, 0, -5});
+        rider->PlayIdleState();
+        rider->SetEnabled(true);
+    }
+    EndTransition();
+}
+
+void Elevator::BringBackTheDead(Riders& riders) const {
+    if (!PlayerManager::HasInstance()) return;
+    PlayerManager& manager = *PlayerManager::Instance();
+    const Unit* const highest = UnitManager::HasInstance() ? UnitManager::Instance()->GetHighestHero() : nullptr;
+    if (std::ssize(manager.players) >= manager.totalPlayers || !highest || !LevelGenerator::HasInstance()) return;
+    Log::Info("SpawnPlayer");
+    manager.StartRoutine(manager.SpawnPlayer(LevelGenerator::Instance()->GetFloor(highest->Position().y)));
+    if (manager.players.size() > 1) riders.emplace_back(manager.players[1]->Movement());
+}
+
+void Elevator::Lift(CharacterMovement& rider) {
+    rider.CharacterPhysics()->TeleportPosition(GetTransitionOffset());
+    rider.CalculateFloor();
+    LetGeneratorBuild();
+    if (_otherElevator && rider.Unit()->Faction() == FactionType::Hero) Reach(*_otherElevator);
+    if (_isSlowElevatorForIntro) rider.ForceCalculateFloor();
 }
 
 Vec3 Elevator::GetTransitionOffset() const {
@@ -28,9 +100,79 @@ Vec3 Elevator::GetTransitionOffset() const {
     return {way.x, way.y, deeper};
 }
 
-int Elevator::P2PMirrorPeerRide() {
-    return -1;
+void Elevator::Reach(Elevator& elevator) {
+    if (_highestElevatorReached && elevator.Owner().Position().y <= _highestElevatorReached->Owner().Position().y)
+        return;
+    _highestElevatorReached = elevator;
+    Log::Info("This is the new highest eleavtor" + elevator.Owner().GetName());
 }
-void Elevator::OpenOtherElevatorForPeer() {}
+
+void Elevator::EndTransition() {
+    for (const Ref<SceneObject>& object : _activateAfterUse)
+        if (object) object->SetActive(true);
+    for (const Ref<SceneObject>& object : _setTagToIgnoreAfterUse)
+        if (object) object->SetTag("Ignore");
+    TellRunEnd([](GameOverUI& screen) { screen.AlarmBoss(); });
+    if (DataManager::instance) DataManager::instance->timePlay = 0;
+}
+
+// ---- how a run begins
+
+Routine Elevator::ElevatorTransitionRoutineStartGame(float delay) {
+    co_await Seconds(delay / 2);
+    co_await Seconds(delay / 2);
+    const Unit* const unit = UnitManager::FindHero();
+    if (!unit) co_return;
+    const Ref<CharacterMovement> hero = unit->Movement();
+    const Vec3 place = Owner().Position();
+    hero->CharacterPhysics()->TeleportToWorldPosition({place.x, place.y, 5});
+    hero->CalculateFloor();
+    Reach(*this);
+    if (_isSlowElevatorForIntro) hero->ForceCalculateFloor();
+    LetGeneratorBuild();
+    if (_isSlowElevatorForIntro) {
+        _highestElevatorReached = this;
+        co_await Seconds(1);
+        EffectSoundBankExtenstions::Play(_openDoorSound, Owner().Position());
+    }
+    OpenDoorsForDuration(1, /*playerOpen*/ true);
+    co_await Seconds(0.5f);
+    if (!hero) co_return;
+    hero->CharacterPhysics()->TeleportToWorldPosition({place.x, place.y, 0});
+    hero->PlayIdleState();
+    hero->SetEnabled(true);
+    EndTransition();
+}
+
+// ---- the other device's ride
+
+int Elevator::P2PMirrorPeerRide() {
+    if (DataManager::instance) DataManager::instance->SetCurrentLevel(DataManager::instance->CurrentLevel() + 1);
+    if (IsTowerFinished()) {
+        TellRunEnd([](GameOverUI& screen) { screen.EscapeLogic(); });
+        return -1;
+    }
+    CloseDoorsOff(1);
+    if (!_otherElevator) return -1;
+    Reach(*_otherElevator);
+    OpenOtherElevatorForPeer();
+    return FloorToInt((_otherElevator->Owner().Position().y - 0.5f) / game::FloorHolder::StoreyHeight);
+}
+
+void Elevator::OpenOtherElevatorForPeer() {
+    CallAfter(1.7f, [this] {
+        if (_otherElevator) _otherElevator->OpenDoorsForDuration(1.5f, /*playerOpen*/ true);
+    });
+}
+
+// ---- somebody is lost
+
+void Elevator::TeleportToHighestElevator(CharacterMovement* _transportingCharacter) {
+    if (!_transportingCharacter || !_highestElevatorReached) return;
+    const Vec3 place = _highestElevatorReached->Owner().Position();
+    _transportingCharacter->CharacterPhysics()->TeleportToWorldPosition({place.x, place.y + 0.5f, 0});
+    _transportingCharacter->StopMovement();
+    _transportingCharacter->CalculateFloor();
+}
 
 }  // namespace game

@@ -4,6 +4,7 @@
 #include "engine/core/time.h"
 #include "engine/core/tween.h"
 #include "game/audio/effect_sound_bank_extenstions.h"
+#include "game/progression/experience.h"
 #include "game/save/data_manager.h"
 #include "game/tower/floors/floor_holder.h"
 
@@ -18,6 +19,7 @@ static void Show(const Ref<SceneObject>& object, bool shown) {
 }
 
 void PromotionDoor::OnStart() {
+    if (Experience::HasInstance()) Experience::Instance()->RegisterPromotionDoor(*this);
     Show(_activeDoor, false);
     Show(_activeDoorTrigger, false);
     _floorHolder = GetComponentInParents<game::FloorHolder>();
@@ -85,6 +87,7 @@ void PromotionDoor::CloseDoor() {
 
 void PromotionDoor::Use() {
     CloseDoor();
+    if (Experience::HasInstance()) Experience::Instance()->EnterPromotionDoor(*this);
 }
 
 void PromotionDoor::AddToListOfCollectingCharacters(CharacterMovement&) {

@@ -2,10 +2,17 @@
 
 #include "engine/core/errors.h"
 #include "engine/core/time.h"
+#include "game/character/unit_manager.h"
+#include "game/progression/experience.h"
 
 namespace game {
 
-void TriggerDoor::OnFrame() {}
+void TriggerDoor::OnFrame() {
+    if (!_becomeExitWhenAllEnemiesDead || _isLevelExit || Time::SinceSceneLoad() <= 1) return;
+    if (!UnitManager::HasInstance() || UnitManager::Instance()->noOfEnemies > 0) return;
+    UnitManager::Instance()->CalculateNumberOfEnemies();
+    if (UnitManager::Instance()->noOfEnemies <= 0) BecomeExit();
+}
 
 void TriggerDoor::BecomeExit() {
     _isLevelExit = true;
@@ -25,6 +32,7 @@ void TriggerDoor::Use() {
 
 Routine TriggerDoor::LevelTransitionRoutine(float delay) {
     co_await Seconds(delay);
+    if (Experience::HasInstance()) Experience::Instance()->NextScene().Load();
 }
 
 void TriggerDoor::AddToListOfCollectingCharacters(CharacterMovement&) {

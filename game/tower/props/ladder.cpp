@@ -17,4 +17,17 @@ SceneObject* Ladder::GetRung(int index) const {
     return rungs.empty() ? nullptr : rungs[static_cast<size_t>(Clamp(index, 0, MaxRungs()))].Get();
 }
 
+void Ladder::DuplicateUpwards(int numTimes) {
+    for (std::vector<Ref<SceneObject>>* const parts : {&sides, &rungs}) {
+        const std::vector<Ref<SceneObject>> section = *parts;
+        for (int i = 1; i <= numTimes; ++i)
+            for (const Ref<SceneObject>& part : section) {
+                SceneObject& copy = part->Copy(&Owner());
+                copy.SetPlace(part->Position() + Up * (height * static_cast<float>(i)), part->Rotation());
+                parts->emplace_back(copy);
+            }
+    }
+    if (platform) platform->SetPosition(platform->Position() + Up * (height * static_cast<float>(numTimes)));
+}
+
 }  // namespace game

@@ -6,15 +6,22 @@
 namespace game {
 
 class Ladder : public Component {
-    DESIGNED(Ladder, rungs, height)
+    DESIGNED(Ladder, height, platform, sides, rungs)
 public:
+    float height = 0;           // of one section
+    Ref<SceneObject> platform;  // at the top
+    std::vector<Ref<SceneObject>> sides;
     std::vector<Ref<SceneObject>> rungs;  // from the bottom up
-    float height = 0;
 
     int MaxRungs() const { return static_cast<int>(rungs.size()) - 1; }  // the topmost one's index
     // The next rung for who climbs from there: above him, or with a direction of 0 or less below him.
     int GetRungIndex(Vec3 position, int yDirection) const;
+    SceneObject* GetNextRungTransform(Vec3 position, int yDirection) const {
+        return GetRung(GetRungIndex(position, yDirection));
+    }
     SceneObject* GetRung(int index) const;  // the nearest there is; none without rungs
+
+    void DuplicateUpwards(int numTimes);  // so many sections more
 };
 
 }  // namespace game

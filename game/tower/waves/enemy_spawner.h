@@ -6,11 +6,12 @@
 #include "engine/core/routine.h"
 #include "game/foundation/singleton_behaviour.h"
 #include "game/names.h"
+#include "game/tower/waves/enemy_spawn_point.h"
 
 namespace game {
 
 class CharacterMovementState;
-class EnemySpawnPoint;
+
 class FloorHolder;
 
 class EnemySpawner : public SingletonBehaviour<EnemySpawner> {

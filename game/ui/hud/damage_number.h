@@ -2,6 +2,7 @@
 // stays there, switched off, and can be set up again for the next hit.
 #pragma once
 
+#include "engine/core/per_program.h"
 #include "engine/ui/text_in_world.h"
 #include "game/names.h"
 
@@ -25,8 +26,8 @@ private:
     Ref<TextInWorld> text;
     Ref<Font> _bannerFont;
 
-    inline static bool _nextIsDeath = false;  // the two banners take turns
-    inline static bool _nextLeansLeft = false;
+    inline static PerProgram<bool> _nextIsDeath;  // the two banners take turns
+    inline static PerProgram<bool> _nextLeansLeft;
     float _life = 1;
     float _age = 0, _size = 1;
     Colour _colour;

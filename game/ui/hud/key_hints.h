@@ -1,6 +1,7 @@
 // The keys of a player at a keyboard, shown until he has got through the first wave.
 #pragma once
 
+#include "engine/core/per_program.h"
 #include "engine/ui/fade_group.h"
 #include "game/names.h"
 
@@ -14,7 +15,7 @@ public:
 
 private:
     Ref<FadeGroup> _all;
-    inline static bool _isKnown = false;  // also in the next run
+    inline static PerProgram<bool> _isKnown;  // also in the next run
 };
 
 }  // namespace game

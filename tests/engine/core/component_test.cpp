@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/errors.h"
+#include "engine/core/per_program.h"
 #include "engine/core/routine.h"
 #include "tests/headless.h"
 
@@ -185,6 +186,41 @@ TEST(Component, WhatIsPutBelowTheDyingGoesWithIt) {
         world.Frame();
         Calls();
     }
+}
+
+TEST(Component, WhatIsAddedToTheDyingWorksUntilTheEnd) {
+    Headless world(WithTypes());
+    SceneObject& object = SceneObject::Create("a");
+    world.Frame();
+    Destroy(&object);
+    Teller& teller = object.AddComponent<Teller>();
+    EXPECT_EQ(object.GetComponent<Teller>(), &teller);
+    const auto routine = []() -> Routine {
+        calls.push_back("routine");
+        co_await NextFrame();
+        calls.push_back("and on");
+    };
+    teller.StartRoutine(routine());
+    EXPECT_EQ(Calls(), "a.create a.enable routine");
+    world.Frame();
+    EXPECT_EQ(Calls(), "a.disable a.destroy");
+}
+
+TEST(World, WhatBelongsToOneProgramIsNewInTheNext) {
+    static PerProgram<int> count = 3;
+    static PerProgram<std::vector<int>> list;
+    {
+        Headless world;
+        count += 2;
+        ++count;
+        list.push_back(1);
+        world.Frame();
+        EXPECT_EQ(count, 6);
+        EXPECT_EQ(list.size(), 1u);
+    }
+    Headless world;
+    EXPECT_EQ(count, 3);
+    EXPECT_TRUE(list.empty());
 }
 
 TEST(World, OneThatFailsLeavesRoomForTheNext) {
@@ -427,6 +463,23 @@ TEST(Routine, NobodyGoesOnWhenItsObjectIsGone) {
         world.Frame();
         EXPECT_EQ(Calls(), "");
     }
+}
+
+// Whoever steps a routine himself keeps its waits, also those of another one inside it.
+TEST(Routine, SteppedByHandWaitsForAnotherAsWell) {
+    Headless world;
+    Host& host = Add<Host>();
+    Routine outer = host.Outer();  // waits for 0.02 s in another one
+    int steps = 0;
+    while (outer.MoveNext() && ++steps < 100) do
+            world.Frame();
+        while (outer.IsWaiting());
+    EXPECT_EQ(host.count, 11);
+    EXPECT_NEAR(Time::Now(), 0.02, 0.0101);
+
+    const auto endless = [](Host* me) -> Routine { co_await me->Steps(); };
+    Routine never = endless(&host);
+    EXPECT_TRUE(never.MoveNext() && never.MoveNext()) << "it comes back";
 }
 
 TEST(Event, PassesOverTheDestroyed) {

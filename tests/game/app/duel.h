@@ -12,7 +12,7 @@ namespace tests {
 
 class Duel : public Played {
 public:
-    explicit Duel(engine::Options options = {.headless = true}) : Played("BuildingScene", std::move(options)) {
+    explicit Duel(engine::Options options = {.headless = true}) : Played("Try Waves", std::move(options)) {
         Frame();
         Destroy(&engine::Scenes::Find<game::FightWaves>()->Owner());
         for (const engine::Ref<game::Unit>& unit : game::UnitManager::Instance()->allUnits)

@@ -6,7 +6,7 @@
 
 static void FrameWithEightFighters(benchmark::State& state) {
     engine::Log::SetQuiet(true);
-    tests::Played game("BuildingScene");
+    tests::Played game("Try Waves");
     const auto awake = [] {
         int count = 0;
         for (const engine::Ref<game::Unit>& unit : game::UnitManager::Instance()->allUnits)

@@ -9,7 +9,7 @@ using namespace engine;
 
 // Three minutes of waves against a hero who cannot be beaten for long.
 TEST(Fight, NobodyIsStuckLostOrWithoutAState) {
-    tests::Played game("BuildingScene");
+    tests::Played game("Try Waves");
     std::map<const game::Unit*, double> downSince;
     std::map<int64_t, double> inDoorSince;
     std::set<std::string> played;

@@ -27,7 +27,7 @@ TEST(Film, OfAFight) {
         return text ? std::strtof(text, nullptr) : otherwise;
     };
     std::filesystem::create_directories(folder);
-    tests::Played game("BuildingScene", {.screenshot = "hidden"}, static_cast<int>(number("FILM_SEED", 5)));
+    tests::Played game("Try Waves", {.screenshot = "hidden"}, static_cast<int>(number("FILM_SEED", 5)));
     engine::Graphics::GetSwitches().samples = 0;
     engine::Screen::SetSize(
         {static_cast<int>(number("FILM_WIDTH", 1280)), static_cast<int>(number("FILM_HEIGHT", 720))});

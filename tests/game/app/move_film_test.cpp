@@ -8,10 +8,12 @@
 //     MOVES_TURN=1                   the hero has to turn round to strike
 //     MOVES_TRACE=1                  tells in numbers where both are in each picture
 //     MOVES_KEYS="D 0.6,A 0.3,DW 0.2,- 0.5"    the hero alone, steered: keys and how long they are held
+//     MOVES_SCENE="Try Climbing"     there, in place of the office; MOVES_WHO=Worker looks at this one in place of him
 #include <gtest/gtest.h>
 
 #include <cstdlib>
 #include <filesystem>
+#include <optional>
 #include <sstream>
 
 #include "engine/render/camera.h"
@@ -134,11 +136,21 @@ TEST(MoveFilm, Steered) {
     std::istringstream course(Setting("MOVES_KEYS", ""));
     if (folder.empty() || course.str().empty()) GTEST_SKIP() << "set MOVES to a folder and MOVES_KEYS";
     std::filesystem::create_directories(folder);
-    tests::Duel duel({.screenshot = "hidden"});
+    const std::string scene = Setting("MOVES_SCENE", "");
+    std::optional<tests::Duel> office;
+    std::optional<tests::Played> elsewhere;
+    if (scene.empty())
+        office.emplace(Options{.screenshot = "hidden"}).Meet("Office Worker", 1, Number("MOVES_APART", 12));
+    else
+        elsewhere.emplace(scene, Options{.screenshot = "hidden"}).Frame();
+    tests::Played& game = office ? *office : *elsewhere;
     Graphics::SetLevel(Graphics::Level::Low);
     const int columns = static_cast<int>(Number("MOVES_COLUMNS", 7));
     const float step = Number("MOVES_STEP", 0.05f);
-    duel.Meet("Office Worker", 1, Number("MOVES_APART", 12));
+    const Ref<game::Unit> hero = game.Hero();
+    Ref<game::Unit> seen = hero;
+    for (const Ref<game::Unit>& unit : game::UnitManager::Instance()->allUnits)
+        if (unit->Owner().GetName() == Setting("MOVES_WHO", "")) seen = unit;
 
     std::vector<std::pair<std::string, int>> held;
     int frames = 0;
@@ -151,13 +163,14 @@ TEST(MoveFilm, Steered) {
     for (int frame = 0; frame < frames / apart * apart; ++frame) {
         const auto now = std::find_if(held.begin(), held.end(), [&](const auto& part) { return frame < part.second; });
         for (const auto& [letter, key] :
-             {std::pair('A', Key::A), {'D', Key::D}, {'W', Key::W}, {'S', Key::S}, {'x', Key::Space}})
-            duel.Hold(key, now->first.find(letter) != std::string::npos);
-        duel.Frame();
-        Trace("hero", duel.Hero());
+             {std::pair('A', Key::A), {'D', Key::D}, {'W', Key::W}, {'S', Key::S}, {'x', Key::Space}, {'e', Key::E}})
+            game.Hold(key, now->first.find(letter) != std::string::npos);
+        game.Frame();
+        Trace("hero", *hero);
+        if (seen != hero) Trace("other", *seen);
         if (std::getenv("MOVES_TRACE"))
             std::printf("  %s %.3f\n", now->first.c_str(), static_cast<float>(frame + 1) / 60);
-        if (frame % apart == apart - 1) strip.Add(duel.Hero().Position());
+        if (frame % apart == apart - 1) strip.Add(seen->Position());
     }
     strip.Write(folder / "Steered.png");
 }

@@ -1,6 +1,7 @@
 // The whole game, played by a script through the same keys that a player has.
 #pragma once
 
+#include <functional>
 #include <vector>
 
 #include "engine/app/app.h"
@@ -20,7 +21,9 @@ class Played {
 public:
     static constexpr float FrameTime = 1 / 60.0f;
 
-    explicit Played(const std::string& scene, engine::Options options = {.headless = true}, int seed = 5)
+    explicit Played(
+        const std::string& scene, engine::Options options = {.headless = true}, int seed = 5,
+        std::function<void()> prepare = [] {})  // once the profile can be written
         : _listener(engine::Log::SetListener([this](engine::LogLevel level, const std::string& text) {
               if (level == engine::LogLevel::Error || level == engine::LogLevel::Warning) problems.push_back(text);
           })) {
@@ -28,7 +31,10 @@ public:
         engine::Program program;
         engine::AddEngine(program, options);
         game::AddGame(program);
-        program.start.push_back({engine::Program::Step::BeforeFirstScene, [=] { engine::Scenes::Load(scene); }});
+        program.start.push_back({engine::Program::Step::BeforeFirstScene, [=] {
+                                     prepare();
+                                     engine::Scenes::Load(scene);
+                                 }});
         _world = std::make_unique<engine::World>(program);
         _world->Start();
     }

@@ -85,7 +85,7 @@ private:
         const bool hasLost = !_game.Hero().IsAlive();
         if (OneIn(hasLost ? 500 : 10000)) {
             game::DevicePlatform::SetIsDesktopMode(OneIn(2));
-            Scenes::Load("BuildingScene");
+            Scenes::Load("Try Waves");
         }
         switch (Number(1, 2500)) {
             case 1:
@@ -202,7 +202,7 @@ private:
 
 TEST(Soak, AFoolAtTheKeysBreaksNothing) {
     const int seed = Setting("SOAK_SEED", 1);
-    tests::Played game("BuildingScene", {.headless = true}, seed);
+    tests::Played game("Try Waves", {.headless = true}, seed);
     game.Frame();
     Fool fool(game, seed);
     Watch watch;

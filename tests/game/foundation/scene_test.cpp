@@ -38,7 +38,7 @@ static Program WithTypes() {
     return program;
 }
 
-TEST(SceneReference, LoadAlwaysOpensTheFirstScene) {
+TEST(SceneReference, LoadOpensTheNamedSceneOrElseTheFirst) {
     Headless world({}, {{"Boot", [] {}}, {"Menu", [] {}}, {"Tower", [] {}}});
     const SceneReference menu("Menu"), tower("Tower"), nowhere;
     EXPECT_FALSE(nowhere.IsValid());
@@ -55,8 +55,11 @@ TEST(SceneReference, LoadAlwaysOpensTheFirstScene) {
     menu.Load(SceneLoadMode::Additive);
     world.Frame();
     EXPECT_EQ(Scenes::Open().size(), 1u);
-    EXPECT_EQ(Scenes::Active()->Name(), "Boot");
+    EXPECT_EQ(Scenes::Active()->Name(), "Menu");
     EXPECT_FALSE(tower.SetAsActiveScene());
+    SceneReference("Demolished").Load();
+    world.Frame();
+    EXPECT_EQ(Scenes::Active()->Name(), "Boot");
 }
 
 TEST(SceneUtils, Searches) {

@@ -18,7 +18,7 @@ TEST(GameProgressManager, SavesWhatAWaveHasEarned) {
     const fs::path folder = fs::temp_directory_path() / ("progress_test_" + std::to_string(::getpid()));
     const fs::path played = folder / "played", killed = folder / "killed";
     {
-        tests::Played game("BuildingScene");
+        tests::Played game("Try Waves");
         const auto settings = MakeSettings(played);
         game::SecurePrefs::Reset();
         game.Frame();

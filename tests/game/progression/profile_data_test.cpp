@@ -14,7 +14,7 @@ namespace {
 
 class ProfileData : public testing::Test {
 protected:
-    tests::Played game{"BuildingScene"};
+    tests::Played game{"Try Waves"};
     const DataManager& profile = *DataManager::Instance();
 };
 

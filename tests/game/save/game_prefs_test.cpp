@@ -17,7 +17,7 @@ TEST_F(GamePrefsTest, OfACoopRunOnlyCoinsAreReal) {
     GamePrefs::SetInt("currentLevel", 3);
     GamePrefs::SetInt("protmotionLevel", 4);
     GamePrefs::SetString("friendName", "Ann");
-    GamePrefs::Save();
+    engine::Settings::Save();
 
     GamePrefs::BeginSandbox();
     EXPECT_TRUE(GamePrefs::IsSandboxed());
@@ -39,6 +39,7 @@ TEST_F(GamePrefsTest, OfACoopRunOnlyCoinsAreReal) {
     GamePrefs::Save();
     EXPECT_EQ(Read(folder / "settings"), before);
     GamePrefs::SavePassThrough();
+    for (int i = 0; i < 1000 && Read(folder / "settings") == before; ++i) ::usleep(10000);  // while the game goes on
     EXPECT_NE(Read(folder / "settings"), before);
 
     for (const bool isRestarted : {false, true}) {

@@ -166,7 +166,7 @@ TEST_F(SecurePrefsTest, AKillInTheMiddleOfASaveCostsNothing) {
             for (int i = SecurePrefs::GetInt("coins") + 1;; ++i) {
                 SecurePrefs::SetInt("coins", i);
                 SecurePrefs::SetInt("spent", -i);
-                SecurePrefs::Save();
+                Settings::Save();
                 if (::write(told[1], &i, sizeof i) != sizeof i) ::_exit(1);
             }
         }
@@ -264,7 +264,19 @@ TEST_F(SecurePrefsTest, ALostSecretWipesNothing) {
     Profile().SetCoin(500);
     Quit();
     const std::string secret = Read(folder / "secret");
-    for (const char* const name : {"secret", "secret.second"}) fs::remove(folder / name);
+    const auto loseFiles = [this] {
+        for (const char* const name : {"secret", "secret.second"}) fs::remove(folder / name);
+    };
+    loseFiles();
+    Start();
+    EXPECT_EQ(Profile().Coin(), 500) << "the settings know it too";
+    for (int i = 0; i < 2; ++i) {  // those of an older version do not
+        Settings::DeleteKey("secret");
+        Settings::SetInt("saves", i);
+        Settings::Save();
+    }
+    Quit();
+    loseFiles();
     Start();
     EXPECT_EQ(Profile().Coin(), 100) << "a new profile";
     EXPECT_EQ(World().TakeErrors().size(), 2u);

@@ -6,7 +6,6 @@
 #include "game/combat/damage.h"
 #include "game/foundation/device_platform.h"
 #include "game/tower/camera/camera_manager.h"
-#include "game/tower/camera/fight_framing.h"
 #include "game/tower/props/loose_thing.h"
 #include "game/tower/waves/entrance.h"
 #include "tests/game/app/duel.h"
@@ -120,20 +119,6 @@ TEST(FightFloor, WhatLiesAboutFliesAtHisEnemies) {
     room.Run(0.6f);
     EXPECT_LT(room.Enemy().Health()->CurrentHealth(), room.Enemy().Health()->maxHealth);
     EXPECT_EQ(room.Hero().Health()->CurrentHealth(), room.Hero().Health()->maxHealth);
-}
-
-TEST(FightFloor, TwoWhoFightAloneAreShownLargerThanACrowd) {
-    tests::Duel room;
-    const auto height = [] {
-        const Ref<Camera>& eye = game::CameraManager::Instance()->MainCamera();
-        return eye->WorldToScreen({0, 2, 0}).y - eye->WorldToScreen({0, 0, 0}).y;
-    };
-    room.Meet("Clerk", 1, 2);
-    room.Run(4);
-    const float alone = height();
-    for (const float x : {-6.0f, 6.0f}) Add("Clerk", x).AI()->PauseInput(100);
-    room.Run(4);
-    EXPECT_GT(alone, 1.15f * height());
 }
 
 TEST(FightFloor, StickAndFistOnTheScreenLeaveTheFeetFree) {

@@ -27,7 +27,7 @@ static void Clear(tests::Played& game, int wave) {
 }
 
 TEST(FightWaves, EachIsFollowedByARestAndAHarderOne) {
-    tests::Played game("BuildingScene");
+    tests::Played game("Try Waves");
     game.Frame();
     const game::FightWaves& waves = *game::FightWaves::Instance();
     game::Health& health = *game.Hero().Health();
@@ -47,7 +47,7 @@ TEST(FightWaves, EachIsFollowedByARestAndAHarderOne) {
 }
 
 TEST(FightWaves, AFallenHeroIsToldAndOneKeyBeginsAnew) {
-    tests::Played game("BuildingScene");
+    tests::Played game("Try Waves");
     game.Run(4);
     const SceneObject* const before = &game.Hero().Owner();
     const int64_t id = before->Id();
@@ -67,7 +67,7 @@ TEST(FightWaves, AFallenHeroIsToldAndOneKeyBeginsAnew) {
 TEST(FightWaves, WhoFallsWithTheLastOfThemMayBeBroughtBackToTheNextWave) {
     for (const bool fallsFirst : {true, false}) {
         SCOPED_TRACE(fallsFirst ? "before the last one" : "after him");
-        tests::Played game("BuildingScene");
+        tests::Played game("Try Waves");
         game.Run(2);
         const game::FightWaves& waves = *game::FightWaves::Instance();
         const auto fall = [&] {

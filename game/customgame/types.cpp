@@ -1,0 +1,13 @@
+#include "game/customgame/types.h"
+
+#include "game/customgame/custom_game_floor.h"
+#include "game/customgame/custom_game_manager.h"
+
+namespace game {
+
+void ListCustomGameTypes(Types& types) {
+    types.Add<CustomGameFloor>();
+    types.Add<CustomGameManager>();
+}
+
+}  // namespace game

@@ -1,0 +1,26 @@
+// The button that says what happens to a newly won move: it goes to the end of the list, or the player places it.
+#pragma once
+
+#include "engine/render/picture.h"
+#include "engine/ui/image.h"
+#include "game/names.h"
+
+namespace game {
+
+class MoveSettings : public Component {
+    DESIGNED(MoveSettings, _checkedIcon, _uncheckedIcon, _buttonImage)
+    OPERATIONS(MoveSettings, CanPlaceMoves)
+public:
+    inline static bool _canPlaceMoves = false;
+
+    void CanPlaceMoves();  // a press
+    void SetMoveSettings();
+
+    void OnStart() override;
+
+private:
+    Ref<Picture> _checkedIcon, _uncheckedIcon;
+    Ref<ui::Image> _buttonImage;
+};
+
+}  // namespace game

@@ -1,0 +1,80 @@
+#include "game/progression/passive_ui.h"
+
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "game/audio/effect_sound_bank_extenstions.h"
+#include "game/character/character_movement.h"
+#include "game/character/player_input.h"
+#include "game/character/unit.h"
+#include "game/combat/health.h"
+#include "game/progression/experience.h"
+#include "game/progression/passive_manager.h"
+#include "game/progression/pause_menu_contoller.h"
+#include "game/progression/upgrade_manager.h"
+#include "game/tower/player_manager.h"
+
+namespace game {
+
+static int PlayerCount() {
+    return PlayerManager::HasInstance() ? static_cast<int>(PlayerManager::Instance()->players.size()) : 1;
+}
+
+void PassiveUI::OnStart() {
+    PassiveManager::Instance()->activePassiveList.emplace_back(Owner());
+    if (ui::Image* const image = GetComponent<ui::Image>()) image->SetPicture(passiveCardstats->passiveIcon);
+    const std::string& name = passiveCardstats->forcedDisplayName;
+    if (cardName) cardName->SetText(name.empty() ? passiveCardstats->Name() : name);
+    StartRoutine(ActivateCard());
+}
+
+Routine PassiveUI::ActivateCard() {
+    co_await RealSeconds(0.5f);
+    _canInteract = true;
+}
+
+void PassiveUI::OnSelect() {
+    if (PlayerCount() < 2) SetDescriptionText(0);
+}
+
+void PassiveUI::SetDescriptionText(int playerNumber) {
+    PassiveManager& passives = *PassiveManager::Instance();
+    passives.WriteCardDescription(passiveCardstats->description, playerNumber);
+    passives.SetCardDesciption(true, 0);
+    if (UpgradeManager::HasInstance())
+        UpgradeManager::Instance()->ShowButtonSelectCard(true, nullptr, this, nullptr, nullptr,
+                                                         UpgradeScreenStates::Normal);
+}
+
+void PassiveUI::OK() {
+    if (Button* const button = GetComponent<Button>()) button->SetInteractable(false);
+    Owner().SetActive(false);
+}
+
+void PassiveUI::OnClick() {
+    if (!_canInteract || PlayerCount() > 1) return;
+    PassiveManager& passives = *PassiveManager::Instance();
+    if (UpgradeManager::HasInstance())
+        UpgradeManager::Instance()->ShowButtonSelectCard(false, nullptr, nullptr, nullptr, nullptr,
+                                                         UpgradeScreenStates::Normal);
+    passives.TakeCard(*passiveCardstats, 0);
+    passives.RemovePassiveCards();
+    if (Experience::HasInstance()) Experience::Instance()->StartRoutine(Experience::Instance()->UnPauseUpgrade());
+    EffectSoundBankExtenstions::Play(_clickSound, Owner().Position());
+}
+
+void PassiveUI::OnClick(int playerNumber) {
+    if (!_canInteract) return;
+    PassiveManager& passives = *PassiveManager::Instance();
+    const int clicks =
+        PauseMenuContoller::HasInstance() ? ++PauseMenuContoller::Instance()->numberOfClicks : PlayerCount();
+    passives.TakeCard(*passiveCardstats, playerNumber);
+    EffectSoundBankExtenstions::Play(_clickSound, Owner().Position());
+    std::erase_if(passives.activePassiveList, [&](const Ref<SceneObject>& card) { return !card || card == &Owner(); });
+    if (clicks >= PlayerCount()) {
+        passives.RemovePassiveCards();
+        if (Experience::HasInstance()) Experience::Instance()->StartRoutine(Experience::Instance()->UnPauseUpgrade());
+    }
+    Destroy(&Owner());
+}
+
+}  // namespace game

@@ -1,0 +1,38 @@
+// A passive card on the promotion screen.
+#pragma once
+
+#include "engine/core/routine.h"
+#include "engine/ui/event_system.h"
+#include "engine/ui/label.h"
+#include "game/names.h"
+#include "game/save/passive_cards.h"
+#include "game/ui/i_multiple_player_cursor_handler.h"
+
+namespace game {
+
+class EffectSoundBank;
+
+class PassiveUI : public Component, public ISelectHandler, public IMultiplePlayerCursorHandler {
+    DESIGNED(PassiveUI, cardName, _clickSound)
+public:
+    Ref<PassiveCards> passiveCardstats;
+
+    void OnSelect() override;  // by the only player
+    void OnClick();            // he takes it
+    void OnSelect(int playerNumber) override { SetDescriptionText(playerNumber); }
+    void OnDeselect(int) override {}
+    void OnClick(int playerNumber) override;
+    void SetDescriptionText(int playerNumber);
+    void OK();
+
+    void OnStart() override;
+
+private:
+    Routine ActivateCard();
+
+    Ref<Label> cardName;
+    Ref<EffectSoundBank> _clickSound;
+    bool _canInteract = false;  // not in the first half second
+};
+
+}  // namespace game

@@ -1,0 +1,74 @@
+#include "engine/core/time.h"
+#include "game/character/unit_manager.h"
+#include "game/foundation/device_platform.h"
+#include "game/save/data_manager.h"
+#include "game/tower/camera/camera_floor_movement.h"
+#include "game/tower/camera/camera_manager.h"
+
+namespace game {
+
+static bool IsOnTablet() {
+    return DataManager::instance && DataManager::instance->scaleCamera > 1;
+}
+
+// At once, at the start and when the window changes: nobody has seen it before.
+void CameraFloorMovement::FitScreen() {
+    const Ref<Camera> eye = CameraManager::HasInstance() ? CameraManager::Instance()->MainCamera() : nullptr;
+    if (!eye || eye->Aspect() == _aspect) return;
+    _aspect = eye->Aspect();
+    const float before = _height > 0 ? _cameraOffset + _height / 2 : 0;
+    _height = Clamp(_width / _aspect, _leastHeight, _mostHeight);
+    constexpr float below = 0.268f;  // share of the picture
+    const float share = DevicePlatform::IsTouchDevice() && _aspect > 1 ? _belowOnTouch : below;
+    _cameraOffset = IsOnTablet() ? -5 : -share * _height;
+    eye->fieldOfView = 2 * std::atan(_height / 2 / _distance) * RadToDeg;
+    const Vec3 place = Owner().Position();
+    Owner().SetPosition({place.x, place.y - before + _cameraOffset + _height / 2, place.z});
+}
+
+void CameraFloorMovement::FollowSideways() {
+    const Unit* const hero = UnitManager::FindHero();
+    if (!_forceFollowTransform && !hero) return;
+    const float x = _forceFollowTransform ? _forceFollowTransform->Position().x : hero->X();
+    const float target = std::fabs(x) < _heroXCenterZone ? 0 : Clamp(x * _heroXFollowM, _minHeroX, _maxHeroX);
+    Vec3 place = Owner().Position();
+    const float most = _xFollowSpeed * Time::Delta();
+    place.x += Clamp(target - place.x, -most, most);
+    Owner().SetPosition(place);
+}
+
+// Only moves when the fight comes near an edge, softly, and never beyond the tower.
+void CameraFloorMovement::KeepFightInPicture() {
+    Vec3 place = Owner().Position();
+    const float width = _height * _aspect;
+    const float half = width / 2 - _margin, room = std::max(0.0f, _edge - width / 2);
+    const Seen seen = WhoIsSeen(place.x);
+    const float nearest = Clamp(place.x, seen.right - half, std::max(seen.left + half, seen.right - half));
+    const float target = Clamp(nearest, -room, room);
+
+    const float pull = 2 / _smoothTime, seconds = Time::Delta();
+    const float change = place.x - target, momentum = (_sideSpeed + pull * change) * seconds;
+    const float decay = std::exp(-pull * seconds);
+    _sideSpeed = (_sideSpeed - pull * momentum) * decay;
+    place.x = target + (change + momentum) * decay;
+    if (const Unit* const hero = UnitManager::FindHero())  // however fast he runs, he is never out of the picture
+        place.x = Clamp(place.x, hero->X() - (width / 2 - 1), hero->X() + (width / 2 - 1));
+    place.x = Clamp(place.x, -room, room);
+    Owner().SetPosition(place);
+}
+
+// The hero, and of the others those who fit into the picture together with him.
+CameraFloorMovement::Seen CameraFloorMovement::WhoIsSeen(float x) const {
+    const Unit* const hero = UnitManager::FindHero();
+    if (!hero) return {x, x};
+    const float reach = _height * _aspect - 2 * _margin;
+    Seen seen{hero->X(), hero->X()};
+    for (const Ref<Unit>& unit : UnitManager::Instance()->allUnits) {
+        if (!unit || !unit->IsAlive() || unit->Floor() != hero->Floor()) continue;
+        const Seen both{std::min(seen.left, unit->X()), std::max(seen.right, unit->X())};
+        if (both.right - both.left <= reach) seen = both;
+    }
+    return seen;
+}
+
+}  // namespace game

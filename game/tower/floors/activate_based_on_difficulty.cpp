@@ -1,0 +1,28 @@
+#include "game/tower/floors/activate_based_on_difficulty.h"
+
+#include "engine/core/random.h"
+#include "game/coop/p2p_mode.h"
+#include "game/progression/player_promotion.h"
+
+namespace game {
+
+void ActivateBasedOnDifficulty::OnStart() {
+    int level = PlayerPromotion::difficultyLevel;
+    // Two devices have added up different chances by now; by the place they agree.
+    float fromPlace = P2PMode::Active ? std::fabs(std::fmod(Owner().Position().y * 0.37f, 1.0f)) : 0;
+    float& chance = P2PMode::Active ? fromPlace : _accumulatedChance;
+    chance += _chanceToLowerDifficulty;
+    if (chance >= 1) {
+        chance -= 1;
+        --level;
+    } else if (chance <= -1) {
+        chance += 1;
+        ++level;
+    }
+    const Ref<SceneObject>& chosen = level <= 0 ? _difficulty0 : level == 1 ? _difficulty1 : _difficulty2;
+    for (const Ref<SceneObject>& other : {_difficulty0, _difficulty1, _difficulty2})
+        if (other && other != chosen) other->SetActive(false);
+    if (chosen) chosen->SetActive(true);
+}
+
+}  // namespace game

@@ -1,0 +1,162 @@
+#include "game/tower/floors/floor_holder.h"
+
+#include "engine/core/random.h"
+#include "engine/ui/text_in_world.h"
+#include "game/character/unit_manager.h"
+#include "game/coop/p2p_mode.h"
+#include "game/customgame/custom_game_floor.h"
+#include "game/customgame/custom_game_manager.h"
+#include "game/save/data_manager.h"
+#include "game/tower/elevator/elevator.h"
+#include "game/tower/floors/level_generator.h"
+#include "game/tower/props/ladder.h"
+#include "game/tower/waves/delayed_spawn_enemies.h"
+#include "game/tower/waves/spawn_in_random_size.h"
+
+namespace game {
+
+void FloorHolder::OnCreate() {
+    _elevator = GetComponentInChildren<game::Elevator>();
+    if (_elevator) _elevator->AssignFloorHolder(this);
+    for (DelayedSpawnEnemies* const spawner : GetComponentsInChildren<DelayedSpawnEnemies>())
+        _delayedEnemySpawners.emplace_back(spawner);
+    _customGameFloor = GetComponent<game::CustomGameFloor>();
+    bonusEnemy = Random::Range(0, 3) == 1;
+}
+
+void FloorHolder::OnStart() {
+    _floorNumber = FloorToInt(Base() / StoreyHeight + 0.1f);
+}
+
+bool FloorHolder::HaveAllDelayedEnemiesSpawned() const {
+    return std::all_of(_delayedEnemySpawners.begin(), _delayedEnemySpawners.end(),
+                       [](const Ref<DelayedSpawnEnemies>& spawner) { return !spawner || spawner->HasFinished(); });
+}
+
+// ---- the people at the desks
+
+void FloorHolder::SpawnWorkers(int startingIndex, const Templates& workerPrefabs, float atHeight, int countEnemyNew,
+                               const EnemyStats& stats) {
+    _pendingStartingIndex = startingIndex;
+    _pendingWorkerPrefabs = workerPrefabs;
+    _pendingHeight = atHeight;
+    _pendingCountEnemy = countEnemyNew;
+    _pendingSpawnedSoFar = 0;
+    _pendingStats = stats;
+    _workersPending = true;
+    _workersTriggered = false;
+}
+
+void FloorHolder::OnFrame() {
+    if (!_workersPending || !P2PMode::CanSpawnEnemies()) return;
+    if (!_workersTriggered) _workersTriggered = IsHeroNear();
+    if (!_workersTriggered) return;
+    if (_pendingSpawnedSoFar >= _pendingCountEnemy || _pendingWorkerPrefabs.empty()) {
+        _workersPending = false;
+        return;
+    }
+    if (!UnitManager::Instance()->HasRoomForMoreEnemies()) return;
+    SpawnOneWorker(_pendingStartingIndex + _pendingSpawnedSoFar, _pendingWorkerPrefabs, _pendingHeight, _pendingStats);
+    ++_pendingSpawnedSoFar;
+}
+
+bool FloorHolder::IsHeroNear() const {
+    if (!UnitManager::HasInstance()) return false;
+    const Unit* const hero =
+        P2PMode::Active ? UnitManager::Instance()->GetHighestHero() : UnitManager::Instance()->GetHero();
+    return hero && hero->Floor() >= _floorNumber - 1;
+}
+
+void FloorHolder::SpawnOneWorker(int index, const Templates& workerPrefabs, float atHeight, const EnemyStats& stats) {
+    const float x = RandomPosEnemy();
+    const Template& kind = *workerPrefabs[static_cast<size_t>(index) % workerPrefabs.size()];
+    SceneObject& worker = SpawnInRandomSize(kind, {x, atHeight, 0}, &Owner());
+    EnemyStatOverride::Apply(worker, stats);
+    P2PGame::OnEnemySpawned(worker, kind);
+}
+
+// Where ladders leave no room at all, the place farthest from them must do.
+float FloorHolder::RandomPosEnemy() const {
+    constexpr float HalfWidth = 7.5f, FromLadder = 1.5f;
+    constexpr int MostDraws = 50;
+    const std::vector<Ladder*> ladders = GetComponentsInChildren<Ladder>();
+    float best = 0, bestRoom = -1;
+    for (int draw = 0; draw < MostDraws && bestRoom < FromLadder; ++draw) {
+        const float x = Random::Range(-HalfWidth, HalfWidth);
+        float room = Infinity;
+        for (const Ladder* const ladder : ladders) room = std::min(room, std::fabs(ladder->Owner().Position().x - x));
+        if (room <= bestRoom) continue;
+        best = x;
+        bestRoom = room;
+    }
+    return best;
+}
+
+// ---- what stands in the room
+
+void FloorHolder::HideLadders() {
+    for (Ladder* const ladder : GetComponentsInChildren<Ladder>()) {
+        const Vec3 foot = ladder->Owner().Position();
+        ladder->Owner().SetActive(false);
+        if (_ladderCeilingFill)
+            _ladderCeilingFill->Copy(Placement{.parent = &Owner(), .position = {foot.x, foot.y + 1.5f, 0.5f}});
+    }
+}
+
+void FloorHolder::SpawnProps(int startingIndex, Templates leftEdgePrefabs, Templates rightEdgePrefabs,
+                             Templates standalonePrefabs) {
+    const bool isDry = CustomGameManager::HasInstance() && !CustomGameManager::Instance()->LoadedGame().addWaterCoolers;
+    size_t next = static_cast<size_t>(startingIndex);
+    const auto place = [&](Templates templates, const Places& places) {
+        if (isDry) templates = RemoveWaterCoolersFromPrefabArray(templates);
+        if (templates.empty()) return;
+        for (const Ref<SceneObject>& point : places) {
+            if (!point) continue;
+            const Ref<Template>& thing = templates[next++ % templates.size()];
+            thing->Copy(Placement{.parent = &Owner(), .position = point->Position(), .rotation = point->Rotation()});
+        }
+    };
+    place(std::move(leftEdgePrefabs), _leftEdgeDummies);
+    place(std::move(rightEdgePrefabs), _rightEdgeDummies);
+    place(std::move(standalonePrefabs), _standaloneDummies);
+}
+
+static bool HasWaterCooler(const SceneObject& thing) {
+    const std::vector<Component*> parts = thing.GetComponentsInChildren<Component>(/*includeInactive*/ true);
+    return std::any_of(parts.begin(), parts.end(),
+                       [](const Component* part) { return part->GetType().Name() == "WaterCooler"; });
+}
+
+Templates FloorHolder::RemoveWaterCoolersFromPrefabArray(const Templates& prefabArray) {
+    Templates dry;
+    for (const Ref<Template>& prefab : prefabArray)
+        if (prefab && !HasWaterCooler(prefab->Root())) dry.push_back(prefab);
+    return dry;
+}
+
+// ---- the label
+
+static std::string OfficeFloor(int num) {
+    if (num <= 0) return "GROUND FLOOR";
+    static const char* const endings[] = {"ST", "ND", "RD"};  // 21 is "21TH" here
+    return std::to_string(num) + (num <= 3 ? endings[num - 1] : "TH") + " FLOOR";
+}
+
+static std::string FloorText(int chapter, int num) {
+    if (chapter == 0) return OfficeFloor(num);
+    if (chapter == 3) return "WHITE HOUSE " + OfficeFloor(num);
+    const std::string house = chapter == 2 ? "SLUM" : "PRISON";
+    return house + (num <= 0 ? " BASEMENT" : " CELL " + std::to_string(num));
+}
+
+void FloorHolder::SetTextFloor(int num) {
+    indexFloor = num - 1;
+    if (!textFloor) return;
+    textFloor->SetColour({1, 0.92156863f, 0.015686275f, 1});
+    if (LevelGenerator::HasInstance()) textFloor->SetFont(LevelGenerator::Instance()->fontTextFloor);
+    const Ref<DataManager>& profile = DataManager::Instance();
+    if (profile && profile->currentScence == CurrentScence::Menu) num = 3 * profile->CurrentLevel();
+    textFloor->SetText(FloorText(profile ? profile->CurrentChap() : 0, num));
+}
+
+}  // namespace game

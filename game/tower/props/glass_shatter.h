@@ -1,0 +1,41 @@
+// A pane of glass, held by a joint, that bursts into its shards when it is hit or pulled out.
+#pragma once
+
+#include "engine/physics/joint.h"
+#include "engine/physics/rigid_body.h"
+#include "game/names.h"
+#include "game/tower/props/i_damageable_prop.h"
+
+namespace game {
+
+class EffectSoundBank;
+
+class GlassShatter : public Component, public IDamageableProp {
+    DESIGNED(GlassShatter, piecesObject, hinge, _shardsAffectDistM, _shardsSpinM, _randomForceM, _jointDelay,
+             _shatterSound)
+public:
+    void TakeDamage(Damage& damage) override;
+    void ShatterGlass();
+
+    void OnCreate() override;
+    void OnFrame() override;
+    void OnContactBegin(const Contact& contact) override;
+    void OnJointBreak(float) override { ShatterGlass(); }
+
+private:
+    void Release(SceneObject& shard, Vec3 velocity) const;
+
+    Ref<SceneObject> piecesObject;  // its children are the shards
+    Ref<Joint> hinge;
+    float _shardsAffectDistM = 1, _shardsSpinM = 1, _randomForceM = 1;
+    float _jointDelay = 0.3f;  // it hangs still for so long: a new room trembles
+    Ref<EffectSoundBank> _shatterSound;
+
+    Ref<RigidBody> _rigidbody;
+    Vec3 _collisionPoint = Zero, _collisionVelocity = Zero;  // of the last hit
+    float _collisionSpeed = 0;
+    bool _hasCollided = false;
+    bool _hasShattered = false;
+};
+
+}  // namespace game

@@ -1,0 +1,132 @@
+#include "game/tower/waves/delayed_spawn_enemies.h"
+#include "game/tower/waves/spawn_in_random_size.h"
+
+#include "engine/core/log.h"
+#include "engine/core/random.h"
+#include "engine/core/time.h"
+#include "game/character/body_forces.h"
+#include "game/character/character_movement.h"
+#include "game/character/unit_manager.h"
+#include "game/coop/p2p_mode.h"
+#include "game/progression/player_promotion.h"
+#include "game/tower/elevator/elevator.h"
+#include "game/tower/floors/floor_holder.h"
+
+namespace game {
+
+void DelayedSpawnEnemies::Setup(float delay, int enemyCount, Templates characterMovements, float spawnRate,
+                                const EnemyStats& stats) {
+    _delay = delay;
+    _enemyCount = enemyCount;
+    enemyPrefabs = std::move(characterMovements);
+    _spawnRate = spawnRate;
+    _stats = stats;
+}
+
+void DelayedSpawnEnemies::SetupForCustomGame(const std::vector<Ref<SceneObject>>& spawnPositions,
+                                             Elevator* spawnOutElevator, CharacterMovementState* playStartState,
+                                             Vec3 startVelocity) {
+    _delay = 0;
+    _enemyCount = 0;
+    _spawnPositions = spawnPositions;
+    _spawnOutElevator = spawnOutElevator;
+    _playStartState = playStartState;
+    _startVelocity = startVelocity;
+}
+
+void DelayedSpawnEnemies::ChangePropertiesAndRespawn(float delay, int enemyCount, const Template& enemyPrefab) {
+    _delay = delay;
+    _enemyCount = enemyCount;
+    _spawnCount = 0;
+    _spawnCounter = 0;
+    _isSpawning = false;
+    enemyPrefabs = {const_cast<Template*>(&enemyPrefab)};
+    SetEnabled(true);
+}
+
+void DelayedSpawnEnemies::OnStart() {
+    _floor = FloorToInt(Owner().Position().y / FloorHolder::StoreyHeight);
+    _elevator = _spawnOutElevator ? _spawnOutElevator : Ref<Elevator>(GetComponentInChildren<Elevator>());
+    if (PlayerPromotion::difficultyLevel >= _requireDifficulty) return;
+    _isSpawning = false;
+    _delay = 0;
+    _spawnCount = _enemyCount;
+    SetEnabled(false);
+}
+
+void DelayedSpawnEnemies::OnFrame() {
+    if (!P2PMode::CanSpawnEnemies()) return;
+    if (!_isSpawning)
+        Wait();
+    else if (_delay > 0)
+        CountDown();
+    else if (_spawnCount < _enemyCount)
+        Send();
+}
+
+void DelayedSpawnEnemies::HoldElevator() const {
+    if (_elevator) _elevator->DelayElevator();
+}
+
+void DelayedSpawnEnemies::Wait() {
+    constexpr float Period = 0.2f;
+    HoldElevator();
+    _spawnCounter += Time::Delta();
+    if (_spawnCounter < Period) return;
+    _spawnCounter -= Period;
+    _isSpawning = MayBegin();
+}
+
+bool DelayedSpawnEnemies::MayBegin() const {
+    if (!_onlySpawnOnHeroFloor) return true;
+    if (P2PMode::Active) return P2PMode::AnyHeroOnFloor(_floor);
+    const Unit* const hero = UnitManager::FindHero();
+    return hero && hero->Floor() == _floor && hero->IsAlive();
+}
+
+void DelayedSpawnEnemies::CountDown() {
+    HoldElevator();
+    _delay -= Time::Delta();
+    if (_delay <= 0 && _elevator) _elevator->HoldDoorsOpen(/*isPlayer*/ false);
+}
+
+void DelayedSpawnEnemies::Send() {
+    if (!UnitManager::HasInstance() || !UnitManager::Instance()->HasRoomForMoreEnemies()) return HoldElevator();
+    _spawnCounter += Time::Delta();
+    if (_spawnCounter < _spawnRate) return;
+    _spawnCounter -= _spawnRate;
+    SendOne();
+}
+
+void DelayedSpawnEnemies::SendOne() {
+    if (enemyPrefabs.empty()) {
+        Log::Warning("DelayedSpawnEnemies has no enemy prefabs assigned, disabling: " + Owner().GetName(), this);
+        SetEnabled(false);
+        return;
+    }
+    const Template& kind = *enemyPrefabs[static_cast<size_t>(_spawnCount) % enemyPrefabs.size()];
+    const Vec3 place = _spawnPositions.empty()
+                           ? Owner().Position()
+                           : _spawnPositions[static_cast<size_t>(_spawnCount) % _spawnPositions.size()]->Position();
+    SceneObject& enemy = SpawnInRandomSize(kind, place, Owner().Parent());
+    EnemyStatOverride::Apply(enemy, _stats);
+    P2PGame::OnEnemySpawned(enemy, kind);
+    CharacterMovement* const fighter = enemy.GetComponentInChildren<CharacterMovement>();
+    if (!fighter) {
+        Log::Error("Enemy prefab has no CharacterMovement: " + kind.GetName(), this);
+        SetEnabled(false);
+        return;
+    }
+    if (_playStartState) fighter->PlayMovementState(_playStartState, /*forceInterrupt*/ false);
+    if (Length(_startVelocity) > 0.1f) {
+        Vec3 velocity = _startVelocity;
+        if (place.x >= 0) velocity.x = -velocity.x;
+        fighter->ForceFacingDirection(SideOf(velocity.x));
+        fighter->AddVelocityToAllBodies(velocity);
+    }
+    if (++_spawnCount < _enemyCount) return;
+    SetEnabled(false);
+    if (_elevator) _elevator->CloseDoors(0.5f);
+}
+
+}  // namespace game

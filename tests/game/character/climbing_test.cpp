@@ -1,0 +1,129 @@
+// Ladders, hatches, platforms and ledges, in real rooms of the tower.
+#include <gtest/gtest.h>
+
+#include "engine/assets/assets.h"
+#include "game/character/character_foot.h"
+#include "game/character/character_physics.h"
+#include "game/moves/character_movement_state.h"
+#include "game/tower/props/ladder.h"
+#include "tests/game/app/played.h"
+#include "tests/headless.h"
+
+using namespace engine;
+
+namespace {
+
+std::string Playing(const game::Unit& fighter) {
+    const Ref<game::CharacterMovementState>& state = fighter.Movement()->CurrentMovementState();
+    return state ? state->prefab->Name() : "nothing";
+}
+
+struct Climb : tests::Played {
+    Climb() : Played("Try Climbing") { Run(0.3f); }
+    void Put(float x, float y) {
+        Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition({x, y, 0});
+        Run(0.4f);
+    }
+    float Height() { return Hero().Position().y; }
+    void Press(Key key, float seconds) {
+        Hold(key, true);
+        Run(seconds);
+        Hold(key, false);
+    }
+};
+
+}  // namespace
+
+TEST(Climbing, LadderThroughTheHatchAndBack) {
+    Climb game;
+    for (const float off : {0.0f, -0.3f, 0.3f}) {
+        SCOPED_TRACE("beside the ladder by " + std::to_string(off));
+        game.Put(-6.6f + off, 0.85f);
+        game.Press(Key::W, 1.6f);
+        game.Run(1.5f);
+        EXPECT_NEAR(game.Height(), 4.82f, 0.1f);  // stands on the hatch
+        EXPECT_EQ(Playing(game.Hero()), "Idle");
+        game.Hold(Key::S, true);
+        game.Run(0.15f);
+        EXPECT_EQ(Playing(game.Hero()), "Climb Ladder");
+        game.Run(1.6f);
+        game.Hold(Key::S, false);
+        game.Run(0.6f);
+        EXPECT_NEAR(game.Height(), 0.82f, 0.1f);
+    }
+}
+
+TEST(Climbing, CatwalkFromBelowAndThroughIt) {
+    Climb game;
+    game.Put(2, 0.85f);
+    game.Press(Key::W, 0.5f);
+    game.Run(1);
+    EXPECT_NEAR(game.Height(), 1.4f + 0.82f, 0.12f);
+    const game::CharacterFoot* const foot = game.Hero().GetComponentInChildren<game::CharacterFoot>();
+    EXPECT_TRUE(foot->RecentlyTouchedGround());
+    game.Press(Key::S, 0.5f);
+    game.Run(0.8f);
+    EXPECT_NEAR(game.Height(), 0.82f, 0.1f);
+}
+
+TEST(Climbing, OverWhatStandsInTheWay) {
+    Climb game;
+    game.Put(-2.5f, 0.85f);
+    game.Hold(Key::D, true);
+    game.Press(Key::W, 0.05f);
+    EXPECT_EQ(Playing(game.Hero()), "Climb Ledge");
+    float highest = 0;
+    for (int i = 0; i < 50; ++i) {
+        game.Frame();
+        highest = std::max(highest, game.Height());
+    }
+    EXPECT_GT(highest, 1.3f + 0.7f);
+    EXPECT_GT(game.Hero().X(), 0);
+}
+
+TEST(Climbing, UpAWallForAsLongAsHeIsSteeredIntoIt) {
+    Climb game;
+    game.Put(-7.3f, 0.85f);
+    game.Hold(Key::A, true);
+    game.Frame();
+    game.Hero().Movement()->PlayMovementState(Assets::Get<game::CharacterMovementState>("Wall Climb"), true);
+    game.Run(0.5f);
+    EXPECT_EQ(Playing(game.Hero()), "Wall Climb");
+    EXPECT_GT(game.Height(), 1.3f);
+    game.Hold(Key::A, false);
+    game.Run(0.1f);
+    EXPECT_NE(Playing(game.Hero()), "Wall Climb");
+}
+
+TEST(Ladder, Rungs) {
+    const tests::Headless world;
+    game::Ladder& ladder = tests::Add<game::Ladder>("ladder");
+    EXPECT_EQ(ladder.GetRung(0), nullptr);
+    ladder.height = 3;
+    for (int i = 0; i < 3; ++i) {
+        SceneObject& rung = SceneObject::Create("rung", &ladder.Owner());
+        rung.SetPosition({0, static_cast<float>(i) + 0.5f, 0});
+        ladder.rungs.emplace_back(rung);
+    }
+    ladder.platform = SceneObject::Create("platform", &ladder.Owner());
+    ladder.DuplicateUpwards(1);
+    EXPECT_EQ(ladder.MaxRungs(), 5);
+    EXPECT_FLOAT_EQ(ladder.platform->Position().y, 3);
+    struct Case {
+        const char* rule;
+        float height;
+        int direction, rung;
+    };
+    const Case cases[] = {
+        {"up from below", -1, 1, 0},        {"up from the middle", 2, 1, 2}, {"up from above", 9, 1, 5},
+        {"down from the middle", 2, -1, 1}, {"down from below", -1, -1, 0},  {"down from above", 9, 0, 5},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.rule);
+        EXPECT_EQ(ladder.GetRungIndex({0, c.height, 0}, c.direction), c.rung);
+        EXPECT_FLOAT_EQ(ladder.GetNextRungTransform({0, c.height, 0}, c.direction)->Position().y,
+                        static_cast<float>(c.rung) + 0.5f);
+    }
+    EXPECT_EQ(ladder.GetRung(-3), ladder.rungs.front().Get());
+    EXPECT_EQ(ladder.GetRung(99), ladder.rungs.back().Get());
+}

@@ -1,0 +1,209 @@
+// What the special kinds of moves do to the one who plays them and to everybody near.
+#include <gtest/gtest.h>
+
+#include "game/combat/combo_manager.h"
+#include "game/moves/enemy_movement_trigger.h"
+#include "game/moves/force_choke_movement_state.h"
+#include "game/moves/send_animation_messages.h"
+#include "game/progression/experience.h"
+#include "game/progression/move_list_object.h"
+#include "tests/game/app/duel.h"
+
+using namespace engine;
+using game::CharacterMovement;
+using game::CharacterMovementState;
+
+namespace {
+
+const char* const states = R"({ "family": "CharacterMovementState", "entries": {
+    "Stock Up": { "type": "ReloadMovementState", "reloadForMovesCount": 2, "takeFullControl": true },
+    "Sip": { "type": "DamageIncreaseMovementState", "numberOfMoves": 2, "healing": 3, "takeFullControl": true },
+    "Invite": { "type": "ExperienceIncreaseMovementState", "numberOfDeaths": 3, "takeFullControl": true },
+    "Away": { "type": "InvulnerableMovementState", "takeFullControl": true },
+    "First Clip": { "type": "AlternatingAnimationMovementState", "fullBodyAnimationState": "Idle",
+                    "_alternateAnimationName": "Run", "takeFullControl": true, "canInterrupt": true },
+    "Plain Jump": { "type": "TeleportMovementState", "teleportTime": 0.25, "teleportDistance": 3, "maintainHeights": false,
+                    "takeFullControl": true, "canInterrupt": false },
+    "Jump To Him": { "base": "Plain Jump", "teleportToEnemy": true },
+    "Choke Three": { "type": "ForceChokeMovementState", "duration": 2, "chokeCount": 3, "heightOffGround": 1.4,
+                     "damageData": "Force Choke Damage", "chokingMovementState": "Choked In The Air", "takeFullControl": true, "canInterrupt": false }
+} })";
+
+void Act(game::Unit& fighter) {  // what the clip's event does
+    fighter.Movement()->PerformAction(nullptr);
+}
+
+// More people beside the one that the duel has.
+std::vector<Ref<game::Unit>> Invite(const std::vector<float>& places) {
+    std::vector<Ref<game::Unit>> guests;
+    for (const float x : places) {
+        guests.emplace_back(
+            Assets::Get<Template>("Office Worker").Copy({.position = {x, 0, 0}}).GetComponent<game::Unit>());
+        guests.back()->AI()->PauseInput(1000);
+    }
+    return guests;
+}
+void SendHome(const std::vector<Ref<game::Unit>>& guests) {
+    for (const Ref<game::Unit>& guest : guests)
+        if (guest) Destroy(&guest->Owner());
+}
+
+}  // namespace
+
+TEST(SpecialMoves, RefillWhatIsShortButNotThemselves) {
+    struct Case {
+        const char* rule;
+        std::vector<int> ammo;  // the last place is the refill's own
+        std::vector<int> then;
+    };
+    const Case cases[] = {
+        {"one round each", {1, 1, 4, 0}, {2, 2, 4, 0}},
+        {"the only one that is short gets both", {4, 1, 4, 0}, {4, 3, 4, 0}},
+        {"nobody gets more than fits", {4, 3, 4, 0}, {4, 4, 4, 0}},
+    };
+    tests::Duel duel;
+    const AddedAssets assets(states);
+    auto& list = *duel.Hero().GetComponent<game::MoveListObject>();
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.rule);
+        list.moves.clear();
+        for (const int ammo : c.ammo) {
+            list.AddMove(Assets::Get<CharacterMovementState>("Stock Up"));
+            list.moves.back()->currentAmmo = ammo;
+            list.moves.back()->maxAmmo = 4;
+        }
+        duel.Hero().Movement()->PlayMovementState(Assets::Get<CharacterMovementState>("Stock Up"), true, 3);
+        duel.Hero().Movement()->SetMoveListIndexTo(4);
+        Act(duel.Hero());
+        for (size_t i = 0; i < c.then.size(); ++i) EXPECT_EQ(list.moves[i]->currentAmmo, c.then[i]) << i;
+        duel.Hero().Movement()->ExitState();
+    }
+}
+
+TEST(SpecialMoves, StrengthenTheHero) {
+    tests::Duel duel;
+    const AddedAssets assets(states);
+    game::Unit& hero = duel.Hero();
+    game::ComboCounter& combo = *game::ComboManager::Instance()->Counter(0);
+    hero.Health()->SetCurrentHealth(5);
+    duel.Play(hero, "Sip");
+    EXPECT_EQ(combo.GetDamageMultiplier(), 1);
+    Act(hero);
+    EXPECT_EQ(combo.GetDamageMultiplier(), 2);
+    EXPECT_EQ(hero.Health()->CurrentHealth(), 8);
+
+    duel.Play(hero, "Invite");
+    Act(hero);
+    EXPECT_EQ(game::Experience::Instance()->numberOfDoubleXPDeaths, 3);
+
+    duel.Play(hero, "Away");
+    duel.Run(1);
+    game::Damage blow(nullptr, 3, game::DamageType::Melee), late = blow;
+    hero.Health()->TakeDamage(blow);
+    EXPECT_EQ(hero.Health()->CurrentHealth(), 8);
+    hero.Movement()->ExitState();
+    hero.Health()->TakeDamage(late);
+    EXPECT_LT(hero.Health()->CurrentHealth(), 8);
+}
+
+TEST(SpecialMoves, TeleportToWhereItIsFree) {
+    tests::Duel duel;
+    const AddedAssets assets(states);
+    for (const int side : {1, -1}) {
+        SCOPED_TRACE(side);
+        duel.Meet("Office Worker", side, 5);
+        game::Unit& hero = duel.Hero();
+        const float start = hero.X();
+        duel.Play(hero, "Plain Jump");
+        EXPECT_TRUE(hero.Movement()->IsDodging());
+        duel.Run(0.6f);
+        EXPECT_NEAR((hero.Position().x - start) * static_cast<float>(side), 3, 0.5f);
+        EXPECT_FALSE(hero.Movement()->IsDodging());
+
+        duel.Meet("Office Worker", side, 5);
+        duel.Play(hero, "Jump To Him");
+        duel.Run(0.25f);
+        const float apart = (duel.Enemy().Position().x - hero.Position().x) * static_cast<float>(side);
+        EXPECT_GT(apart, 0.8f);
+        EXPECT_LT(apart, 2.2f) << "the enemy was shoved off just before";
+        duel.Run(1.5f);
+        EXPECT_NEAR(hero.Position().y, 0.85f, 0.2f) << "he stands again";
+    }
+}
+
+TEST(SpecialMoves, AChokeTakesOneAfterTheOtherAndLetsAllGo) {
+    tests::Duel duel;
+    const AddedAssets assets(states);
+    duel.Meet("Office Worker", 1, 2);
+    std::vector<Ref<game::Unit>> held = Invite({2, 3, 4});
+    held.insert(held.begin(), duel.Enemy());
+    duel.Run(0.5f);
+    for (const Ref<game::Unit>& unit : held) unit->Health()->SetCurrentHealth(unit->Health()->maxHealth = 50);
+    duel.Play(duel.Hero(), "Choke Three");
+    Act(duel.Hero());
+    duel.Run(1);
+    for (size_t i = 0; i < 4; ++i)
+        EXPECT_EQ(held[i]->Position().y > 1.2f, i < 3) << i << " hangs at " << held[i]->Position().y;
+    duel.Run(2.5f);
+    for (size_t i = 0; i < 4; ++i) {
+        EXPECT_LT(held[i]->Position().y, 1.1f) << i;
+        EXPECT_EQ(held[i]->Health()->CurrentHealth() < 50, i < 3) << i;
+    }
+    SendHome({held.begin() + 1, held.end()});
+}
+
+// What goes on without its move ends without its hero as well.
+TEST(SpecialMoves, WhatOutlivesTheAttackerHarmsNobody) {
+    tests::Duel duel;
+    const AddedAssets assets(states);
+    duel.Meet("Office Worker", 1, 2);
+    duel.Play(duel.Hero(), "Choke Three");
+    Act(duel.Hero());
+    duel.Run(0.5f);
+    duel.Hero().Movement()->ExitState();  // he goes on hanging
+    duel.Run(0.1f);
+    EXPECT_GT(duel.Enemy().Position().y, 1.2f);
+    Destroy(&duel.Hero().Owner());
+    duel.Run(2);
+    EXPECT_LT(duel.Enemy().Position().y, 1.1f);
+    EXPECT_EQ(duel.problems, std::vector<std::string>());
+}
+
+TEST(SpecialMoves, ABadPlaceGetsEachOneOnceUntilItForgets) {
+    struct Case {
+        const char* zone;
+        int hits;  // in two seconds
+    };
+    tests::Duel duel;
+    const AddedAssets assets(R"({ "family": "Template", "entries": {
+        "Plain Zone": { "components": { "EnemyMovementTrigger": { "range": 1.5, "requireHead": false, "_damageData": "Clothesline Damage",
+                        "_life": 2, "_effectTimeM": 0 } } },
+        "Short Zone": { "components": { "EnemyMovementTrigger": { "range": 0.1, "offset": [0, 20, 0], "_damageData": "Clothesline Damage", "_life": 0.3 } } } } })");
+    duel.Meet("Office Worker", 1, 2);
+    game::Health& health = *duel.Enemy().Health();
+    health.SetCurrentHealth(health.maxHealth = 50);
+    SceneObject& zone = Assets::Get<Template>("Plain Zone").Copy({.position = {1, 1, 2}});
+    zone.GetComponent<game::EnemyMovementTrigger>()->Setup(duel.Hero());
+    duel.Run(0.1f);
+    const float once = health.CurrentHealth();
+    EXPECT_LT(once, 50);
+    const Ref<SceneObject> lasting = zone, missed = Assets::Get<Template>("Short Zone").Copy({.position = {1, 0, 0}});
+    duel.Run(1);
+    EXPECT_EQ(health.CurrentHealth(), once);
+    EXPECT_TRUE(lasting);
+    EXPECT_FALSE(missed) << "its life is over";
+    duel.Run(1);
+    EXPECT_FALSE(lasting);
+}
+
+TEST(SpecialMoves, SpeakersShareTheirLines) {
+    game::AnimationMessageSpeachData& words = Assets::New<game::AnimationMessageSpeachData>("words");
+    words.phrases = {"one", "two", "three"};
+    std::string said;
+    for (int i = 0; i < 5; ++i) said += words.GetNextPhrase() + " ";
+    EXPECT_EQ(said, "one two three three three ");
+    EXPECT_EQ(words.TalkCount(), 5);
+    words.phrases.clear();
+    EXPECT_EQ(words.GetNextPhrase(), "");
+    Destroy(&words);
+}

@@ -1,0 +1,82 @@
+// The way up: when it opens, who may go in, and the ride.
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+
+#include "engine/render/graphics.h"
+#include "game/character/character_physics.h"
+#include "game/save/data_manager.h"
+#include "game/tower/camera/camera_manager.h"
+#include "game/tower/elevator/elevator.h"
+#include "game/tower/floors/level_design_data_provider.h"
+#include "game/tower/floors/level_generator.h"
+#include "tests/game/app/played.h"
+
+using namespace engine;
+
+namespace {
+
+struct Tower : tests::Played {
+    explicit Tower(Options options = {.headless = true}) : Played("Try Elevator", options) {}
+    game::FloorHolder* Floor(int storey) { return game::LevelGenerator::Instance()->GetFloor(storey); }
+};
+
+}  // namespace
+
+TEST(Elevator, TheRunBeginsInItAndItRidesToTheNextLevelOnce) {
+    Tower game;
+    game.Run(4);
+    EXPECT_NEAR(game.Hero().Position().x, 6, 0.5f);  // he has stepped out of the first one
+    EXPECT_NEAR(game.Hero().Position().z, 0, 0.2f);
+    const Ref<game::Elevator> up = game.Floor(2)->Elevator();
+    game.Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition(up->Owner().Position() * Vec3(1, 1, 0));
+    game.Run(7);  // those who come later, and the lock after the opening
+    ASSERT_TRUE(up->EnterElevatorTrigger()->IsActive());
+    game.Tap(Key::E);
+    EXPECT_EQ(game::DataManager::instance->CurrentLevel(), 1);  // before anybody has moved
+    EXPECT_EQ(game.Hero().Floor(), 2);
+    for (float t = 0; t < 3 && game.Hero().Position().y < 12; t += Tower::FrameTime) game.Frame();
+    Time::SetScale(0);  // a notice stops time in the middle of the ride; the tower grows all the same
+    for (int i = 0; i < 60; ++i) game.Frame();
+    EXPECT_TRUE(game.Floor(5));
+    EXPECT_NEAR(game.Hero().Position().z, 5, 0.3f);
+    Time::SetScale(1);
+    game.Run(2);
+    EXPECT_EQ(game.Hero().Floor(), 3);
+    EXPECT_NEAR(game.Hero().Position().z, 0, 0.2f);
+    EXPECT_TRUE(game.Hero().Movement()->IsEnabled());
+    EXPECT_EQ(game::Elevator::HighestFloor(), 3);
+    EXPECT_TRUE(up->IsClosed());
+}
+
+// Pictures to look at: FILM=/tmp/film build/play/test_game_fight --gtest_filter=Elevator.Film
+TEST(Elevator, Film) {
+    const char* const folder = std::getenv("FILM");
+    if (!folder) GTEST_SKIP() << "set FILM to a folder";
+    Tower game({.screenshot = "hidden"});
+    int number = 0;
+    const auto shoot = [&](float seconds) {
+        const Ref<Camera> eye = game::CameraManager::Instance()->MainCamera();
+        eye->SetEnabled(false);
+        game.Run(seconds);
+        eye->SetEnabled(true);
+        game.Run(0.04f);
+        char name[16];
+        std::snprintf(name, sizeof name, "/%03d.png", number++);
+        Graphics::SaveCapture(folder + std::string(name));
+        const Vec3 at = game.Hero().Position();
+        std::printf("%s hero %.2f %.2f %.2f floor %d level %d\n", name, at.x, at.y, at.z, game.Hero().Floor(),
+                    game::DataManager::instance->CurrentLevel());
+    };
+    game.Frame();
+    shoot(0.3f);
+    shoot(0.5f);
+    shoot(1);
+    game::Elevator* const up = game.Floor(2)->Elevator();
+    game.Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition(up->Owner().Position() * Vec3(1, 1, 0));
+    shoot(1);
+    shoot(5.5f);  // those who come later, and the lock after the opening
+    game.Tap(Key::E);
+    for (int i = 0; i < 8; ++i) shoot(0.45f);
+    for (const std::string& problem : game.problems) std::printf("%s\n", problem.c_str());
+}

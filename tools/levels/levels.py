@@ -1,0 +1,186 @@
+#!/usr/bin/env python3
+"""Who waits on each floor of the tower: change the tables here, then run
+
+    levels.py                  writes assets/levels/LevelDesignDefault.txt; merge.py then brings the rest in line
+    levels.py --show 0 1 30    lists floors 1 to 30 of the first chapter
+"""
+import json
+import pathlib
+import sys
+
+ASSETS = pathlib.Path(__file__).parents[2] / "assets"
+FLOORS = 105
+
+# ---- how many, and how fast -----------------------------------------------------------------------------------------
+# From this floor on: people on a floor, and seconds between two who arrive. In between it goes evenly.
+PACE = [(1, 2.7, 2.6), (6, 5, 2.0), (15, 6, 1.8), (45, 7.5, 1.4), (75, 8.5, 1.2), (105, 9.5, 1.0)]
+
+# A level has three floors: one to breathe, one to climb, and a full one with the elevator.
+# Share of the people above, part of them who stand there already, seconds until the others arrive.
+LEVEL = [(0.75, 0.7, 2.5), (1.0, 0.5, 2.0), (1.25, 0.35, 1.5)]
+
+# ---- who ------------------------------------------------------------------------------------------------------------
+# How crowded the chapter is, and each kind with the floor on which it makes its entrance and its weight from then on. The first two
+# fill up the floors.
+CHAPTERS = [
+    {"name": "", "crowd": 1, "cast": [  # office
+        ("BasicEnemy", 1, 8), ("BasicEnemy 2", 1, 4), ("BasicEnemy 3", 4, 4), ("RangedEnemy", 5, 3), ("FatEnemy", 8, 3),
+        ("AxeEnemy", 11, 4), ("NinjaEnemy", 17, 4), ("BigGuyEnemy", 23, 4), ("EgoEnemy", 32, 4), ("MachineGunEnemy", 47, 3)]},
+    {"name": " Prison", "crowd": 1.1, "cast": [
+        ("BasicEnemy", 1, 7), ("BasicEnemy 2", 1, 5), ("BigGuyEnemy", 3, 4), ("AxeEnemy", 7, 4), ("RangedEnemy", 11, 3),
+        ("FatEnemy", 17, 4), ("MachineGunEnemy", 23, 3), ("EgoEnemy", 34, 3), ("NinjaEnemy", 47, 4)]},
+    {"name": " Slum", "crowd": 1.15, "cast": [
+        ("BasicEnemy", 1, 7), ("BasicEnemy 2", 1, 5), ("AxeEnemy", 3, 4), ("NinjaEnemy", 7, 4), ("RangedEnemy", 11, 4),
+        ("EgoEnemy", 17, 3), ("FatEnemy", 23, 4), ("BigGuyEnemy", 34, 4), ("MachineGunEnemy", 47, 3)]},
+    {"name": " White House", "crowd": 1.2, "cast": [
+        ("BasicEnemy", 1, 6), ("BasicEnemy 2", 1, 5), ("RangedEnemy", 3, 4), ("EgoEnemy", 7, 3), ("BigGuyEnemy", 11, 4),
+        ("NinjaEnemy", 17, 4), ("MachineGunEnemy", 23, 4), ("FatEnemy", 34, 3), ("AxeEnemy", 47, 4)]},
+]
+
+# ---- the boss of every fifteenth floor, and who comes after him -----------------------------------------------------
+# He arrives first, then his people. Where there are two bosses, the other one comes last.
+BOSSES = [
+    {15: "ManagerBoss, BasicEnemy, BasicEnemy 2",
+     30: "JanitorBoss, AxeEnemy, BasicEnemy, BasicEnemy",
+     45: "ManagerBoss, BigGuyEnemy, EgoEnemy, EgoEnemy",                       # he has brought the department heads
+     60: "JanitorBoss, NinjaEnemy, FatEnemy, NinjaEnemy, AxeEnemy",
+     75: "SecurityGuardBoss, RangedEnemy, BigGuyEnemy, RangedEnemy",           # somebody has called the police
+     90: "ManagerBoss, MachineGunEnemy, EgoEnemy",                             # he has bought something for his safety
+     105: "ManagerBoss, EgoEnemy, BigGuyEnemy, EgoEnemy, JanitorBoss"},        # a merger
+    {15: "SecurityGuardBoss, BasicEnemy 2, BasicEnemy 2",
+     30: "HugeSecurityGuardBoss, BasicEnemy 2, RangedEnemy",
+     45: "ManagerBoss, BigGuyEnemy, BigGuyEnemy, EgoEnemy",                    # in for tax reasons
+     60: "SecurityGuardBoss, MachineGunEnemy, RangedEnemy, BasicEnemy 2, BasicEnemy 2",
+     75: "HugeSecurityGuardBoss, AxeEnemy, AxeEnemy, AxeEnemy",
+     90: "SecurityGuardBoss, RangedEnemy, RangedEnemy, JanitorBoss",
+     105: "HugeSecurityGuardBoss, NinjaEnemy, BigGuyEnemy, MachineGunEnemy, NinjaEnemy, SecurityGuardBoss"},
+    {15: "SmallSwoleBoss, BasicEnemy",
+     30: "FatBoss, FatEnemy, RangedEnemy",
+     45: "SmallSwoleBoss, NinjaEnemy, NinjaEnemy, AxeEnemy",
+     60: "HugeSecurityGuardBoss, BasicEnemy, BasicEnemy 2, BasicEnemy, BasicEnemy 2",  # off duty
+     75: "FatBoss, AxeEnemy, RangedEnemy, RangedEnemy, AxeEnemy",
+     90: "SmallSwoleBoss, BigGuyEnemy, BasicEnemy, JanitorBoss",
+     105: "FatBoss, EgoEnemy, NinjaEnemy, BigGuyEnemy, SmallSwoleBoss"},
+    {15: "SecurityGuardBoss, BasicEnemy 2",                                   # the doorman
+     30: "HugeBoss, BasicEnemy 2, BigGuyEnemy",
+     45: "NinjaBoss, NinjaEnemy, RangedEnemy",
+     60: "FatBoss, FatEnemy, AxeEnemy, FatEnemy",                              # the state dinner
+     75: "HugeBoss, MachineGunEnemy, BigGuyEnemy, MachineGunEnemy",
+     90: "NinjaBoss, EgoEnemy, EgoEnemy, ManagerBoss",                         # a lobbyist
+     105: "HugeBoss, NinjaEnemy, MachineGunEnemy, BigGuyEnemy, MachineGunEnemy, NinjaBoss"},
+]
+BOSS_DELAY, BOSS_GAP = 2.5, 9.0
+HOME = {"ManagerBoss": 0, "JanitorBoss": 0, "SecurityGuardBoss": 1, "HugeSecurityGuardBoss": 1, "SmallSwoleBoss": 2, "FatBoss": 2,
+        "NinjaBoss": 3, "HugeBoss": 3}
+
+# ---- breathers and surprises ----------------------------------------------------------------------------------------
+# The same floors in all chapters, each with its own people: standing; arriving; seconds until then; seconds between two.
+# "B" is whoever fills up the floors there. The floor after a boss is a party: they hardly fight, and experience comes easily.
+PARTY = ("B*5", "B*3", 4, 3)
+SURPRISES = {
+    10: ("", "B*10", 3, 0.5),                     # the whole of accounting, at once
+    20: ("FatEnemy*2", "FatEnemy*2", 3, 3),       # lunch break
+    26: ("", "BigGuyEnemy*3", 5, 5),              # three doors. One opens after the other
+    35: ("NinjaEnemy*3", "NinjaEnemy*5", 1, 0.8), # casual Friday
+    41: ("RangedEnemy*3", "RangedEnemy*4", 2, 1), # post for you
+    52: ("", "EgoEnemy*7", 3, 1.5),               # leadership training
+    56: ("", "", 0, 1),                           # nobody. They must have heard of you
+    57: ("B*5", "B*9", 1, 0.5),                   # they had: all were one floor up
+    65: ("AxeEnemy*4", "AxeEnemy*4", 2, 1.5),     # fire drill
+    70: ("B*2", "JanitorBoss", 6, 1),             # a boss out of hours
+    80: ("", "B*16", 3, 0.4),                     # accounting has hired
+    86: ("BigGuyEnemy*2", "NinjaEnemy*6", 2, 1),  # large and small
+    95: ("MachineGunEnemy", "MachineGunEnemy*3", 3, 4),
+    101: ("B*2", "ManagerBoss", 6, 1),            # he only wants to talk
+    104: ("", "", 0, 1),                          # the last quiet minute
+}
+
+
+def between(floor, column):
+    for (a, *low), (b, *high) in zip(PACE, PACE[1:]):
+        if floor <= b:
+            share = (floor - a) / (b - a)
+            return low[column] + share * (high[column] - low[column])
+
+
+def full_name(kind, chapter):
+    """The template that wears this chapter's clothes. Bosses wear the same everywhere, but have another job away from home."""
+    place = CHAPTERS[chapter]["name"]
+    if kind in HOME:
+        return kind if HOME[kind] == chapter else kind + (place or " Office")
+    if not place:
+        return kind
+    base, _, look = kind.partition(" ")
+    return base + place + (" " + look if look else "")
+
+
+def row(text, chapter):
+    kinds, fill = [], [kind for kind, _, _ in CHAPTERS[chapter]["cast"][:2]]
+    for part in filter(None, (part.strip() for part in text.split(","))):
+        kind, _, count = part.partition("*")
+        for i in range(int(count or 1)):
+            kinds.append(fill[i % 2] if kind == "B" else kind)
+    return kinds
+
+
+def mixed(cast, count, floor):
+    """Everybody by his weight, spread evenly. Each floor has a favourite, who comes three times as often."""
+    weights = {kind: weight for kind, _, weight in cast}
+    if len(cast) > 3:
+        weights[cast[2 + floor * 3 % (len(cast) - 2)][0]] *= 3
+    owed = {kind: weight * (floor * 7 + place * 5) % 11 / 11 for place, (kind, weight) in enumerate(weights.items())}
+    kinds = []
+    for _ in range(count):
+        for kind, weight in weights.items():
+            owed[kind] += weight
+        kinds.append(max(owed, key=owed.get))
+        owed[kinds[-1]] -= sum(weights.values())
+    return kinds
+
+
+def people(chapter, floor):
+    """Standing, arriving, seconds until they do, seconds between two."""
+    if floor in BOSSES[chapter]:
+        return [], row(BOSSES[chapter][floor], chapter), BOSS_DELAY, BOSS_GAP
+    special = PARTY if floor > 1 and floor % 15 == 1 else SURPRISES.get(floor)
+    if special:
+        return row(special[0], chapter), row(special[1], chapter), special[2], special[3]
+    share, standing, delay = LEVEL[(floor - 1) % 3]
+    count = max(2, round(between(floor, 0) * share * CHAPTERS[chapter]["crowd"]))
+    stand = round(count * standing)
+    cast = [entry for entry in CHAPTERS[chapter]["cast"] if entry[1] <= floor]
+    new = [kind for kind, first, _ in cast if first == floor and first > 1]
+    if new:  # he comes alone, so that one can look at him
+        known = [entry for entry in cast if entry[0] not in new]
+        return mixed(known, stand, floor), new + mixed(known, count - stand - 1, floor) + new, delay + 1, between(floor, 1)
+    kinds = mixed(cast, count, floor)
+    return kinds[:stand], kinds[stand:], delay, between(floor, 1)
+
+
+def tier(chapter, floor):
+    standing, arriving, delay, gap = people(chapter, floor)
+    return {
+        "workerCount": len(standing), "workerEnemyNames": [full_name(kind, chapter) for kind in standing],
+        "delayedCount": len(arriving), "timeDelay": delay, "spawnRate": round(gap, 1),
+        "delayedEnemyNames": [full_name(kind, chapter) for kind in arriving],
+    }
+
+
+def main():
+    if sys.argv[1:2] == ["--show"]:
+        chapter, first, last = map(int, sys.argv[2:5])
+        for floor in range(first, last + 1):
+            standing, arriving, delay, gap = people(chapter, floor)
+            print(f"{floor:3}  {', '.join(standing) or '-'}  |  after {delay:g} s, every {gap:.1f} s: {', '.join(arriving) or '-'}")
+        return
+    chapters = []
+    for chapter in range(len(CHAPTERS)):
+        rows = ",\n".join("    " + json.dumps(tier(chapter, floor)) for floor in range(1, FLOORS + 1))
+        chapters.append('  {"tiers": [\n' + rows + "\n  ]}")
+    target = ASSETS / "levels/LevelDesignDefault.txt"
+    target.parent.mkdir(parents=True, exist_ok=True)
+    target.write_text('{"chapters": [\n' + ",\n".join(chapters) + "\n]}\n")
+
+
+if __name__ == "__main__":
+    main()
