@@ -18,6 +18,7 @@
 #include "game/save/secure_prefs.h"
 #include "game/save/types.h"
 #include "game/tower/types.h"
+#include "game/ui/speech/floor_checkpoint_hint.h"
 #include "game/ui/types.h"
 
 namespace game {
@@ -35,7 +36,8 @@ void AddGame(engine::Program& program) {
                                                {Step::BeforeAnyScene, DevicePlatform::ChooseAtFirstStart},
                                                engine::LoadGameData(),
                                                {Step::BeforeFirstScene, Runtime::Initialize},
-                                               {Step::BeforeFirstScene, Online::Start}});
+                                               {Step::BeforeFirstScene, Online::Start},
+                                               {Step::AfterFirstScene, FloorCheckpointHint::Bootstrap}});
 }
 
 }  // namespace game

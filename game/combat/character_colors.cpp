@@ -20,7 +20,8 @@ void CharacterColors::OnCreate() {
         _color = _unit->Faction() == FactionType::Enemy     ? _enemyColor
                  : _unit->Faction() == FactionType::Neutral ? _neutralColor
                                                             : _heroColor;
-    for (SpriteRenderer* const sprite : GetComponentsInChildren<SpriteRenderer>(true)) sprite->colour = _color;
+    for (SpriteRenderer* const sprite : GetComponentsInChildren<SpriteRenderer>(true))
+        if (sprite->Owner().Tag() != "Ignore") sprite->colour = _color;
     if (!_unit || !_unit->IsBoss()) ChooseEnemyMaterials();
 }
 

@@ -16,7 +16,12 @@ void ComboCounter::OnStart() {
     if (!comboLevelColors.empty()) _color = comboLevelColors[0];
     if (text) text->SetColour(_color);
     _currentCombo = 1;  // so that the first frame shows the count
-    _textPosition = Owner().LocalPosition();
+}
+
+// The resting place is asked for each time: a window that changes its size, or is turned, moves it.
+void ComboCounter::BeginFlash() {
+    if (text && _flashTime <= 0) _textPosition = text->GetRect().AnchoredPosition();
+    _flashTime = 0.2f;
 }
 
 void ComboCounter::IncreaseComboCount(int amount) {
@@ -38,7 +43,7 @@ void ComboCounter::UpdateCombo(int combo) {
 void ComboCounter::OnFrame() {
     if (_currentCombo != _comboCount) {
         if (_comboCount > _currentCombo)
-            _flashTime = 0.2f;
+            BeginFlash();
         else
             ResetDamageMultiplier();
         _currentCombo = _comboCount;
@@ -53,7 +58,7 @@ void ComboCounter::SetLevel(int level) {
     _currentComboLevel = level;
     const size_t index = static_cast<size_t>(level);
     if (index < comboLevelColors.size()) _color = comboLevelColors[index];
-    _flashTime = 0.2f;
+    BeginFlash();
     if (level > 0 && index <= _comboLevelUpSounds.size())
         EffectSoundBankExtenstions::Play(_comboLevelUpSounds[index - 1]);
 }
@@ -61,12 +66,14 @@ void ComboCounter::SetLevel(int level) {
 void ComboCounter::ShowFlash() {
     _flashTime = std::max(0.0f, _flashTime - Time::Delta());
     const float light = 2 * _flashTime;
-    if (text) text->SetColour(_color + Colour{light, light, light, light});
-    if (_currentComboLevel == 0) return Owner().SetLocalPosition(_textPosition);  // a combo may end while it shakes
+    if (!text) return;
+    text->SetColour(_color + Colour{light, light, light, light});
+    if (_currentComboLevel == 0)
+        return text->GetRect().SetAnchoredPosition(_textPosition);  // it may end while it shakes
     const float wild = 1 + 0.5f * static_cast<float>(_currentComboLevel);
     const float t = static_cast<float>(std::fmod(Time::Now(), 1000.0));
     const float reach = Clamp01(light) * 8 * wild;
-    Owner().SetLocalPosition(_textPosition + Vec3(std::sin(22 * wild * t), std::sin(24 * wild * t), 0) * reach);
+    text->GetRect().SetAnchoredPosition(_textPosition + Vec2(std::sin(22 * wild * t), std::sin(24 * wild * t)) * reach);
 }
 
 void ComboCounter::ResetComboCount(CharacterMovement& heroMovement) {

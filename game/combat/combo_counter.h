@@ -32,6 +32,7 @@ public:
 
 private:
     void SetLevel(int level);
+    void BeginFlash();
     void ShowFlash();
     void ThrowBottle(CharacterMovement& hero);  // the drunken master's farewell
 
@@ -45,7 +46,7 @@ private:
     int _currentComboLevel = 0;
     float _flashTime = 0;
     Colour _color;
-    Vec3 _textPosition = Zero;
+    Vec2 _textPosition{0, 0};  // at rest
     int _doubleDamageUntilMove = -1;
     double _doubleDamageUntilTime = -1;
     int _upgradedMovesLeft = -1;

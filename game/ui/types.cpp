@@ -1,40 +1,114 @@
 #include "game/ui/types.h"
 
 #include "game/audio/effect_sound_bank.h"
+#include "game/moves/player_movement_trigger.h"
 #include "game/ui/hud/announcement.h"
 #include "game/ui/hud/attack_indicator.h"
+#include "game/ui/hud/capture_tools.h"
 #include "game/ui/hud/damage_number.h"
 #include "game/ui/hud/enemy_health_bar.h"
+#include "game/ui/hud/flexible_joystick.h"
 #include "game/ui/hud/health_bar.h"
+#include "game/ui/hud/hud_holder.h"
 #include "game/ui/hud/joystick.h"
 #include "game/ui/hud/key_hints.h"
+#include "game/ui/hud/off_screen_indicators.h"
+#include "game/ui/hud/player_indicators.h"
 #include "game/ui/hud/shown_in_combo.h"
 #include "game/ui/hud/threats_beside.h"
+#include "game/ui/hud/ui_shake.h"
 #include "game/ui/hud/upright_place.h"
 #include "game/ui/hud/wave_display.h"
 #include "game/ui/menu/set_chi_so_max.h"
 #include "game/ui/run_end/game_over_ui.h"
+#include "game/ui/speech/chat_bubble.h"
 #include "game/ui/speech/delayed_talking.h"
+#include "game/ui/speech/floor_checkpoint_hint.h"
+#include "game/ui/speech/hero_skin_first_time_tutorial.h"
+#include "game/ui/speech/how_to_play_assets.h"
+#include "game/ui/speech/speech_bubble.h"
 #include "game/ui/speech/talking_head.h"
+#include "game/ui/speech/thumb_tips.h"
+#include "game/ui/story/change_scene_after_walking.h"
+#include "game/ui/story/esc_quit.h"
+#include "game/ui/story/gym_complete_trigger.h"
+#include "game/ui/story/next_scene_button.h"
+#include "game/ui/story/nightmare_level.h"
+#include "game/ui/story/quit_screen.h"
+#include "game/ui/story/scene_fade_out_wipe.h"
+#include "game/ui/story/skip_scene_after_time.h"
+#include "game/ui/story/speed_run_timer.h"
+#include "game/ui/story/story_continue.h"
+#include "game/ui/story/title_screen.h"
+#include "game/ui/story/victory_screen.h"
+#include "game/ui/widgets/animated_sprite.h"
+#include "game/ui/widgets/animation_ui.h"
+#include "game/ui/widgets/appear_after_time.h"
+#include "game/ui/widgets/blur_in_text.h"
+#include "game/ui/widgets/bounce_in.h"
+#include "game/ui/widgets/button_3d.h"
+#include "game/ui/widgets/confetti.h"
+#include "game/ui/widgets/confirm_purchase_popup.h"
+#include "game/ui/widgets/particles_from_text.h"
+#include "game/ui/widgets/scroll_snap_rect.h"
 
 namespace game {
 
 void ListUiTypes(Types& types) {
+    types.Add<AnimGlyphs>();
+    types.Add<AnimatedSprite>();
+    types.Add<AnimationUI>();
     types.Add<Announcement>();
+    types.Add<AppearAfterTime>();
     types.Add<AttackIndicator>();
+    types.Add<BlurInText>();
+    types.Add<BounceIn>();
+    types.Add<Button3D>();
+    types.Add<Button3DRenderer>();
+    types.Add<ChangeSceneAfterWalking>();
+    types.Add<ChatBubble>();
+    types.Add<Confetti>();
+    types.Add<ConfirmPurchasePopup>();
     types.Add<DamageNumber>();
     types.Add<DelayedTalking>();
     types.Add<EnemyHealthBar>();
+    types.Add<EscQuit>();
+    types.Add<FlexibleJoystick>();
+    types.Add<FloorCheckpointHint>();
+    types.Add<GIFControls>();
     types.Add<GameOverUI>();
+    types.Add<GymCompleteTrigger>();
+    types.Add<HUDHolder>();
     types.Add<HealthBar>();
     types.Add<HealthBarAssignment>();
+    types.Add<HeroSkinFirstTimeTutorial>();
+    types.Add<HideUIGameplay>();
+    types.Add<HowToPlayAssets>();
     types.Add<Joystick>();
     types.Add<KeyHints>();
+    types.Add<NextSceneButton>();
+    types.Add<NightmareLevel>();
+    types.Add<OffScreenIndicators>();
+    types.Add<ParticlesFromText>();
+    types.Add<PlayerIndicators>();
+    types.Add<QuitScreen>();
+    types.Add<SceneFadeOutWipe>();
+    types.Add<ScrollSnapRect>();
     types.Add<SetChiSoMax>();
     types.Add<ShownInCombo>();
+    types.Add<SkipSceneAfterTime>();
+    types.Add<SpeechBubble>();
+    types.Add<SpeedRunTimer>();
+    types.Add<StoryContinue>();
     types.Add<TalkingHead>();
     types.Add<ThreatsBeside>();
+    types.Add<ThumbTips>();
+    types.Add<TitleScreen>();
+    types.Add<UIShake>();
     types.Add<UprightPlace>();
+    types.Add<VictoryScreen>();
+    types.Add<VictoryScreenButton>();
+    types.Add<VictoryScreenGymOption>();
     types.Add<WaveDisplay>();
 }
 

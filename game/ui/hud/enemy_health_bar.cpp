@@ -2,6 +2,7 @@
 
 #include "engine/core/time.h"
 #include "game/character/unit_manager.h"
+#include "game/progression/experience.h"
 
 namespace game {
 
@@ -10,15 +11,25 @@ void EnemyHealthBar::OnCreate() {
     if (!enemyHealth) barHolder->SetActive(false);
 }
 
+// The experience bar has its place, or one below while this is shown.
+void EnemyHealthBar::MakeRoom(bool isShown) const {
+    if (Experience::HasInstance()) Experience::Instance()->SetPosXpBar(barHolder->LocalPosition(), isShown);
+}
+
 void EnemyHealthBar::OnFrame() {
+    if (!enemyHealth) MakeRoom(false);
     if (enemyHealth && enemyHealth->IsAlive()) {
         if (!barHolder->IsActive()) {
             barHolder->SetActive(true);
             disappearDelay = DisappearDelay;
+            MakeRoom(true);
         }
     } else if (barHolder->IsActive()) {
         disappearDelay -= Time::Delta();
-        if (disappearDelay <= 0) barHolder->SetActive(false);
+        if (disappearDelay <= 0) {
+            barHolder->SetActive(false);
+            MakeRoom(false);
+        }
     }
     if (!enemyHealth) return;
     const Vec3 scale = barFill->LocalScale();

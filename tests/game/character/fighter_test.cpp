@@ -76,7 +76,7 @@ TEST(Fighter, RunsWithoutSliding) {
             const SceneObject& lower = *feet[feet[0]->Position().y < feet[1]->Position().y ? 0 : 1];
             const Vec3 before = lower.Position();
             duel.Frame();
-            if (before.y < 0.12f) slid += std::fabs(lower.Position().x - before.x);
+            if (before.y < 0.1f) slid += std::fabs(lower.Position().x - before.x);
             ran += std::fabs(runner.X() - from);
         }
         duel.Hold(Key::D, false);

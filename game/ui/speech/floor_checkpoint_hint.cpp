@@ -1,0 +1,92 @@
+#include "game/ui/speech/floor_checkpoint_hint.h"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/assets/assets.h"
+#include "engine/core/log.h"
+#include "engine/core/random.h"
+#include "game/character/character_movement.h"
+#include "game/character/unit_manager.h"
+#include "game/progression/experience.h"
+#include "game/save/data_manager.h"
+
+namespace game {
+
+static const std::array<std::string, 2> EnemyBelowTexts = {"Enemy spotted below. Hit it!",
+                                                           "The enemy is down there! Go down!"};
+static const std::array<std::string, 2> StarBelowTexts = {"Oops! You missed the \"Star\" down there.",
+                                                          "Collect the \"Star\" below to open the \"Elevator.\""};
+static const std::array<std::string, 1> GameplayScenes = {"BuildingScene"};
+
+void FloorCheckpointHint::Bootstrap() {
+    const Event<Scene*>::Listener listener(nullptr, OnSceneLoaded, "FloorCheckpointHint");
+    Scenes::Loaded().Remove(listener);
+    Scenes::Loaded().Add(listener);
+    if (Scene* const active = Scenes::Active()) OnSceneLoaded(active);
+}
+
+void FloorCheckpointHint::OnSceneLoaded(Scene* scene) {
+    const bool isRun = std::find(GameplayScenes.begin(), GameplayScenes.end(), scene->Name()) != GameplayScenes.end();
+    if (isRun && !Scenes::Find<FloorCheckpointHint>())
+        SceneObject::Create("FloorCheckpointHint").AddComponent<FloorCheckpointHint>();
+}
+
+bool FloorCheckpointHint::IsCheckpointFloor(int floor) {
+    return floor >= FirstCheckpointFloor && floor <= LastCheckpointFloor &&
+           (floor - FirstCheckpointFloor) % FloorsPerLevel == 0;
+}
+
+void FloorCheckpointHint::OnCreate() {
+    _assets = Assets::Find<HowToPlayAssets>("HowToPlayAssets");
+    if (_assets && _assets->chatBubbleBackground) {
+        _bubble = ChatBubble::Create("FloorCheckpointHint Bubble", _assets);
+        return;
+    }
+    Log::Warning("[FloorCheckpointHint] Thieu Resources/HowToPlayAssets.asset hoac sprite 'bg chat' - bo qua hint.");
+    Destroy(&Owner());
+}
+
+void FloorCheckpointHint::OnDestroy() {
+    if (_bubble) Destroy(&_bubble->Owner());
+}
+
+void FloorCheckpointHint::OnFrame() {
+    const Ref<DataManager>& data = DataManager::Instance();
+    if (!_bubble || !data || data->currentScence != CurrentScence::GamePlay) return;
+    const Unit* const hero = UnitManager::FindHero();
+    if (!hero) return;
+    const int floor = hero->Floor();
+    if (floor == _lastCheckedFloor || !IsCheckpointFloor(floor)) return;
+    if (UnitManager::Instance()->CountAliveOnFloor(floor, FactionType::Enemy) > 0) return;  // first things first
+    _lastCheckedFloor = floor;
+    CheckFloorsBelow(floor);
+}
+
+void FloorCheckpointHint::CheckFloorsBelow(int floor) {
+    const int lowest = floor - FloorsPerLevel;
+    const auto one = [](const std::array<std::string, 2>& texts) { return texts[Random::Range(0, 2) == 0 ? 0 : 1]; };
+    if (UnitManager::Instance()->NumberOfEnemiesOnFloor(lowest, FloorsPerLevel, FactionType::Hero) > 0)
+        ShowHint(one(EnemyBelowTexts));
+    else if (Experience::HasInstance() && Experience::Instance()->IsPromotionDoorActiveOnFloors(lowest, floor - 1))
+        ShowHint(one(StarBelowTexts));
+}
+
+void FloorCheckpointHint::ShowHint(const std::string& text) {
+    if (!_bubble) return;
+    _hintRoutine.Stop();
+    _typing.Stop();  // two would type into one card
+    _hintRoutine = StartRoutine(Hint(text));
+}
+
+Routine FloorCheckpointHint::Hint(std::string text) {
+    _bubble->ShowAbovePlayer([]() -> CharacterMovement* {
+        const Unit* const hero = UnitManager::FindHero();
+        return hero ? hero->Movement() : nullptr;
+    });
+    _typing = StartRoutine(_bubble->TypeText(std::move(text)));
+    co_await RealSeconds(HintDisplaySeconds);
+    if (_bubble) _bubble->Hide();
+}
+
+}  // namespace game

@@ -1,0 +1,52 @@
+#include "game/ui/speech/speech_bubble.h"
+
+#include "engine/core/log.h"
+#include "engine/core/time.h"
+#include "engine/text/utf8.h"
+
+namespace game {
+
+void SpeechBubble::OnCreate() {
+    text = GetComponentInChildren<Label>(/*includeInactive*/ true);
+    // The point stays with the speaker while the bubble is moved to it.
+    if (followObject && Owner().Parent()) followObject->SetParent(Owner().Parent());
+    Owner().SetActive(false);
+}
+
+float SpeechBubble::TimeFor(const std::string& words) {
+    return 0.5f + 0.045f * static_cast<float>(CountLetters(words));
+}
+
+void SpeechBubble::Talk(const std::string& words) {
+    if (text) text->SetText(words);
+    time = TimeFor(words);
+    Owner().SetActive(true);
+    Place();
+    _oneFrameLater = true;
+    if (text) PlaceSides(text->WrittenSize().x / 2, 0.5f);
+}
+
+void SpeechBubble::OnFrame() {
+    if (std::exchange(_oneFrameLater, false) && text) {
+        const float width = text->WrittenSize().x;
+        PlaceSides(width, 0.9f);
+        Log::Debug(std::to_string(width) + " text size");
+    }
+    time -= Time::Delta();
+    if (time <= 0) Owner().SetActive(false);
+}
+
+void SpeechBubble::Place() {
+    Owner().SetPlace(followObject ? followObject->Position() : Owner().Position(), Quat(1, 0, 0, 0));
+}
+
+void SpeechBubble::PlaceSides(float half, float gap) {
+    for (const auto& [side, way] : {std::pair{_leftBubbleSide, -1.0f}, std::pair{_rightBubbleSide, 1.0f}}) {
+        if (!side) continue;
+        Vec3 place = side->LocalPosition();
+        place.x = way * (half - gap + 0.01f);
+        side->SetLocalPosition(place);
+    }
+}
+
+}  // namespace game

@@ -1,0 +1,79 @@
+#include "game/ui/widgets/button_3d.h"
+
+#include "engine/core/time.h"
+#include "engine/input/input.h"
+#include "engine/physics/physics.h"
+#include "engine/render/camera.h"
+
+namespace game {
+
+void AnimGlyphs::OnFrame() {
+    for (SceneObject* const letter : Owner().Children()) {
+        Vec3 place = letter->LocalPosition();
+        place.y = Amplitude * std::sin(place.x + static_cast<float>(Time::Now()) * Speed * Pi);
+        letter->SetLocalPosition(place);
+    }
+}
+
+void Button3D::SetColour(Colour colour) {
+    for (const Ref<MeshRenderer>& part : _buttonRenderers)
+        if (part) part->OwnMaterial().colour = colour;
+}
+
+void Button3D::Wobble(float amplitude) {
+    if (_animGlyphs) _animGlyphs->SetAmplitude(amplitude);
+}
+
+bool Button3D::IsPointedAt() const {
+    const Camera* const camera = Camera::Main();
+    if (!camera || (!Input::HasMouse() && Input::Pointers().empty())) return false;
+    const Vec2 pixel = Input::Pointers().empty() ? Input::MousePosition() : Input::Pointers().front().position;
+    const Ray ray = camera->ScreenToRay(pixel);
+    const RayHit hit =
+        Physics::Raycast(ray.origin, ray.direction, camera->farPlane, LayerMask::All(), Triggers::Include);
+    return hit && hit.collider->Owner().IsBelow(Owner());
+}
+
+void Button3D::OnFrame() {
+    const bool isOver = IsPointedAt();
+    if (isOver && !_isOver) OnMouseEnter();
+    if (!isOver && _isOver) OnMouseExit();
+    _isOver = isOver;
+    if (!isOver) return;
+    const std::vector<Pointer>& pointers = Input::Pointers();
+    if (!pointers.empty() && pointers.front().wasPressed) OnMouseDown();
+    OnMouseOver();
+}
+
+void Button3D::OnMouseEnter() {
+    StopRoutines();
+    _isBeingClicked = false;
+    SetColour(downColour);
+    Wobble(0.05f);
+}
+
+void Button3D::OnMouseOver() {
+    if (!_isBeingClicked) SetColour(enterColour);
+}
+
+void Button3D::OnMouseExit() {
+    StopRoutines();
+    _isBeingClicked = false;
+    Wobble(0);
+    SetColour(defaultColour);
+}
+
+void Button3D::OnMouseDown() {
+    StopRoutines();
+    StartRoutine(ShowPress());
+}
+
+Routine Button3D::ShowPress() {
+    _isBeingClicked = true;
+    SetColour(downColour);
+    co_await Seconds(0.1f);
+    SetColour(defaultColour);
+    _isBeingClicked = false;
+}
+
+}  // namespace game
