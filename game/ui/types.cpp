@@ -2,7 +2,6 @@
 
 #include "game/audio/effect_sound_bank.h"
 #include "game/moves/player_movement_trigger.h"
-#include "game/ui/hud/announcement.h"
 #include "game/ui/hud/attack_indicator.h"
 #include "game/ui/hud/capture_tools.h"
 #include "game/ui/hud/damage_number.h"
@@ -15,10 +14,8 @@
 #include "game/ui/hud/off_screen_indicators.h"
 #include "game/ui/hud/player_indicators.h"
 #include "game/ui/hud/shown_in_combo.h"
-#include "game/ui/hud/threats_beside.h"
 #include "game/ui/hud/ui_shake.h"
 #include "game/ui/hud/upright_place.h"
-#include "game/ui/hud/wave_display.h"
 #include "game/ui/menu/set_chi_so_max.h"
 #include "game/ui/run_end/game_over_ui.h"
 #include "game/ui/speech/chat_bubble.h"
@@ -58,7 +55,6 @@ void ListUiTypes(Types& types) {
     types.Add<AnimGlyphs>();
     types.Add<AnimatedSprite>();
     types.Add<AnimationUI>();
-    types.Add<Announcement>();
     types.Add<AppearAfterTime>();
     types.Add<AttackIndicator>();
     types.Add<BlurInText>();
@@ -101,7 +97,6 @@ void ListUiTypes(Types& types) {
     types.Add<SpeedRunTimer>();
     types.Add<StoryContinue>();
     types.Add<TalkingHead>();
-    types.Add<ThreatsBeside>();
     types.Add<ThumbTips>();
     types.Add<TitleScreen>();
     types.Add<UIShake>();
@@ -109,7 +104,6 @@ void ListUiTypes(Types& types) {
     types.Add<VictoryScreen>();
     types.Add<VictoryScreenButton>();
     types.Add<VictoryScreenGymOption>();
-    types.Add<WaveDisplay>();
 }
 
 }  // namespace game

@@ -3,6 +3,7 @@
 #include "engine/core/time.h"
 #include "game/audio/effect_sound_bank_extenstions.h"
 #include "game/character/character_movement.h"
+#include "game/character/freeze_character_off_screen.h"
 #include "game/character/unit_manager.h"
 #include "game/moves/character_movement_state.h"
 #include "game/tower/floors/floor_holder.h"
@@ -10,6 +11,16 @@
 namespace game {
 
 static constexpr float HoldTime = 3;
+
+// Riders who wait above the picture must not be stilled there.
+static void MayFreeze(const CharacterMovement& rider, bool may) {
+    if (auto* const freeze = rider.GetComponent<FreezeCharacterOffScreen>()) freeze->SetEnabled(may);
+}
+
+void WindowWashingPlatform::OnCreate() {
+    for (const Ref<CharacterMovement>& rider : _enemies)
+        if (rider) MayFreeze(*rider, false);
+}
 
 void WindowWashingPlatform::OnStart() {
     _rigidbody = GetComponentInChildren<RigidBody>();
@@ -33,14 +44,11 @@ void WindowWashingPlatform::OnPhysicsStep() {
 void WindowWashingPlatform::Activate() {
     if (!UnitManager::HasInstance()) return;
     const int wanted = FloorToInt((_lowerYTarget + 0.1f) / FloorHolder::StoreyHeight) + _activateFloorOffset;
-    for (const int player : {0, 1}) {
-        const Unit* const hero = UnitManager::Instance()->GetHero(player);
-        if (!hero || hero->Floor() < wanted) continue;
-        _rigidbody->SetKinematic(false);
-        Loop(_lowerSound, 0);
-        _isActivated = true;
-        return;
-    }
+    const Unit* const hero = UnitManager::Instance()->GetHighestHero();
+    if (!hero || hero->Floor() < wanted) return;
+    _rigidbody->SetKinematic(false);
+    Loop(_lowerSound, 0);
+    _isActivated = true;
 }
 
 void WindowWashingPlatform::Lower() {
@@ -92,6 +100,7 @@ void WindowWashingPlatform::HoldPlatformStill() {
 void WindowWashingPlatform::LaunchEnemies() {
     for (const Ref<CharacterMovement>& rider : _enemies) {
         if (!rider || !rider->Unit() || !rider->Unit()->IsAlive()) continue;
+        MayFreeze(*rider, true);
         rider->ForceFacingDirection(Owner().Position().x >= 0 ? -1 : 1);
         rider->PlayMovementState(_jumpInState, /*forceInterrupt*/ true);
         rider->AddVelocityToAllBodies(_jumpVelocity);

@@ -20,6 +20,7 @@ public:
     void LaunchEnemies();
     void HoldPlatformStill();
 
+    void OnCreate() override;
     void OnStart() override;
     void OnPhysicsStep() override;
 

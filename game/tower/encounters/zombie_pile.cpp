@@ -18,12 +18,8 @@ static void SetBrain(const CharacterMovement& zombie, bool on) {
 }
 
 static int HighestHeroFloor() {
-    int highest = -1000;
-    if (!UnitManager::HasInstance()) return highest;
-    for (const int player : {0, 1})
-        if (const Unit* const hero = UnitManager::Instance()->GetHero(player))
-            highest = std::max(highest, hero->Floor());
-    return highest;
+    const Unit* const hero = UnitManager::HasInstance() ? UnitManager::Instance()->GetHighestHero() : nullptr;
+    return hero ? hero->Floor() : -1000;
 }
 
 void ZombiePile::OnStart() {

@@ -8,6 +8,7 @@
 #include "game/character/unit_manager.h"
 #include "game/combat/health.h"
 #include "game/save/data_manager.h"
+#include "game/ui/speech/delayed_talking.h"
 
 namespace game {
 
@@ -72,7 +73,7 @@ void EnemyAI::TransitionToIdleState() {
 }
 void EnemyAI::StopFleeing() {
     ClearEnemyTarget();
-    Play(_stopFleeingSound);
+    Owner().AddComponent<DelayedTalking>().Setup(0.25f + 0.1f * Random::Unit(), _stopFleeingSound, nullptr);
     TransitionToIdleState();
 }
 
@@ -81,19 +82,8 @@ void EnemyAI::StopFleeing() {
 void EnemyAI::LookForEnemy() {
     if ((_targetUnit && _lockOntoEnemy) || !_unit || !UnitManager::HasInstance()) return;
     const UnitManager& units = *UnitManager::Instance();
-    if (_canOnlySeeOnSameFloor) {
-        _targetUnit = units.FindNearestEnemyUnit(*_unit, 0, _unit->Floor());
-        return;
-    }
-    _targetUnit = nullptr;
-    float nearest = 28.2f;
-    for (const Ref<game::Unit>& other : units.allUnits) {
-        if (!other || !other->IsAlive() || other->IsBusyWorking() || !_unit->IsHostileTo(*other)) continue;
-        const float distance = Distance(other->Position(), _unit->Position());
-        if (distance >= nearest) continue;
-        nearest = distance;
-        _targetUnit = other;
-    }
+    _targetUnit = _canOnlySeeOnSameFloor ? units.FindNearestEnemyUnit(*_unit, 0, _unit->Floor())
+                                         : units.FindNearestEnemyUnit(*_unit, 28);
 }
 void EnemyAI::AssignNewEnemyTarget(Ref<game::Unit> newTarget, float duration) {
     _targetUnit = std::move(newTarget);
@@ -230,10 +220,15 @@ void EnemyAI::Die() {
     DeathSound();
     DataManager* const profile = DataManager::instance.Get();
     if (!profile || !_unit) return;
-    if (_unit->IsBoss())
+    const bool isBoss = _unit->IsBoss();
+    if (isBoss)
         profile->SetBossKilled(profile->BossKilled() + 1);
     else
         profile->SetEnemiesKilled(profile->EnemiesKilled() + 1);
+    const size_t mission = isBoss ? 1 : 0;  // their places in the designers' list
+    if (mission >= profile->listMissionData.size()) return;
+    const MissionData& counted = profile->listMissionData[mission];
+    counted.SetValue(counted.Value() + 1);
 }
 
 }  // namespace game

@@ -10,7 +10,7 @@
 #include "game/character/unit_manager.h"
 #include "game/combat/health.h"
 #include "game/combat/time_manager.h"
-#include "game/tower/waves/fight_waves.h"
+#include "game/save/data_manager.h"
 
 namespace game {
 
@@ -42,15 +42,18 @@ Routine GameOverUI::GameOverSetup() {
 }
 
 void GameOverUI::Report() const {
-    if (!FightWaves::HasInstance()) return;
-    const FightWaves& fight = *FightWaves::Instance();
-    const int wave = fight.Wave(), fallen = fight.Fallen(), best = FightWaves::BestWave();
+    const DataManager* const profile = DataManager::instance.Get();
+    const Unit* const hero = UnitManager::FindHero();
+    if (!profile || !hero) return;
+    const int floor = hero->Floor() + 1, fallen = profile->EnemiesKilled();
     if (_report)
-        _report->SetText("Dear colleague, in wave " + std::to_string(wave) + " your work has come to a sudden stop. " +
+        _report->SetText("Dear colleague, on floor " + std::to_string(floor) + " your work has come to a sudden stop. " +
                          (fallen == 1 ? "One colleague" : std::to_string(fallen) + " colleagues") +
                          " will not miss you.");
+    const int record = profile->RecordLevel();
     if (_record)
-        _record->SetText(wave >= best ? "Nobody got further today." : "Best today: wave " + std::to_string(best));
+        _record->SetText(profile->CurrentLevel() >= record ? "You never got further."
+                                                           : "Your record: floor " + std::to_string(3 * record + 1));
 }
 
 void GameOverUI::PlayAgain() {
