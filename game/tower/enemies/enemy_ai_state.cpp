@@ -107,7 +107,10 @@ void EnemySearcherAIState::Update(EnemyAI& ai) {
     } else if (ai.currentWayPoint >= static_cast<int>(ai.path->points.size())) {
         ai.currentWayPoint = 0;
     }
-    Vec3 way = ai.path->points[static_cast<size_t>(ai.currentWayPoint)] - ai.Unit()->Position();
+    const std::vector<Vec3>& points = ai.path->points;
+    const size_t next = static_cast<size_t>(ai.currentWayPoint);
+    _isBeforeStep = next > 0 && points[next].y > points[next - 1].y + 0.5f && points[next].x != points[next - 1].x;
+    Vec3 way = points[next] - ai.Unit()->Position();
     way.y += 0.3f;
     way.z = 0;
     const float length = Length(way);
@@ -133,6 +136,7 @@ void EnemySearcherAIState::GetInput(EnemyAI& ai, const EnemyButtons& buttons) {
     ai.Walk(direction.x, buttons);
     buttons.down |= direction.y < -0.5f;
     buttons.up |= direction.y > 0.5f;
+    buttons.jump |= _isBeforeStep && ai.Unit()->Movement()->IsTouchingGround();
 }
 
 void EnemyChargerAIState::Update(EnemyAI& ai) {

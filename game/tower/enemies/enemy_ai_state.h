@@ -54,6 +54,7 @@ public:
 
 private:
     Vec3 direction = Zero;
+    bool _isBeforeStep = false;  // the way goes on higher, and no ladder leads there
 };
 
 // Straight at him, and down through gaps.

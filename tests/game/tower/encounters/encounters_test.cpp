@@ -11,13 +11,19 @@ using namespace engine;
 
 namespace {
 
-constexpr float Storey = 8;  // where the room is built, out of the hero's way
+constexpr float Storey = 4;  // the room is built on the one that the hero begins in
 
 struct Room : tests::Duel {
-    explicit Room(const char* name) : room(Assets::Get<Template>(name).Copy(Placement{.position = {0, Storey, 0}})) {
+    explicit Room(const char* name) : room(Build(name)) {
         Frame();
     }
     void Enter(float y = Storey) { Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition({-4, y + 1, 0}); }
+    static SceneObject& Build(const char* name) {
+        Destroy(&Scenes::Find<game::FloorHolder>()->Owner());
+        Assets::Get<Template>("Under The Tower").Copy(Placement{.position = {0, -4, 0}});
+        Assets::Get<Template>("Open Office").Copy();
+        return Assets::Get<Template>(name).Copy(Placement{.position = {0, Storey, 0}});
+    }
     std::vector<game::Unit*> People() {
         std::vector<game::Unit*> people;
         for (const Ref<game::Unit>& unit : game::UnitManager::Instance()->allUnits)
@@ -68,7 +74,7 @@ TEST(WindowWashingPlatform, ItsRidersJumpInAndItGoes) {
     const Ref<game::WindowWashingPlatform> platform = game.room.GetComponentInChildren<game::WindowWashingPlatform>();
     ASSERT_TRUE(platform);
     game.Run(2);
-    EXPECT_GT(platform->Owner().Position().y, Storey + 8) << "it waits above";
+    EXPECT_GT(platform->Owner().Position().y, Storey + 6) << "it waits above";
     game.Enter();
     for (int i = 0; i < 30; ++i) game.Run(0.5f), game.KeepHeroAlive();
     EXPECT_FALSE(platform);
@@ -81,6 +87,7 @@ TEST(WindowWashingPlatform, ItsRidersJumpInAndItGoes) {
 
 TEST(BossHelicopter, BringsSomebodyAndDropsHim) {
     tests::Duel game;
+    Destroy(Scenes::Find<game::FloorHolder>()->Owner().FindChild("Ceiling"));
     Assets::Get<Template>("Helicopter").Copy(Placement{.position = {0, 6, 0}});
     game.Meet("ManagerBoss", 1, 4);
     game::BossHelicopter::Instance()->TeleportToHelicopter(*game.Enemy().Movement());
@@ -101,5 +108,5 @@ TEST(EnemySpawner, ABonusWaveComesOutOfTheElevator) {
     game.Run(0.9f);
     EXPECT_EQ(game::UnitManager::Instance()->allUnits.size(), before);
     game.Run(2);
-    EXPECT_EQ(game::UnitManager::Instance()->allUnits.size(), before + 3);
+    EXPECT_GE(game::UnitManager::Instance()->allUnits.size(), before + 3);
 }

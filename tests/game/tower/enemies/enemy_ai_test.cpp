@@ -48,7 +48,7 @@ TEST(EnemyAI, HisDistanceChoosesTheBlow) {
         game::EnemyAI& ai = *duel.Enemy().AI();
         ai.ChangeOverridenAttacks({Move("Enemy Punch"), Move("Enemy Kick")}, {Move("Stapler Shot")});
         ai.AssignNewEnemyTarget(duel.Hero(), 10);
-        for (const std::string& blow : c.blows) EXPECT_EQ(ai.GetOverriddenAttackState()->prefab->GetName(), blow);
+        for (const std::string& blow : c.blows) EXPECT_EQ(ai.GetOverriddenAttackState()->Name(), blow);
         EXPECT_EQ(ai.LastAttackWasRanged(), c.isRanged);
     }
     duel.Enemy().AI()->ChangeOverridenAttacks({}, {});
