@@ -47,9 +47,9 @@ void GameOverUI::Report() const {
     if (!profile || !hero) return;
     const int floor = hero->Floor() + 1, fallen = profile->EnemiesKilled();
     if (_report)
-        _report->SetText("Dear colleague, on floor " + std::to_string(floor) + " your work has come to a sudden stop. " +
-                         (fallen == 1 ? "One colleague" : std::to_string(fallen) + " colleagues") +
-                         " will not miss you.");
+        _report->SetText(
+            "Dear colleague, on floor " + std::to_string(floor) + " your work has come to a sudden stop. " +
+            (fallen == 1 ? "One colleague" : std::to_string(fallen) + " colleagues") + " will not miss you.");
     const int record = profile->RecordLevel();
     if (_record)
         _record->SetText(profile->CurrentLevel() >= record ? "You never got further."

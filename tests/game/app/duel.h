@@ -39,6 +39,8 @@ public:
         _enemy->AI()->PauseInput(1000);
         _enemy->Movement()->ForceFacingDirection(-side);
         Run(0.8f);
+        _enemy->AI()->ClearEnemyTarget();
+        _enemy->AI()->PauseInput(1000);
     }
     // He stood with his back to the enemy, and turns only now.
     void TurnRound() {

@@ -30,7 +30,8 @@ TEST(Film, OfAFight) {
     };
     std::filesystem::create_directories(folder);
     const char* const scene = std::getenv("FILM_SCENE");
-    tests::Played game(scene ? scene : "BuildingScene", {.screenshot = "hidden"}, static_cast<int>(number("FILM_SEED", 5)));
+    tests::Played game(scene ? scene : "BuildingScene", {.screenshot = "hidden"},
+                       static_cast<int>(number("FILM_SEED", 5)));
     engine::Graphics::GetSwitches().samples = 0;
     engine::Screen::SetSize(
         {static_cast<int>(number("FILM_WIDTH", 1280)), static_cast<int>(number("FILM_HEIGHT", 720))});

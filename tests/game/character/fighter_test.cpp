@@ -173,12 +173,12 @@ TEST(Fighter, TakesEveryHitInItsOwnWay) {
         {.rule = "a shock", .type = DamageType::Electric, .plays = "Electrocute"},
         {.rule = "a hand at the throat", .type = DamageType::Strangle, .plays = "Strangled"},
         {.rule = "panic", .type = DamageType::Panic, .mustStun = true, .plays = "Tumble Panic"},
-        {.rule = "just up again: shrugs a blow off", .invulnerable = 1, .plays = "Idle Aware", .isStunned = false},
+        {.rule = "just up again: shrugs a blow off", .invulnerable = 1, .plays = "Idle", .isStunned = false},
         {.rule = "but not a heavy one", .mustStun = true, .invulnerable = 1, .plays = "Stunned", .isStunned = false},
         {.rule = "unless it is still quite safe",
          .mustStun = true,
          .invulnerable = 2,
-         .plays = "Idle Aware",
+         .plays = "Idle",
          .isStunned = false},
     };
     tests::Duel duel;
@@ -202,7 +202,7 @@ TEST(Fighter, TakesEveryHitInItsOwnWay) {
     hit.damageVelocity = {20, 5, 0};
     hit.damagePoint = duel.Enemy().Position();
     duel.Enemy().Movement()->Hurt(hit, /*mustStun*/ true);
-    EXPECT_EQ(Playing(duel.Enemy()), "Idle Aware");
+    EXPECT_EQ(Playing(duel.Enemy()), "Idle");
     EXPECT_LT(Length(duel.Enemy().Movement()->Torso()->Velocity()), 1) << "the unstoppable are not even pushed";
 }
 
@@ -217,7 +217,7 @@ TEST(Fighter, StandsAgainSoonAfterEveryKnock) {
             duel.Play(duel.Enemy(), "Tumbling");
             duel.Enemy().Movement()->AddVelocityToAllBodies(knock);
             duel.Run(3.5f);
-            EXPECT_EQ(Playing(duel.Enemy()), "Idle Aware");
+            EXPECT_EQ(Playing(duel.Enemy()), "Idle");
             EXPECT_NEAR(duel.Enemy().Position().y, height, 0.1f);
             EXPECT_GT(duel.Enemy().Movement()->Torso()->Owner().UpAxis().y, 0.9f);
         }

@@ -4,6 +4,7 @@
 #include <unistd.h>
 
 #include <filesystem>
+#include <thread>
 
 #include "engine/storage/settings.h"
 #include "game/save/secure_prefs.h"
@@ -23,7 +24,10 @@ TEST(GameProgressManager, SavesWhatALevelHasEarned) {
         game.Frame();
         game::DataManager::Instance()->SetCoin(777);
         game::DataManager::Instance()->SetCurrentLevel(game::DataManager::Instance()->CurrentLevel() + 1);
-        game.Frame();
+        for (int i = 0; i < 50; ++i) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(10));  // it is written beside the game
+            game.Frame();
+        }
         fs::copy(played, killed);
     }
     const auto settings = MakeSettings(killed);

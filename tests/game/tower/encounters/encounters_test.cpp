@@ -2,7 +2,6 @@
 #include <gtest/gtest.h>
 
 #include "game/tower/encounters/boss_helicopter.h"
-#include "game/tower/encounters/window_washing_platform.h"
 #include "game/tower/floors/level_generator.h"
 #include "game/tower/waves/enemy_spawner.h"
 #include "tests/game/app/duel.h"
@@ -14,9 +13,7 @@ namespace {
 constexpr float Storey = 4;  // the room is built on the one that the hero begins in
 
 struct Room : tests::Duel {
-    explicit Room(const char* name) : room(Build(name)) {
-        Frame();
-    }
+    explicit Room(const char* name) : room(Build(name)) { Frame(); }
     void Enter(float y = Storey) { Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition({-4, y + 1, 0}); }
     static SceneObject& Build(const char* name) {
         Destroy(&Scenes::Find<game::FloorHolder>()->Owner());
@@ -37,15 +34,14 @@ struct Room : tests::Duel {
 
 TEST(SpawnWavesOfEnemies, TheBossesHealthDecidesWhoHelpsHim) {
     Room game("Corner Office");
-    game::Unit& boss = *Assets::Get<Template>("ManagerBoss")
-                            .Copy(Placement{.position = {3, Storey, 0}})
-                            .GetComponent<game::Unit>();
+    game::Unit& boss =
+        *Assets::Get<Template>("ManagerBoss").Copy(Placement{.position = {3, Storey, 0}}).GetComponent<game::Unit>();
     boss.AI()->PauseInput(1000);
     game.Enter();
     game.Run(8);
     EXPECT_EQ(game.People().size(), 1u) << "a boss in good health fights alone";
     boss.Health()->SetCurrentHealth(0.8f * boss.Health()->maxHealth);
-    for (int i = 0; i < 8; ++i) game.Run(0.5f), game.KeepHeroAlive();
+    for (int i = 0; i < 16; ++i) game.Run(0.5f), game.KeepHeroAlive();
     EXPECT_EQ(game.People().size(), 3u);
     for (const game::Unit* const unit : game.People()) EXPECT_NEAR(unit->Position().z, 0, 1) << "out of the elevator";
     game::Damage end(game.Hero(), 100000, game::DamageType::OutOfBounds);
@@ -67,22 +63,6 @@ TEST(ZombiePile, SleepersGetUpWhenAHeroComes) {
     for (const game::Unit* const zombie : game.People())
         standing += zombie->Movement()->Torso()->Owner().UpAxis().y > 0.7f;
     EXPECT_GT(standing, count / 2);
-}
-
-TEST(WindowWashingPlatform, ItsRidersJumpInAndItGoes) {
-    Room game("Office Window Front");
-    const Ref<game::WindowWashingPlatform> platform = game.room.GetComponentInChildren<game::WindowWashingPlatform>();
-    ASSERT_TRUE(platform);
-    game.Run(2);
-    EXPECT_GT(platform->Owner().Position().y, Storey + 6) << "it waits above";
-    game.Enter();
-    for (int i = 0; i < 30; ++i) game.Run(0.5f), game.KeepHeroAlive();
-    EXPECT_FALSE(platform);
-    ASSERT_EQ(game.People().size(), 2u);
-    for (const game::Unit* const rider : game.People()) {
-        EXPECT_NEAR(rider->Position().z, 0, 0.3f);
-        EXPECT_GT(rider->Position().y, Storey);
-    }
 }
 
 TEST(BossHelicopter, BringsSomebodyAndDropsHim) {

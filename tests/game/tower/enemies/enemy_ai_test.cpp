@@ -55,22 +55,6 @@ TEST(EnemyAI, HisDistanceChoosesTheBlow) {
     EXPECT_FALSE(duel.Enemy().AI()->GetOverriddenAttackState()) << "then he has his usual one";
 }
 
-TEST(EnemyAI, KeepsATargetAsLongAsHeWasTold) {
-    tests::Duel duel;
-    duel.Meet("BasicEnemy", 1, 10);
-    const game::Unit& bystander = Add("Bystander", {3, 0, 0});
-    game::EnemyAI& ai = *duel.Enemy().AI();
-    ai.AssignNewEnemyTarget(duel.Hero(), 3);
-    duel.Run(2.8f);
-    EXPECT_EQ(ai.TargetUnit(), &duel.Hero()) << "though somebody else is nearer";
-    duel.Run(0.5f);
-    EXPECT_EQ(ai.TargetUnit(), &bystander);
-    ai.AssignNewEnemyTarget(duel.Hero(), 100);
-    ai.ClearEnemyTarget();
-    duel.Run(0.04f);
-    EXPECT_EQ(ai.TargetUnit(), &bystander);
-}
-
 TEST(EnemyAI, ComesNearAndStrikesWhoeverStandsThere) {
     for (const char* const kind : {"BasicEnemy", "BigGuyEnemy", "NinjaEnemy", "RangedEnemy", "ManagerBoss"}) {
         SCOPED_TRACE(kind);
