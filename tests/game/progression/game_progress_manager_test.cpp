@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
+#include <chrono>
 #include <filesystem>
 #include <thread>
 
@@ -24,9 +25,10 @@ TEST(GameProgressManager, SavesWhatALevelHasEarned) {
         game.Frame();
         game::DataManager::Instance()->SetCoin(777);
         game::DataManager::Instance()->SetCurrentLevel(game::DataManager::Instance()->CurrentLevel() + 1);
-        for (int i = 0; i < 50; ++i) {
-            std::this_thread::sleep_for(std::chrono::milliseconds(10));  // it is written beside the game
+        // It is written while the game goes on, after what an earlier change had begun to write.
+        for (int i = 0; i < 100; ++i) {
             game.Frame();
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));
         }
         fs::copy(played, killed);
     }
