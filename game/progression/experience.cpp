@@ -181,6 +181,9 @@ Routine Experience::UnPauseUpgradeNew() {
 
 Routine Experience::Close() {
     co_await RealSeconds(0.25f);
+    // Another card of the same take may have opened the move bar: what is chosen there closes the screen.
+    if (UpgradeManager::HasInstance() && UpgradeManager::Instance()->upgradeScreenStates != UpgradeScreenStates::Normal)
+        co_return;
     if (PauseMenuContoller::HasInstance()) PauseMenuContoller::Instance()->ToggleMenu(false);
     ShowBar();
     if (PlayerPromotion::HasInstance()) PlayerPromotion::Instance()->SavePlayerPromotion();
