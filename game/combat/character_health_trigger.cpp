@@ -11,6 +11,9 @@
 #include "game/moves/character_movement_state.h"
 #include "game/tower/camera/camera_floor_movement.h"
 #include "game/tower/enemies/enemy_ai.h"
+#include "game/ui/speech/talking_head.h"
+#include "game/ui/story/scene_fade_out_wipe.h"
+#include "game/ui/story/victory_screen.h"
 
 namespace game {
 
@@ -66,7 +69,9 @@ Routine CharacterHealthTrigger::TriggerRoutine() {
     if (_delay > 0) co_await Seconds(_delay);
     if (!_character) co_return;
     PlayMove();
+    if (!_playSpeech.empty()) Speak();
     if (_playSound) EffectSoundBankExtenstions::Play(_playSound, _character->Head()->Owner().Position());
+    if (_endLevel) EndLevel();
     if (_becomeEnemy) BecomeEnemy();
     ChangeMoves();
     if (_timeSlow && TimeManager::HasInstance()) TimeManager::Instance()->LerpTimeScaleTo(0.1f);
@@ -93,6 +98,16 @@ Routine CharacterHealthTrigger::HoldMovementState(State state) {
     }
 }
 
+void CharacterHealthTrigger::Speak() const {
+    if (auto* const head = _character->GetComponentInChildren<TalkingHead>(/*includeInactive*/ true))
+        head->Talk(_playSpeech);
+}
+
+void CharacterHealthTrigger::EndLevel() const {
+    Log::Info("End level ");
+    if (SceneFadeOutWipe::HasInstance()) SceneFadeOutWipe::Instance()->FadeOut(&_character->Head()->Owner());
+}
+
 void CharacterHealthTrigger::BecomeEnemy() const {
     if (!_character->Unit()) return;
     _character->Unit()->AssignNewFaction(FactionType::Enemy, 100000, /*revertWhenNoHostilesLeft*/ false);
@@ -112,6 +127,7 @@ void CharacterHealthTrigger::StartVictory() const {
     if (!hero || !hero->Movement() || !hero->Health()) return;
     hero->Movement()->SetStunInvulnerabilityTime(10000);
     hero->Health()->SetInvulnerable(10000);
+    if (VictoryScreen::HasInstance()) VictoryScreen::Instance()->StartVictory();
 }
 
 void CharacterHealthTrigger::SteerCamera() const {

@@ -7,8 +7,13 @@
 #include "game/combat/time_manager.h"
 #include "game/progression/game_progress_manager.h"
 #include "game/tower/player_manager.h"
+#include "game/ui/hud/hud_holder.h"
 
 namespace game {
+
+void RestartScene::OnStart() {
+    if (_isNarrativeScene && HUDHolder::HasInstance()) HUDHolder::Instance()->QuickHide();
+}
 
 void RestartScene::OnFrame() {
     if (!Input::IsHeld(Key::LeftControl) || !GameProgressManager::HasInstance() || !Scenes::Active()) return;

@@ -8,6 +8,7 @@ namespace game {
 class RestartScene : public Component {
     DESIGNED(RestartScene, _isNarrativeScene)
 public:
+    void OnStart() override;
     void OnFrame() override;
 
 private:

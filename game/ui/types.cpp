@@ -31,7 +31,11 @@
 #include "game/ui/speech/thumb_tips.h"
 #include "game/ui/story/change_scene_after_walking.h"
 #include "game/ui/story/esc_quit.h"
+#include "game/ui/story/game_mode_scene_manager.h"
+#include "game/ui/story/game_mode_screen_transition.h"
+#include "game/ui/story/game_over_button.h"
 #include "game/ui/story/gym_complete_trigger.h"
+#include "game/ui/story/mode_select.h"
 #include "game/ui/story/next_scene_button.h"
 #include "game/ui/story/nightmare_level.h"
 #include "game/ui/story/quit_screen.h"
@@ -76,6 +80,10 @@ void ListUiTypes(Types& types) {
     types.Add<FlexibleJoystick>();
     types.Add<FloorCheckpointHint>();
     types.Add<GIFControls>();
+    types.Add<GameModeSceneManager>();
+    types.Add<GameModeScreen>();
+    types.Add<GameModeScreenTransition>();
+    types.Add<GameOverButton>();
     types.Add<GameOverUI>();
     types.Add<GymCompleteTrigger>();
     types.Add<HUDHolder>();
@@ -86,6 +94,8 @@ void ListUiTypes(Types& types) {
     types.Add<HowToPlayAssets>();
     types.Add<Joystick>();
     types.Add<KeyHints>();
+    types.Add<ModeSelect>();
+    types.Add<ModeTrigger>();
     types.Add<NextSceneButton>();
     types.Add<NightmareLevel>();
     types.Add<OffScreenIndicators>();

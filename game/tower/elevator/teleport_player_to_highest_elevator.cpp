@@ -10,6 +10,7 @@
 #include "game/combat/health.h"
 #include "game/tower/camera/camera_manager.h"
 #include "game/tower/elevator/elevator.h"
+#include "game/ui/story/victory_screen.h"
 
 namespace game {
 
@@ -37,7 +38,8 @@ void TeleportPlayerToHighestElevator::OnFrame() {
     _checkCounter += Time::Delta();
     if (_checkCounter < 0.1f) return;
     _checkCounter -= 0.15f;
-    if (!_health->IsAlive()) return SetEnabled(false);
+    const bool hasWon = VictoryScreen::HasInstance() && VictoryScreen::Instance()->HasWon();
+    if (!_health->IsAlive() || hasWon) return SetEnabled(false);
     if (!IsLost() || Elevator::HighestElevator()->Owner().Position().y <= _character->Position().y) return;
     ReleaseFromGrabs(*_character);
     Log::Info("Teleport back " + Owner().GetName());

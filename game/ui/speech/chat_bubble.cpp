@@ -120,12 +120,18 @@ void ChatBubble::PlaceAboveHero() {
     const Vec3 forward = eye.ForwardAxis();
     const float distance = std::max(0.01f, Dot(anchor - eye.Position(), forward));
     const float near = std::max(0.01f, std::min(camera->nearPlane + BubbleCameraClearance, 0.9f * distance));
-    const Vec3 place = camera->orthographic ? anchor - forward * (distance - near)
-                                            : eye.Position() + (anchor - eye.Position()) * (near / distance);
+    Vec3 place = camera->orthographic ? anchor - forward * (distance - near)
+                                      : eye.Position() + (anchor - eye.Position()) * (near / distance);
     const float depth = std::max(0.01f, Dot(place - eye.Position(), forward));
     const float viewHeight =
         camera->orthographic ? 2 * camera->size : 2 * std::tan(camera->fieldOfView * DegToRad / 2) * depth;
-    const float scale = viewHeight * std::max(camera->Aspect(), 0.1f) * BubbleScreenWidthFraction / BubbleWidth;
+    const float viewWidth = viewHeight * std::max(camera->Aspect(), 0.1f);
+    const float share = camera->Aspect() < 1 ? UprightWidthFraction : BubbleScreenWidthFraction;
+    const float scale = viewWidth * share / BubbleWidth;
+    // Who stands at the edge of the picture has all of it beside him.
+    const float aside = Dot(place - eye.Position(), eye.RightAxis()) - camera->shift.x * depth;
+    const float farthest = viewWidth * (1 - share) / 2;
+    place += eye.RightAxis() * (Clamp(aside, -farthest, farthest) - aside);
     const auto without = [scale](float above) {
         above = std::fabs(above);
         return scale / (above < 0.0001f ? 1 : above);

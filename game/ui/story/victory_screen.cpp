@@ -5,9 +5,11 @@
 #include "engine/core/tween.h"
 #include "engine/input/input.h"
 #include "engine/storage/settings.h"
+#include "engine/ui/button.h"
 #include "game/audio/music_manager.h"
 #include "game/combat/time_manager.h"
 #include "game/customgame/custom_game_manager.h"
+#include "game/customgame/custom_game_setup_ui.h"
 #include "game/maths/math_utils.h"
 #include "game/progression/game_progress_manager.h"
 #include "game/progression/player_promotion.h"
@@ -84,7 +86,10 @@ void VictoryScreen::RiseTo(Vec3 target) const {
 
 void VictoryScreen::ShowChoices() {
     if (!CustomGameManager::HasInstance()) {
-        if (const Ref<SceneObject>& choice = _isOnePunch ? _saitamaChoice : _firstChoice) choice->SetActive(true);
+        const Ref<SceneObject>& choice = _isOnePunch ? _saitamaChoice : _firstChoice;
+        if (!choice) return;
+        choice->SetActive(true);
+        if (auto* const first = choice->GetComponentInChildren<Button>()) first->Select();
         return;
     }
     if (_customGameScreen) _customGameScreen->SetActive(true);
@@ -139,6 +144,8 @@ void VictoryScreen::GoToGym() {
 }
 
 void VictoryScreen::RestructureCompany() {
+    if (CustomGameManager::HasInstance())
+        CustomGameSetupUI::saveToLoad = CustomGameManager::Instance()->LoadedGame().saveName;
     _sceneEditCustomGame.Load();
 }
 

@@ -1,0 +1,118 @@
+#include "game/ui/story/game_mode_scene_manager.h"
+
+#include "engine/core/log.h"
+#include "engine/core/time.h"
+#include "engine/input/input.h"
+#include "game/audio/effect_sound_bank_extenstions.h"
+#include "game/character/character_movement.h"
+#include "game/character/player_input.h"
+#include "game/character/unit_manager.h"
+#include "game/combat/health.h"
+#include "game/progression/game_progress_manager.h"
+#include "game/progression/pause_menu_contoller.h"
+#include "game/tower/player_manager.h"
+#include "game/ui/story/mode_select.h"
+#include "game/ui/story/scene_fade_out_wipe.h"
+
+namespace game {
+
+Unit* GameModeSceneManager::SecondPlayer() {
+    if (!PlayerManager::HasInstance() || PlayerManager::Instance()->players.size() < 2) return nullptr;
+    return PlayerManager::Instance()->players[1].Get();
+}
+
+void GameModeSceneManager::OnStart() {
+    if (GameProgressManager::HasInstance()) GameProgressManager::Instance()->ClearProgress();
+    if (PauseMenuContoller::HasInstance()) PauseMenuContoller::Instance()->Owner().SetActive(false);
+    if (const Unit* const hero = UnitManager::FindHero()) _input.emplace_back(hero->PlayerInput());
+    const Input::Controllers& devices = Input::ConnectedControllers();
+    if (!_inputDevice && devices.size() > 1) _inputDevice = devices[1];
+    if (SecondPlayer()) RemoveAtOnce();
+    Log::Debug("Change Text " + std::to_string(devices.size()));
+    if (_joinText)
+        _joinText->SetText(devices.size() > 1 ? "Press Y to join with Player 2" : "Press X to join with Player 2");
+}
+
+bool GameModeSceneManager::IsJoinPressed() const {
+    return Input::WasPressed(Key::X) || (_inputDevice && _inputDevice->WasPressed(ControllerButton::Action4));
+}
+
+bool GameModeSceneManager::IsStrikePressed() const {
+    for (const Ref<CharacterInput>& input : _input)
+        if (input && input->PressPrimary()) return true;
+    return false;
+}
+
+void GameModeSceneManager::OnFrame() {
+    if (IsJoinPressed() && !_isJoining && !_killPlayer2) StartRoutine(_hasSpawnedPlayer2 ? Leave() : Join());
+    MovePanel();
+    if (currentMode && IsStrikePressed() && currentMode->IsTriggered()) Depart();
+}
+
+void GameModeSceneManager::Depart() const {
+    EffectSoundBankExtenstions::Play(_useSound);
+    if (_playerControls) _playerControls->SetActive(false);
+    const Unit* const hero = UnitManager::FindHero();
+    if (!SceneFadeOutWipe::HasInstance() || !hero) return;
+    SceneFadeOutWipe::Instance()->SetNextScene(currentMode->NextScene());
+    SceneFadeOutWipe::Instance()->FadeOut(&hero->Owner());
+}
+
+void GameModeSceneManager::MovePanel() const {
+    if (!_playerControls) return;
+    const float target = _hasSpawnedPlayer2 ? 0 : -1080;
+    Vec3 place = _playerControls->LocalPosition();
+    if (place.y == target) return;
+    const float step = 1800 * Time::Delta();
+    place.y += Clamp(target - place.y, -step, step);
+    _playerControls->SetLocalPosition({0, place.y, 0});
+}
+
+// ---- the second player
+
+Routine GameModeSceneManager::Join() {
+    if (!PlayerManager::HasInstance()) co_return;
+    _isJoining = true;
+    EffectSoundBankExtenstions::Play(_joinSound);
+    PlayerManager::Instance()->SecondPlayerGameModeSelect();
+    if (_joinText) _joinText->Owner().SetActive(false);
+    if (const Unit* const second = SecondPlayer()) {
+        _input.emplace_back(second->PlayerInput());
+        if (second->Movement()) second->Movement()->SetXYWalking();
+        if (second->Health()) second->Health()->SetMaxHealth(100);
+    }
+    if (GameProgressManager::HasInstance()) GameProgressManager::Instance()->AddSecondPlayer(nullptr);
+    _hasSpawnedPlayer2 = true;
+    _isJoining = false;
+    co_await Seconds(0.2f);
+    EffectSoundBankExtenstions::Play(_appearSound);
+}
+
+Routine GameModeSceneManager::Leave() {
+    _killPlayer2 = true;
+    if (Unit* const second = SecondPlayer(); second && second->Movement() && _suicideMovement)
+        second->Movement()->PlayMovementState(_suicideMovement, /*forceInterrupt*/ true);
+    co_await Seconds(1);
+    if (Unit* const second = SecondPlayer(); second && second->Health()) {
+        Damage end(UnitManager::FindHero(), 200, DamageType::OutOfBounds);
+        second->Health()->TakeDamage(end);
+    }
+    Forget();
+    _hasSpawnedPlayer2 = _killPlayer2 = false;
+}
+
+void GameModeSceneManager::RemoveAtOnce() {
+    Unit& second = *SecondPlayer();
+    PlayerManager::Instance()->RemovePlayer(second);
+    Destroy(&second.Owner());
+    Forget();
+}
+
+void GameModeSceneManager::Forget() {
+    if (_input.size() > 1) _input.resize(1);
+    if (GameProgressManager::HasInstance()) GameProgressManager::Instance()->ClearProgress();
+    if (PlayerManager::HasInstance()) PlayerManager::Instance()->LoadPlayerNumber();
+    if (_joinText) _joinText->Owner().SetActive(true);
+}
+
+}  // namespace game

@@ -1,0 +1,44 @@
+// From the screen of a kind of game into it: an iris opens while the music sinks.
+#pragma once
+
+#include "engine/audio/audio_source.h"
+#include "game/foundation/scene_reference.h"
+#include "game/names.h"
+
+namespace game {
+
+class GameModeScreenTransition : public Component {
+    DESIGNED(GameModeScreenTransition, _thumbScreen, _loadingText, _transitionDelay, _maskSphereTransform, _music,
+             nextScene)
+public:
+    SceneReference nextScene;  // said before it starts
+
+    void StartTransition();
+
+    void OnCreate() override;
+    void OnFrame() override;
+
+private:
+    void GrowIris();
+
+    bool _transitioning = false;
+    Ref<SceneObject> _thumbScreen, _loadingText;
+    float _transitionDelay = 2;
+    Ref<SceneObject> _maskSphereTransform;
+    Ref<AudioSource> _music;
+    int _frameCount = 0;
+    float _growSpeed = 0;
+};
+
+class GameModeScreen : public Component {
+    DESIGNED(GameModeScreen, _transition)
+    OPERATIONS(GameModeScreen, LoadNextScene)
+public:
+    void LoadNextScene();
+
+private:
+    Ref<GameModeScreenTransition> _transition;
+    bool _hasExited = false;
+};
+
+}  // namespace game

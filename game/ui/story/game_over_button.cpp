@@ -1,0 +1,62 @@
+#include "game/ui/story/game_over_button.h"
+
+#include "engine/core/log.h"
+#include "engine/core/time.h"
+#include "engine/core/world.h"
+#include "game/customgame/custom_game_manager.h"
+#include "game/customgame/custom_game_setup_ui.h"
+#include "game/progression/game_progress_manager.h"
+#include "game/progression/player_promotion.h"
+#include "game/tower/player_manager.h"
+
+namespace game {
+
+static bool HasSeveralPlayers() {
+    return PlayerManager::HasInstance() && PlayerManager::Instance()->players.size() > 1;
+}
+
+void GameOverButton::OnStart() {
+    GameState* const run = GameProgressManager::CurrentGameState();
+    if (!run) return;
+    if (const GameStatePlayerData* const first = run->Player(0)) _currentArchetype = first->architype;
+    if (const GameStatePlayerData* const second = run->Player(1); second && HasSeveralPlayers())
+        _currentSecondArchetype = second->architype;
+}
+
+void GameOverButton::OnClick(int) {
+    Log::Debug("hasClicked");
+    if (isQuitButton) return World::Quit();
+    Restart(/*keepsSecondPlayer*/ true);
+    _nextScene.Load();
+}
+
+void GameOverButton::OnClick() {
+    if (HasSeveralPlayers()) return;
+    if (isQuitButton) return World::Quit();
+    Restart(/*keepsSecondPlayer*/ false);
+    _nextScene.Load();
+}
+
+void GameOverButton::Restart(bool keepsSecondPlayer) const {
+    Time::SetScale(1);
+    Time::SetStep(0.01f);
+    if (!isArchetype && GameProgressManager::HasInstance()) {
+        if (PlayerPromotion::HasInstance()) {
+            PlayerPromotion::Instance()->SavePlayerPromotion();
+            PlayerPromotion::Instance()->ResetPromotion();
+        }
+        GameProgressManager& keeper = *GameProgressManager::Instance();
+        keeper.ClearProgress();
+        keeper.SaveArchitype(0, _currentArchetype);
+        if (keepsSecondPlayer) {
+            keeper.AddSecondPlayer(_currentSecondArchetype);
+            keeper.SaveArchitype(1, _currentSecondArchetype);
+            Log::Debug("Number of players when restart: " +
+                       std::to_string(GameProgressManager::CurrentGameState()->NumPlayers()));
+        }
+    }
+    if (isBackToCustomEditButton && CustomGameManager::HasInstance())
+        CustomGameSetupUI::saveToLoad = CustomGameManager::Instance()->LoadedGame().saveName;
+}
+
+}  // namespace game

@@ -1,0 +1,34 @@
+#include "game/ui/hud/flexible_joystick.h"
+
+#include <gtest/gtest.h>
+
+#include "game/character/control_hero.h"
+#include "game/foundation/device_platform.h"
+#include "tests/game/app/played.h"
+
+using namespace engine;
+
+TEST(FlexibleJoystick, ComesToTheThumb) {
+    tests::Played game("BuildingScene");
+    game::DevicePlatform::SetIsDesktopMode(false);
+    game.Run(2);
+    game::ControlHero* const controls = Scenes::Find<game::ControlHero>();
+    SceneObject& zone = *controls->Owner().FindChild("joystick");
+    zone.SetActive(true);  // a player with a keyboard does not see it
+    const SceneObject& stick = *zone.FindChild("Stick");
+    const Vec3 rest = stick.LocalPosition();
+    const auto touch = [&](Vec2 at, bool down) {
+        Input::FeedTouch(0, at, down);
+        game.Frame();
+        game.Frame();
+    };
+    touch({260, 210}, true);
+    EXPECT_EQ(Vec2(stick.Position()), Vec2(260, 210));
+    const game::CharacterMovement& hero = *game.Hero().Movement();
+    for (int i = 0; i < 15; ++i) touch({200, 210 + i % 2}, true);
+    EXPECT_EQ(Vec2(stick.Position()), Vec2(260, 210));
+    EXPECT_EQ(hero.FacingDirection(), -1);
+    EXPECT_TRUE(hero.IsRunning());
+    touch({200, 210}, false);
+    EXPECT_EQ(stick.LocalPosition(), rest);
+}

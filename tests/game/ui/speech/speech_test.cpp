@@ -1,0 +1,76 @@
+// Who says what, when, and for how long.
+#include <gtest/gtest.h>
+
+#include "game/ui/speech/chat_bubble.h"
+#include "game/ui/speech/delayed_talking.h"
+#include "game/ui/speech/floor_checkpoint_hint.h"
+#include "game/ui/speech/speech_bubble.h"
+#include "game/ui/speech/talking_head.h"
+#include "game/ui/speech/thumb_tips.h"
+#include "tests/game/app/duel.h"
+
+using namespace engine;
+
+TEST(Speech, ABubbleStaysAsLongAsTheMouthMoves) {
+    tests::Duel room;
+    room.Meet("Office Worker", 1, 3);
+    auto* const head = room.Enemy().GetComponentInChildren<game::TalkingHead>();
+    ASSERT_TRUE(head);
+    head->Talk(std::string("Ä letter counts once"));  // twenty of them
+    const auto bubbles = room.Enemy().GetComponentsInChildren<game::SpeechBubble>();
+    ASSERT_EQ(bubbles.size(), 1u);
+    EXPECT_EQ(bubbles[0]->text->Text(), "Ä letter counts once");
+    room.Run(1.3f);
+    EXPECT_TRUE(head->IsTalking() && bubbles[0]->Owner().IsActive());
+    room.Run(0.2f);
+    EXPECT_FALSE(head->IsTalking() || bubbles[0]->Owner().IsActive());
+}
+
+TEST(Speech, SomebodySpeaksOnceTheHeroIsThere) {
+    tests::Duel room;
+    room.Meet("Office Worker", 1, 3);
+    const auto* const head = room.Enemy().GetComponentInChildren<game::TalkingHead>();
+    auto& line = room.Enemy().Owner().AddComponent<game::DelayedTalking>();
+    line.message = "Hello";
+    int frames = 0;
+    for (; frames < 60 && !head->IsTalking(); ++frames) room.Frame(0.1f);
+    EXPECT_NEAR(frames, 30, 2);  // a stuttering start swallows no line
+}
+
+TEST(Speech, TipsGoOnWhereTheyEnded) {
+    tests::Played game("Practice");
+    game.Frame();
+    const AddedAssets assets(R"({ "type": "Template", "name": "Thumb", "components": {
+        "Label": {}, "ThumbTips": { "TMProText": ".", "_tips": ["a", "b", "c"] } } })",
+                             "Thumb.json");
+    std::string shown;
+    for (int i = 0; i < 5; ++i) {
+        const SceneObject& thumb = Assets::Get<Template>("Thumb").Copy();
+        game.Frame();
+        shown += thumb.GetComponent<Label>()->Text();
+    }
+    EXPECT_EQ(shown, "abcab");
+}
+
+TEST(Speech, HintsAreForTheTopFloorsOfLevels) {
+    for (const int floor : {2, 5, 104}) EXPECT_TRUE(game::FloorCheckpointHint::IsCheckpointFloor(floor)) << floor;
+    for (const int floor : {-1, 1, 3, 4, 105, 107})
+        EXPECT_FALSE(game::FloorCheckpointHint::IsCheckpointFloor(floor)) << floor;
+}
+
+TEST(Speech, AHintIsTypedAndGoes) {
+    tests::Played game("BuildingScene");
+    game.Run(1);
+    game::FloorCheckpointHint& hint = *Scenes::Find<game::FloorCheckpointHint>();
+    game::ChatBubble& bubble = *Scenes::Find<game::ChatBubble>();
+    hint.ShowHint("First");
+    game.Run(2);
+    Time::SetScale(0);
+    hint.ShowHint(std::string(40, 'x'));
+    game.Run(0.5f);
+    const Label& text = *game.Hero().GetComponentInChildren<ui::Canvas>()->GetComponentInChildren<Label>();
+    EXPECT_EQ(text.Text(), std::string(40, 'x'));
+    EXPECT_NEAR(text.VisibleLetters(), 20, 2);
+    game.Run(2);
+    EXPECT_EQ(bubble.Mode(), game::ChatBubble::BubbleMode::Player);
+}
