@@ -46,7 +46,7 @@ void ReRollButton::Refresh() {
     }
     if (reRollLabel) {
         reRollLabel->SetText(needsVideo ? "REROLL" : "REROLL (" + std::to_string(left) + ")");
-        RectTransform& place = reRollLabel->GetRect();
+        RectTransform& place = RectTransform::Of(reRollLabel->Owner());
         place.SetAnchoredPosition({needsVideo ? textOffsetWhenAdsIconVisible : 0, place.AnchoredPosition().y});
     }
     if (adsIcon) adsIcon->SetActive(needsVideo);
@@ -77,20 +77,22 @@ void ReRollButton::OnClick(int playerNumber) {
         return;
     }
     _waitingForAd = true;
-    // The answer may come when the screen has long gone, or shows another deal.
-    const auto isWaiting = [button = Ref<ReRollButton>(this)] {
-        return button && std::exchange(button->_waitingForAd, false) && button->Owner().IsActiveInHierarchy();
+    const auto end = [playerNumber](bool isGranted) {
+        if (ReRollButton* const button = Manager() ? Manager()->GetReRollButton() : nullptr)
+            button->EndVideo(isGranted, playerNumber);
     };
-    MaxManager::instansce->ShowRewardedVideo(
-        [=, this] {
-            if (!isWaiting()) return;
-            Manager()->AddReRolls(extraReRollsFromAds);
-            DoReRoll(playerNumber);
-        },
-        [=, this] {
-            if (isWaiting()) Refresh();
-        },
-        "ADS reroll");
+    MaxManager::instansce->ShowRewardedVideo([end] { end(true); }, [end] { end(false); }, "ADS reroll");
+}
+
+// It may have lasted until the screen was gone, or showed another deal.
+void ReRollButton::EndVideo(bool isGranted, int playerNumber) {
+    if (!std::exchange(_waitingForAd, false) || !Owner().IsActiveInHierarchy()) return;
+    if (isGranted) {
+        Manager()->AddReRolls(extraReRollsFromAds);
+        DoReRoll(playerNumber);
+    } else {
+        Refresh();
+    }
 }
 
 void ReRollButton::DoReRoll(int playerNumber) {

@@ -29,6 +29,7 @@ public:
 private:
     static UpgradeManager* Manager();
     Routine ActivateButton();
+    void EndVideo(bool isGranted, int playerNumber);
     void DoReRoll(int playerNumber);
     void FocusFirstCard(const UpgradeManager& manager) const;
 

@@ -47,6 +47,7 @@ void UpgradeCard::Setup() {
         if (iconPlaceHolder) iconPlaceHolder->SetPicture(moveSet->iconNew());
         if (cardName) cardName->SetText(InCapitals(moveSet->moveName));
         _description = moveSet->moveDescription;
+        if (_line && !_description.empty()) _line->SetText(_description);
         return;
     }
     const SpecialText text = TextOf(upgradeCardTypes);
@@ -139,7 +140,6 @@ void UpgradeCard::Learn(int playerNumber, bool isOnePlayer) {
     EffectSoundBankExtenstions::Play(_clickSound, Owner().Position());
     if (PassiveManager::HasInstance()) PassiveManager::Instance()->CalculateHeroMaxHealth();
     std::erase_if(screen.currentUpgradesList, [this](const Ref<UpgradeCard>& card) { return !card || card == this; });
-    if (!isOnePlayer) screen.LeaveCard(*this, playerNumber);
     if (isOnePlayer || PauseMenuContoller::HaveAllClicked()) screen.RemoveUpgradeCards();
     Destroy(&Owner());
 }

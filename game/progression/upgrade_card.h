@@ -11,7 +11,7 @@
 namespace game {
 
 class UpgradeCard : public Component, public IMultiplePlayerCursorHandler {
-    DESIGNED(UpgradeCard, upgradeCardTypes, moveSet, iconPlaceHolder, cardName, passiveIcon, _clickSound,
+    DESIGNED(UpgradeCard, upgradeCardTypes, moveSet, iconPlaceHolder, cardName, _line, passiveIcon, _clickSound,
              _moveUIPlacementScript)
 public:
     enum class UpgradeCardTypes { Move, FullHealth, Purge, Swap, ExtraXP, ExtraRerolls };
@@ -36,7 +36,7 @@ private:
     void TakeSpecial(int playerNumber, bool isOnePlayer);
 
     Ref<ui::Image> iconPlaceHolder;
-    Ref<Label> cardName;
+    Ref<Label> cardName, _line;
     Ref<Picture> passiveIcon;
     Ref<EffectSoundBank> _clickSound;
     Ref<Template> _moveUIPlacementScript;

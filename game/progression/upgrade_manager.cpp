@@ -129,25 +129,28 @@ void UpgradeManager::ConfirmFirstPick() {
 void UpgradeManager::ConfirmBonusPick() {
     ShowReRollButton(false);
     Show(buttonDenyCard, false);
-    // The answer may come when the screen has long gone.
-    const auto isWaiting = [screen = Ref<UpgradeManager>(this)] { return screen && screen->isOK == 2; };
-    const auto granted = [this, isWaiting] {
-        if (!isWaiting()) return;
+    if (!MaxManager::instansce) {
+        EndBonusPick(false);
+        return;
+    }
+    const auto end = [](bool isGranted) {
+        if (HasInstance()) Instance()->EndBonusPick(isGranted);
+    };
+    MaxManager::instansce->ShowRewardedVideo([end] { end(true); }, [end] { end(false); }, "ADS bonus skill");
+}
+
+void UpgradeManager::EndBonusPick(bool isGranted) {
+    if (isOK != 2) return;  // the screen has closed in the meantime
+    if (isGranted) {
         ClickCard(0);
         ClickCard(1);
         ClosePromotionPopup();
-    };
-    const auto failed = [this, isWaiting] {
-        if (!isWaiting()) return;
-        isOK = 1;
-        DeSelectCard();  // so that the same card can be chosen again
-        Show(buttonDenyCard, true);
-        KeysBeginAtCards();
-    };
-    if (MaxManager::instansce)
-        MaxManager::instansce->ShowRewardedVideo(granted, failed, "ADS bonus skill");
-    else
-        failed();
+        return;
+    }
+    isOK = 1;
+    DeSelectCard();  // so that the same card can be chosen again
+    Show(buttonDenyCard, true);
+    KeysBeginAtCards();
 }
 
 void UpgradeManager::ClickCard(int i) {

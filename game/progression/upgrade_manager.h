@@ -47,7 +47,6 @@ public:
     void RemoveUpgradeCardFromList(const Ref<CharacterMovementState>& move,
                                    std::vector<Ref<CharacterMovementState>>& pool) const;
     void RemoveUpgradeCards();
-    void LeaveCard(const UpgradeCard& taken, int playerNumber);  // whose cursors are on it go on to another
 
     // ---- the pick; at most one of the four is given
     void ShowButtonSelectCard(bool b, const Ref<UpgradeCard>& card, const Ref<PassiveUI>& passiveUI,
@@ -105,6 +104,7 @@ private:
     bool IsPickReady() const;
     void ConfirmFirstPick();
     void ConfirmBonusPick();
+    void EndBonusPick(bool isGranted);
     void HideButtons();
     void SetSelectButton(const char* text, bool isForVideo);
     int MovesToChooseFrom() const;

@@ -1,6 +1,7 @@
 #include "engine/ui/event_system.h"
 #include "engine/ui/screen_shape.h"
 #include "engine/window/screen.h"
+#include "game/coop/p2p_mode.h"
 #include "game/progression/cards.h"
 #include "game/progression/move_ui_manager.h"
 #include "game/progression/pause_menu_contoller.h"
@@ -47,6 +48,14 @@ void UpgradeManager::ShowPromotionNoButton() {
     if (buttonSelectCard) buttonSelectCard->Owner().SetActive(false);
     if (buttonDenyCard) buttonDenyCard->Owner().SetActive(true);
     SwitchOffCardDescription(0);
+}
+
+void UpgradeManager::ShowReRollButton(bool b) {
+    ReRollButton* const button = GetReRollButton();
+    if (!button) return;
+    const bool isShown = b && isOK < 2 && (!P2PMode::Active || numberOfReRolls > 0);
+    button->Owner().SetActive(isShown);
+    if (isShown) button->Refresh();
 }
 
 ReRollButton* UpgradeManager::GetReRollButton() {
