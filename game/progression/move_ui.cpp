@@ -68,7 +68,8 @@ void MoveUI::OnFrame() {
     if (isAnimation) UpdateCardNew();
     if (_selectable && CanInteract() && !_selectable->IsEnabled()) _selectable->SetEnabled(true);
     if (!hero)  // he may come later, or come back
-        if (const Unit* const unit = UnitManager::HasInstance() ? UnitManager::Instance()->GetHero(playerNumber) : nullptr)
+        if (const Unit* const unit =
+                UnitManager::HasInstance() ? UnitManager::Instance()->GetHero(playerNumber) : nullptr)
             hero = unit->Movement();
     if (!hero) return;
     UpdateColors();
@@ -87,7 +88,8 @@ void MoveUI::UpdateColors() {
     const size_t colour = isLit ? static_cast<size_t>(player + 1) : Shown() && Shown()->isTemporary ? 3 : 0;
     if (_backgroundImage && colour < moveBackgroundUI.size()) _backgroundImage->SetColour(moveBackgroundUI[colour]);
     // What has been picked keeps its size, and so does what just jumps into the bar.
-    if (!hasIncreased && !Tween::IsRunning(Owner())) Owner().SetLocalScale(isLit ? Vec3(1.14f, 1.14f, 0) : Vec3(1, 1, 0));
+    if (!hasIncreased && !Tween::IsRunning(Owner()))
+        Owner().SetLocalScale(isLit ? Vec3(1.14f, 1.14f, 0) : Vec3(1, 1, 0));
 }
 
 void MoveUI::ShowAmmoBar(bool on) {
@@ -115,8 +117,8 @@ void MoveUI::UpdateCanBePerformed() {
     if (!hero || !unavailableX) return;
     const MoveObject* const move = Shown();
     const Unit* const unit = hero->GetComponent<Unit>();
-    const bool can = move && unit && unit->Health()->IsAlive() &&
-                     hero->CanPerformThisMove(*move->characterMovementState, moveIndex);
+    const bool can =
+        move && unit && unit->Health()->IsAlive() && hero->CanPerformThisMove(*move->characterMovementState, moveIndex);
     unavailableX->SetActive(!can);
 }
 

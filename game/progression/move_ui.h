@@ -1,5 +1,5 @@
-// A card of the move bar: what the hero plays next, with how much ammunition. On the promotion screens it can be chosen,
-// and at the start of a run it is a reel that rolls for another move.
+// A card of the move bar: what the hero plays next, with how much ammunition. On the promotion screens it can be
+// chosen, and at the start of a run it is a reel that rolls for another move.
 //
 //   move_ui.cpp       how it looks, and being chosen
 //   move_ui_reel.cpp  the reel
@@ -106,11 +106,11 @@ private:
 
     std::array<Ref<ui::Image>, 2> iconPlaceHolder;
     std::vector<Ref<Picture>> listIcon;
-    int index = -1;          // of the icon that came last
-    int random = 0;          // the icon to stop at
-    int isDoneAnim = -1;     // the picture that is stopping, or has; -1: none
+    int index = -1;       // of the icon that came last
+    int random = 0;       // the icon to stop at
+    int isDoneAnim = -1;  // the picture that is stopping, or has; -1: none
     float timeAnimation = 0;
-    float _stepTime = 0;     // since the last step
+    float _stepTime = 0;  // since the last step
 };
 
 }  // namespace game

@@ -32,7 +32,8 @@ void MoveUIPlacement::SetUpUI(int index, const Ref<CharacterMovementState>& move
     _isOnePlayer = isOnePlayer;
     if (_icon) _icon->SetPicture(move->iconNew());
     if (ui::Image* const back = GetComponent<ui::Image>())
-        if (playerNum < static_cast<int>(_playerColors.size())) back->SetColour(_playerColors[static_cast<size_t>(playerNum)]);
+        if (playerNum < static_cast<int>(_playerColors.size()))
+            back->SetColour(_playerColors[static_cast<size_t>(playerNum)]);
     if (UpgradeManager::HasInstance()) UpgradeManager::Instance()->SwitchOffCardDescription(playerNum);
     Owner().SetSiblingIndex(static_cast<size_t>(index));
     MoveUIManager::Instance()->MoveUpForPlacement(isOnePlayer ? 500 : 300, playerNum, *this);

@@ -7,7 +7,7 @@
 
 namespace game {
 
-static constexpr float distance = 150;        // between the two pictures
+static constexpr float distance = 150;  // between the two pictures
 static constexpr float stepLength = 30;
 static constexpr float stepTime = 1 / 60.0f;  // real seconds, however fast the screen is
 

@@ -14,9 +14,9 @@ public:
     bool IsMenuOpen() const { return isMenuOpen; }
     void ToggleMenu(bool menuIsOpen);
 
-    static bool HaveAllClicked();   // every player who lives
-    static bool SeveralPlay();      // at this device, each with a cursor of his own
-    static int NumberOfPlayers();   // likewise, the fallen one too
+    static bool HaveAllClicked();  // every player who lives
+    static bool SeveralPlay();     // at this device, each with a cursor of his own
+    static int NumberOfPlayers();  // likewise, the fallen one too
 
 private:
     void Open();

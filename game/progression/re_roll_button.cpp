@@ -59,8 +59,7 @@ void ReRollButton::PlaceNextToOkButton() {
 }
 
 void ReRollButton::OnSelect(int playerNumber) {
-    if (UpgradeManager* const manager = Manager())
-        manager->SetCardDesciption("Reroll for 3 new options", playerNumber);
+    if (UpgradeManager* const manager = Manager()) manager->SetCardDesciption("Reroll for 3 new options", playerNumber);
 }
 
 void ReRollButton::OnClick(int playerNumber) {

@@ -25,12 +25,18 @@ struct SpecialText {
 };
 static SpecialText TextOf(Types type) {
     switch (type) {
-        case Types::FullHealth: return {"FULL HEALTH", "100% HEALTH"};
-        case Types::Purge: return {"REMOVE MOVE", "CHOOSE A MOVE AND REMOVE IT"};
-        case Types::Swap: return {"SWAP MOVE", "SWAP THE POSITION OF TWO OF YOUR MOVES"};
-        case Types::ExtraXP: return {"FAST TRACK", "DOUBLE XP GAINED FOR 2 MINUTES"};
-        case Types::ExtraRerolls: return {"EXTRA REROLLS", "GAIN 3 MORE REROLLS"};
-        case Types::Move: break;
+        case Types::FullHealth:
+            return {"FULL HEALTH", "100% HEALTH"};
+        case Types::Purge:
+            return {"REMOVE MOVE", "CHOOSE A MOVE AND REMOVE IT"};
+        case Types::Swap:
+            return {"SWAP MOVE", "SWAP THE POSITION OF TWO OF YOUR MOVES"};
+        case Types::ExtraXP:
+            return {"FAST TRACK", "DOUBLE XP GAINED FOR 2 MINUTES"};
+        case Types::ExtraRerolls:
+            return {"EXTRA REROLLS", "GAIN 3 MORE REROLLS"};
+        case Types::Move:
+            break;
     }
     return {"", ""};
 }
@@ -165,7 +171,8 @@ void UpgradeCard::TakeSpecial(int playerNumber, bool isOnePlayer) {
             screen.AddReRolls(3);
             CloseScreen();
             break;
-        case Types::Move: break;
+        case Types::Move:
+            break;
     }
     EffectSoundBankExtenstions::Play(_clickSound, Owner().Position());
 }

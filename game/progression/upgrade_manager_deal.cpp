@@ -43,11 +43,11 @@ void UpgradeManager::FillPool() {
 
 void UpgradeManager::LeaveOutOfPool() {
     const MoveManager& moves = *MoveManager::Instance();
-    const bool needsReload = moves.HasMovesNeedingAmmo(3) && (!moves.AlreadyHasReload() || moves.HasMovesNeedingAmmo(6));
+    const bool needsReload =
+        moves.HasMovesNeedingAmmo(3) && (!moves.AlreadyHasReload() || moves.HasMovesNeedingAmmo(6));
     if (!needsReload)
-        std::erase_if(_upgradeCardOptions, [](const Move& move) {
-            return dynamic_cast<const ReloadMovementState*>(move.Get()) != nullptr;
-        });
+        std::erase_if(_upgradeCardOptions,
+                      [](const Move& move) { return dynamic_cast<const ReloadMovementState*>(move.Get()) != nullptr; });
     if (CustomGameManager::HasInstance()) {
         const auto& excluded = CustomGameManager::Instance()->LoadedGame().excludedMoves;
         std::erase_if(_upgradeCardOptions, [&](const Move& move) {
