@@ -12,6 +12,7 @@
 #include "game/progression/upgrade_card.h"
 #include "game/progression/upgrade_manager.h"
 #include "game/tower/elevator/promotion_door.h"
+#include "game/tower/floors/level_generator.h"
 #include "tests/game/app/played.h"
 
 using namespace engine;
@@ -53,7 +54,8 @@ TEST_F(Promotion, ComesThroughTheDoorThatAFullBarOpens) {
     const int cap = experience.MaxXPPoints(), moves = Moves().MovesCount();
     _game.Hero().Movement()->SetMoveListIndexTo(moves + 3);
 
-    experience.EnterPromotionDoor(*experience.GetPromotionDoor(_game.Hero().FloorHolder()->indexFloor));
+    experience.EnterPromotionDoor(
+        *experience.GetPromotionDoor(game::LevelGenerator::Instance()->GetFloor(_game.Hero().Floor())->indexFloor));
     _game.Run(0.7f);
     ASSERT_TRUE(IsOpen());
     ASSERT_EQ(Screen().currentUpgradesList.size(), 3u);
