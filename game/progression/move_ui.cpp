@@ -128,9 +128,9 @@ void MoveUI::UpdateValues() {
 }
 
 void MoveUI::SetPictureSize(Vec2 size, float scale) {
-    for (const Ref<ui::Image>& image : {moveImage, iconPlaceHolder[0], iconPlaceHolder[1]})
+    for (const Ref<ui::Image>& image : iconPlaceHolder)
         if (image) {
-            RectTransform::Of(image->Owner()).SetSize(size);
+            image->GetRect().SetSize(size);
             image->Owner().SetLocalScale(Vec3(scale));
         }
 }

@@ -5,8 +5,6 @@
 //   move_ui_reel.cpp  the reel
 #pragma once
 
-#include <array>
-
 #include "engine/core/time.h"
 #include "engine/ui/control.h"
 #include "engine/ui/event_system.h"
@@ -104,7 +102,7 @@ private:
     Ref<Control> _selectable;
     std::vector<Colour> moveBackgroundUI;  // ordinary, of each player when it is next, of a lent move
 
-    std::array<Ref<ui::Image>, 2> iconPlaceHolder;
+    std::vector<Ref<ui::Image>> iconPlaceHolder;  // two that follow each other
     std::vector<Ref<Picture>> listIcon;
     int index = -1;       // of the icon that came last
     int random = 0;       // the icon to stop at

@@ -32,7 +32,7 @@ CharacterMovementState* MoveUI::move() const {
 }
 
 void MoveUI::SetBeginAnimationCard() {
-    if (listIcon.empty() || !iconPlaceHolder[0] || !iconPlaceHolder[1]) return;
+    if (listIcon.empty() || iconPlaceHolder.size() != 2) return;
     random = Random::Range(0, static_cast<int>(listIcon.size()));
     const size_t shown = isDoneAnim == 1 ? 1 : 0;  // it goes on from the picture that has stopped
     SetBeginAnimationCardNew(shown, 1 - shown);

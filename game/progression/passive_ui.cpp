@@ -20,6 +20,7 @@ static int PlayerCount() {
 }
 
 void PassiveUI::OnStart() {
+    if (!passiveCardstats) return;  // a card that only shows its design
     PassiveManager::Instance()->activePassiveList.emplace_back(Owner());
     if (ui::Image* const image = GetComponent<ui::Image>()) image->SetPicture(passiveCardstats->passiveIcon);
     const std::string& name = passiveCardstats->forcedDisplayName;

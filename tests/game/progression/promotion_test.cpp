@@ -88,6 +88,34 @@ TEST_F(Promotion, HasASpecialCardAtEveryOtherLevel) {
     }
 }
 
+TEST_F(Promotion, BeginsARunWithTheMovesThatTheReelsShow) {
+    game::DataManager::instance->SetRoll(0);
+    game::DataManager::instance->SetSkipFightOrRollFirstRun(0);
+    game::MoveUIManager& bar = *game::MoveUIManager::Instance();
+    bar.ChooseSkill();
+    _game.Run(1);
+    Press(Shown("Roll"));
+    EXPECT_FALSE(Shown("Fight")->GetComponent<Button>()->IsInteractable());
+    _game.Run(10);
+    std::vector<const game::CharacterMovementState*> rolled;
+    for (int i = 0; game::MoveUI* const card = bar.Card(0, i); ++i) {
+        EXPECT_FALSE(card->isAnimation);
+        rolled.push_back(card->move());
+        const auto pictures = card->Owner().FindChild("Reel")->GetComponentsInChildren<ui::Image>();
+        EXPECT_TRUE(std::any_of(pictures.begin(), pictures.end(),
+                                [&](const ui::Image* picture) {
+                                    return picture->Owner().LocalPosition().y == 0 &&
+                                           picture->GetPicture() == card->move()->iconNew();
+                                }))
+            << "reel " << i << " shows another move than he gets";
+    }
+    Press(Shown("Fight"));
+    _game.Run(1);
+    EXPECT_FLOAT_EQ(Time::Scale(), 1);
+    ASSERT_EQ(Moves().moves.size(), rolled.size());
+    for (size_t i = 0; i < rolled.size(); ++i) EXPECT_EQ(Moves().moves[i]->characterMovementState.Get(), rolled[i]);
+}
+
 // Whatever he presses, and with a single move left too: the fight goes on.
 TEST_F(Promotion, LetsOutWhoPressesAnything) {
     for (int level = 0; level < 14; ++level) {
