@@ -5,7 +5,7 @@
 #include <numbers>
 
 #include "engine/core/time.h"
-#include "engine/render/camera.h"
+#include "game/tower/camera/camera_manager.h"
 
 namespace game {
 
@@ -36,20 +36,13 @@ void DamageNumber::SetupOnePunch() {
     text->SetWraps(false);
     text->SetAlign(TextAlign::Centre);
     _baseScale = text->Owner().LocalScale() * OnePunchScale;
-    KeepInPicture(text->WrittenSize().x * _baseScale.x * 0.55f);  // it breathes
+    // Most last blows fall at a wall, where half of the words would be outside.
+    if (CameraManager::HasInstance())
+        Owner().SetPosition(CameraManager::Instance()->MoveIntoPicture(
+            Owner().Position(), text->WrittenSize().x * _baseScale.x * 0.55f));  // it breathes
     text->Owner().SetLocalScale(Zero);
     _isOnePunch = true;
     _life = OnePunchLife;
-}
-
-// Most last blows fall at a wall, where half of the words would be outside.
-void DamageNumber::KeepInPicture(float halfWidth) {
-    const Camera* const camera = Camera::Main();
-    if (!camera) return;
-    const Vec3 place = Owner().Position();
-    const float middle = camera->WorldToScreen(place).x, unit = camera->WorldToScreen(place + Right).x - middle;
-    const float screen = static_cast<float>(camera->PixelSize().x), half = std::min(halfWidth * unit, screen / 2);
-    if (unit > 0) Owner().SetPosition(place + Right * ((Clamp(middle, half, screen - half) - middle) / unit));
 }
 
 void DamageNumber::OnFrame() {

@@ -20,7 +20,6 @@ public:
 
 private:
     static constexpr float OnePunchLife = 1.8f, OnePunchScale = 1.54f;
-    void KeepInPicture(float halfWidth);
     void AnimateNumber(float time);
     void AnimateBanner(float time);
 

@@ -1,6 +1,7 @@
 #include "game/ui/hud/enemy_health_bar.h"
 
 #include "engine/core/time.h"
+#include "engine/ui/screen_shape.h"
 #include "game/character/unit_manager.h"
 #include "game/progression/experience.h"
 
@@ -11,31 +12,28 @@ void EnemyHealthBar::OnCreate() {
     if (!enemyHealth) barHolder->SetActive(false);
 }
 
-// The experience bar has its place, or one below while this is shown.
-void EnemyHealthBar::MakeRoom(bool isShown) const {
-    if (Experience::HasInstance()) Experience::Instance()->SetPosXpBar(barHolder->LocalPosition(), isShown);
-}
-
 void EnemyHealthBar::OnFrame() {
-    if (!enemyHealth) MakeRoom(false);
     if (enemyHealth && enemyHealth->IsAlive()) {
-        if (!barHolder->IsActive()) {
-            barHolder->SetActive(true);
-            disappearDelay = DisappearDelay;
-            MakeRoom(true);
-        }
+        if (!barHolder->IsActive()) disappearDelay = DisappearDelay;
+        barHolder->SetActive(true);
     } else if (barHolder->IsActive()) {
         disappearDelay -= Time::Delta();
-        if (disappearDelay <= 0) {
-            barHolder->SetActive(false);
-            MakeRoom(false);
-        }
+        if (disappearDelay <= 0) barHolder->SetActive(false);
     }
+    MakeRoom();
     if (!enemyHealth) return;
     const Vec3 scale = barFill->LocalScale();
     const float left = enemyHealth->NormalizedHealth();
     barFill->SetLocalScale({left, scale.y, scale.z});
     textHP->SetText(std::to_string(static_cast<int>(left * 100)) + "%");
+}
+
+// The experience bar has this one's place, or the one below it while this one is shown. Every frame: screens are
+// turned.
+void EnemyHealthBar::MakeRoom() const {
+    if (!Experience::HasInstance()) return;
+    if (auto* const turned = barHolder->GetComponent<WhenUpright>()) turned->Fit();  // a hidden one does not by itself
+    Experience::Instance()->SetPosXpBar(barHolder->LocalPosition(), barHolder->IsActive());
 }
 
 void HealthBarAssignment::OnFrame() {

@@ -17,7 +17,7 @@ public:
     void OnFrame() override;
 
 private:
-    void MakeRoom(bool isShown) const;
+    void MakeRoom() const;
 
     static constexpr float DisappearDelay = 2;
     Ref<SceneObject> barFill, barHolder;  // the x scale of the fill is the share that is left

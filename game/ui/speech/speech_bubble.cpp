@@ -3,8 +3,11 @@
 #include "engine/core/log.h"
 #include "engine/core/time.h"
 #include "engine/text/utf8.h"
+#include "game/tower/camera/camera_manager.h"
 
 namespace game {
+
+constexpr float Margin = 40;  // of the bubble beside its words, in their units
 
 void SpeechBubble::OnCreate() {
     text = GetComponentInChildren<Label>(/*includeInactive*/ true);
@@ -37,7 +40,11 @@ void SpeechBubble::OnFrame() {
 }
 
 void SpeechBubble::Place() {
-    Owner().SetPlace(followObject ? followObject->Position() : Owner().Position(), Quat(1, 0, 0, 0));
+    Vec3 place = followObject ? followObject->Position() : Owner().Position();
+    if (text && CameraManager::HasInstance())
+        place = CameraManager::Instance()->MoveIntoPicture(
+            place, (text->WrittenSize().x / 2 + Margin) * text->Owner().LossyScale().x);
+    Owner().SetPlace(place, Quat(1, 0, 0, 0));
 }
 
 void SpeechBubble::PlaceSides(float half, float gap) {

@@ -4,6 +4,7 @@
 
 #include "engine/core/time.h"
 #include "game/character/character_movement.h"
+#include "game/meta/unlock_manager.h"
 #include "game/save/game_prefs.h"
 #include "game/tower/player_manager.h"
 #include "game/ui/story/game_mode_scene_manager.h"
@@ -23,8 +24,18 @@ void ModeSelect::OnStart() {
     IsTriggered();
 }
 
+template <class Unlocks>
+static bool TryUnlockCustomGame(Unlocks& unlocks) {
+    constexpr int BossLevel = 6;  // the least that unlocks it
+    if constexpr (requires { unlocks.TryUnlockCustomGame(BossLevel); }) return unlocks.TryUnlockCustomGame(BossLevel);
+    return false;
+}
+
 void ModeSelect::CheckCustomGame() {
     _isLocked = GamePrefs::GetInt("HasUnlockedCustomGame") == 0;
+    // Profiles from before there were such games have earned it with this worker.
+    if (_isLocked && GamePrefs::GetInt("Archetype_Unlock_Conservative") > 0 && UnlockManager::HasInstance())
+        _isLocked = !TryUnlockCustomGame(*UnlockManager::Instance());
 }
 
 bool ModeSelect::IsTriggered() {
@@ -88,8 +99,8 @@ void ModeTrigger::OnFrame() {
 
 void ModeTrigger::Switch(bool isOn) {
     if (!canSwitchOn) return;
-    if (_onOffObjects[0]) _onOffObjects[0]->SetActive(!isOn);
-    if (_onOffObjects[1]) _onOffObjects[1]->SetActive(isOn);
+    for (size_t i = 0; i < _onOffObjects.size(); ++i)
+        if (_onOffObjects[i]) _onOffObjects[i]->SetActive((i == 1) == isOn);
 }
 
 }  // namespace game

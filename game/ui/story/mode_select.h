@@ -29,11 +29,11 @@ private:
     static int PlayerCount();
     void CheckCustomGame();
 
-    std::vector<Ref<SpriteRenderer>> _lightRenders;   // all below it
-    std::array<Ref<Material>, 2> _lightMaterials;     // idle, lit
-    std::array<Ref<SceneObject>, 4> _headingObjects;  // open, open with somebody in it, locked, and so on
-    Ref<SceneObject> _useText;                        // which key leaves
-    std::vector<SceneReference> _nextScene;           // for one player, and for two
+    std::vector<Ref<SpriteRenderer>> _lightRenders;  // all below it
+    std::array<Ref<Material>, 2> _lightMaterials;    // idle, lit
+    std::vector<Ref<SceneObject>> _headingObjects;   // open, open with somebody in it, locked, and so on
+    Ref<SceneObject> _useText;                       // which key leaves
+    std::vector<SceneReference> _nextScene;          // for one player, and for two
     std::vector<Ref<CharacterMovement>> _charactersTryingToCollect;  // who stand in it
     Ref<GameModeSceneManager> _gameModeManager;
     bool _isLocked = false;
@@ -53,7 +53,7 @@ public:
 
 private:
     void Switch(bool isOn);
-    std::array<Ref<SceneObject>, 2> _onOffObjects;  // the look while off, and while on
+    std::vector<Ref<SceneObject>> _onOffObjects;  // the look while off, and while on
     Ref<SceneObject> _rotationObject;
 };
 

@@ -3,7 +3,9 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
+#include <chrono>
 #include <filesystem>
+#include <thread>
 
 #include "engine/storage/settings.h"
 #include "game/save/secure_prefs.h"
@@ -31,7 +33,11 @@ TEST(GameProgressManager, SavesWhatAWaveHasEarned) {
             game::Damage end(hero, 1000, game::DamageType::OutOfBounds);
             if (enemy) enemy->Health()->TakeDamage(end);
         }
-        game.Frame();
+        // It is written while the game goes on, after what an earlier change had begun to write.
+        for (int i = 0; i < 100; ++i) {
+            game.Frame();
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        }
         fs::copy(played, killed);
     }
     const auto settings = MakeSettings(killed);

@@ -74,3 +74,29 @@ TEST(Speech, AHintIsTypedAndGoes) {
     game.Run(2);
     EXPECT_EQ(bubble.Mode(), game::ChatBubble::BubbleMode::Player);
 }
+
+TEST(Speech, ACardPointsAtAPartOfTheInterface) {
+    tests::Played game("Practice");
+    game.Frame();
+    SceneObject& sheet = SceneObject::Create("Sheet");
+    sheet.AddComponent<ui::Canvas>().Fit();
+    RectTransform& target = RectTransform::Of(SceneObject::Create("Target", &sheet));
+    const Ref<game::ChatBubble> bubble =
+        game::ChatBubble::Create("Hint", Assets::Find<game::HowToPlayAssets>("HowToPlayAssets"));
+    const SceneObject& card = *bubble->Owner().FindBelow("ChatBubbleCard");
+    const auto place = [&](Vec2 pixel) {
+        target.Owner().SetPosition(Vec3(pixel, 0));
+        bubble->ShowAboveRect(&target);
+        game.Frame();
+        return Vec2(card.Position());
+    };
+    EXPECT_FALSE(card.IsActive());
+    // The card is 640 pixels wide here, and its tip stands 40 above the target.
+    const auto isNear = [](Vec2 a, Vec2 b) { return Length(a - b) < 0.1f; };
+    EXPECT_TRUE(isNear(place({640, 100}), {640, 140}));
+    EXPECT_TRUE(isNear(place({1270, 100}), {960, 140}));
+    EXPECT_TRUE(isNear(place({5, 300}), {320, 340}));
+    EXPECT_TRUE(card.IsActiveInHierarchy());
+    bubble->Hide();
+    EXPECT_FALSE(card.IsActive());
+}
