@@ -13,7 +13,7 @@
 namespace game {
 
 void PauseMenu::OnStart() {
-    _disbaleLights = GetComponent<DisableLightForBetterPerformance>();
+    if (_pauseMenuScreen) _disbaleLights = _pauseMenuScreen->GetComponent<DisableLightForBetterPerformance>();
     _isIntro = std::any_of(introScenes.begin(), introScenes.end(),
                            [](const SceneReference& scene) { return scene.SceneName() == Scenes::Active()->Name(); });
 }

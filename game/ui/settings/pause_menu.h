@@ -1,6 +1,7 @@
 // The pause screen of keyboard and controller: Escape opens and closes it.
 #pragma once
 
+#include "engine/core/asset.h"
 #include "game/foundation/scene_reference.h"
 #include "game/foundation/singleton_behaviour.h"
 #include "game/names.h"
