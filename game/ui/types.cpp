@@ -1,6 +1,7 @@
 #include "game/ui/types.h"
 
 #include "game/audio/effect_sound_bank.h"
+#include "game/character/character_movement.h"
 #include "game/moves/player_movement_trigger.h"
 #include "game/ui/flow/load_scene.h"
 #include "game/ui/hud/announcement.h"
@@ -21,6 +22,7 @@
 #include "game/ui/hud/ui_shake.h"
 #include "game/ui/hud/upright_place.h"
 #include "game/ui/hud/wave_display.h"
+#include "game/ui/menu/menu_control.h"
 #include "game/ui/menu/set_chi_so_max.h"
 #include "game/ui/run_end/game_over_ui.h"
 #include "game/ui/run_end/return_record_popup.h"
@@ -106,6 +108,7 @@ void ListUiTypes(Types& types) {
     types.Add<Joystick>();
     types.Add<KeyHints>();
     types.Add<LoadScene>();
+    types.Add<MenuControl>();
     types.Add<ModeSelect>();
     types.Add<ModeTrigger>();
     types.Add<NextSceneButton>();
