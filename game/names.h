@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/core/component.h"
+#include "engine/core/per_program.h"
 
 namespace game {
 using namespace engine;

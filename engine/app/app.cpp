@@ -82,6 +82,7 @@ void AddEngine(Program& program, const Options& options) {
                                                ListRenderTypes, ListTextTypes, ListUiTypes});
     program.start.push_back({Program::Step::BeforeAnyScene, Screen::Reset});
     program.start.push_back({Program::Step::BeforeAnyScene, Graphics::Reset});
+    if (isWatched) program.start.push_back(BuildTemplatesMeanwhile());
 
     const auto add = [&](std::function<std::unique_ptr<System>()> make) { program.systems.push_back(std::move(make)); };
     add([=] { return MakeSettings(isWatched ? Files::Folder() : ""); });  // the first, so that it is the last to end
@@ -143,6 +144,24 @@ void OpenFirstScene(const std::string& name) {
     World::Quit();
 }
 
+// Nobody shall play for an evening that is not kept.
+bool MayPlay() {
+    switch (Settings::GetState()) {
+        case Settings::State::Kept:
+            return true;
+        case Settings::State::HeldByAnotherProgram:
+            Window::Ask("The game is already running.", {"OK"});
+            return false;
+        case Settings::State::Unreadable:
+            return Window::Ask("Your saved progress cannot be read. It stays as it is, but nothing new will be saved.",
+                               {"Play without saving", "Quit"}) != 1;
+        case Settings::State::Unwritable:
+            return Window::Ask("Your progress cannot be saved: there is no place to write to.",
+                               {"Play without saving", "Quit"}) != 1;
+    }
+    return true;
+}
+
 }  // namespace
 
 int Run(Program program, const Options& options) {
@@ -153,6 +172,7 @@ int Run(Program program, const Options& options) {
     program.start.push_back({Program::Step::BeforeFirstScene, [&] { OpenFirstScene(options.scene); }});
     try {
         World world(program);
+        if (options.IsWatched() && !MayPlay()) return 1;
         world.Start();
         Pace pace;
         int frame = 0;

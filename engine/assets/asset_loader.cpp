@@ -9,6 +9,7 @@
 #include "engine/assets/layer_settings.h"
 #include "engine/assets/object_builder.h"
 #include "engine/assets/scene_asset.h"
+#include "engine/core/log.h"
 
 namespace engine {
 
@@ -29,9 +30,9 @@ void AssetLoader::AddFolder(const std::string& folder, const std::vector<FileKin
         const std::string file = folder + "/" + relative.generic_string(), ending = relative.extension().string();
         const std::string path = fs::path(relative).replace_extension().generic_string();
         if (ending == ".json") {
-            std::ifstream stream(file, std::ios::binary);
-            const std::string text{std::istreambuf_iterator<char>(stream), {}};
-            if (stream)
+            std::ifstream stream(file, std::ios::binary | std::ios::ate);
+            std::string text(stream ? static_cast<size_t>(stream.tellg()) : 0, '\0');
+            if (stream.seekg(0).read(text.data(), static_cast<std::streamsize>(text.size())))
                 AddText(file, path, text);
             else
                 _problems.push_back(file + ": cannot be read");
@@ -45,7 +46,7 @@ void AssetLoader::AddFolder(const std::string& folder, const std::vector<FileKin
 void AssetLoader::AddText(const std::string& file, const std::string& path, const std::string& text) {
     _file = &_files.emplace_back(file);
     try {
-        _documents.push_back(ParseJson(text, JsonComments::Allowed));
+        _documents.push_back(ParseJson(text, JsonComments::Allowed, _memory));
     } catch (const JsonFault& fault) {
         _problems.push_back(file + ":" + std::to_string(fault.line) + ": this is no JSON: " + fault.what());
         return;
@@ -64,7 +65,8 @@ void AssetLoader::AddText(const std::string& file, const std::string& path, cons
         Complain(root, "a family has a record called \"entries\"");
     else if (family)
         for (const DataNode& entry : entries->items)
-            Declare(entry.name, path + "/" + entry.name, entry, *ReadType(entry, "type", family));
+            Declare(std::string(entry.name), path + "/" + std::string(entry.name), entry,
+                    *ReadType(entry, "type", family));
 }
 
 // A record that says one thing twice is sooner or later changed in the wrong place.
@@ -85,7 +87,7 @@ const Type* AssetLoader::ReadType(const DataNode& record, std::string_view membe
     const Type* const type = name->text == "Scene" ? &TypeOf<SceneAsset>() : Types::Find(name->text);
     if (type && type->IsA(otherwise ? *otherwise : TypeOf<Asset>())) return type;
     Complain(*name, "there is no " + std::string(otherwise ? otherwise->Name() : "kind of asset") + " called \"" +
-                        name->text + "\"");
+                        std::string(name->text) + "\"");
     return otherwise;
 }
 
@@ -95,13 +97,43 @@ void AssetLoader::Declare(std::string name, std::string path, const DataNode& no
 
 // ---- from entries to assets
 
-std::vector<std::string> AssetLoader::Finish() {
+std::vector<std::string> AssetLoader::Finish(Templates templates) {
     for (Entry& entry : _entries) _byName.emplace(entry.name, &entry);
     for (Entry& entry : _entries) AdoptBaseType(entry);
     for (Entry& entry : _entries) Make(entry);
     ReadLayerNames();
-    for (Entry& entry : _entries) Fill(entry);
-    return std::move(_problems);
+    for (Entry& entry : _entries)
+        if (templates == Templates::Now || !Postpone(entry)) Fill(entry);
+    _end = _store.Count();
+    return std::exchange(_problems, {});
+}
+
+bool AssetLoader::Postpone(Entry& entry) {
+    const auto build = [this, &entry] {
+        for (const std::string& problem : Build(entry)) Log::Error(problem);
+    };
+    if (!entry.asset || !entry.node) return false;
+    if (entry.type == &TypeOf<Template>())
+        static_cast<Template*>(entry.asset)->_build = build;
+    else if (entry.type == &TypeOf<SceneAsset>())
+        static_cast<SceneAsset*>(entry.asset)->_build = build;
+    else
+        return false;
+    return true;
+}
+
+std::vector<std::string> AssetLoader::Build(Entry& entry) {
+    const size_t parts = _store.PartCount();
+    Fill(entry);
+    std::vector<std::string> problems = std::exchange(_problems, {});
+    for (std::string& problem : _store.CallOnLoad(_store.Count(), parts)) problems.push_back(std::move(problem));
+    return problems;
+}
+
+std::vector<std::string> AssetLoader::BuildNext() {
+    while (!IsAllBuilt())
+        if (Entry& entry = _entries[_built++]; entry.state == Entry::Waiting) return Build(entry);
+    return {};
 }
 
 // Everything may name a layer, the settings of layers too: they are filled once before the others, without a word.
@@ -167,7 +199,7 @@ void AssetLoader::Make(Entry& entry) {
 }
 
 void AssetLoader::Fill(Entry& entry) {
-    if (entry.state == Entry::Done) return;
+    if (entry.state != Entry::Waiting) return;
     entry.state = Entry::Busy;
     if (entry.asset && entry.node) {
         const std::string* const before = std::exchange(_file, entry.file);
@@ -195,20 +227,20 @@ void AssetLoader::Fill(Asset& asset, const DataNode& node) {
 
 void AssetLoader::Complain(const DataNode& about, const std::string& what) {
     _problems.push_back(*_file + ":" + std::to_string(about.line) + ": " +
-                        (about.name.empty() ? "" : about.name + ": ") + what);
+                        (about.name.empty() ? "" : std::string(about.name) + ": ") + what);
 }
 
 Asset* AssetLoader::FindAsset(const DataNode& node, const Type& type) {
     if (node.kind == DataNode::Kind::Text) {
-        const size_t found = _store.Find(type, node.text);
+        const size_t found = _store.Find(type, node.text, _end);
         if (found == AssetStore::None) {
-            Complain(node, "there is no " + std::string(type.Name()) + " \"" + node.text + "\"");
+            Complain(node, "there is no " + std::string(type.Name()) + " \"" + std::string(node.text) + "\"");
             return nullptr;
         }
         // One that only a test added goes before those that were there.
         const size_t other = _store.Find(type, node.text, found);
         if (other != AssetStore::None && (other >= _first) == (found >= _first))
-            Complain(node, "several are called \"" + node.text + "\": put the folder before the name");
+            Complain(node, "several are called \"" + std::string(node.text) + "\": put the folder before the name");
         return &_store.At(found);
     }
     if (node.kind != DataNode::Kind::Record) {
@@ -221,8 +253,8 @@ Asset* AssetLoader::FindAsset(const DataNode& node, const Type& type) {
         return nullptr;
     }
     Asset* const asset = static_cast<Asset*>(own.New());
-    asset->SetName(node.name);
-    _store.Add(*asset, /*path*/ "");
+    asset->SetName(std::string(node.name));
+    _store.AddPart(*asset);
     Fill(*asset, node);
     return asset;
 }
@@ -230,21 +262,21 @@ Asset* AssetLoader::FindAsset(const DataNode& node, const Type& type) {
 Asset* AssetLoader::FindBase(const DataNode& name, const Type& type) {
     for (const Type* const each : type.Chain()) {
         if (each == &TypeOf<Asset>()) break;
-        const size_t found = _store.Find(*each, name.text);
+        const size_t found = _store.Find(*each, name.text, _end);
         if (found == AssetStore::None) continue;
         Asset& base = _store.At(found);
         if (!type.PartIn(base) && !type.IsA(base.GetType())) continue;
         const auto entry = _byAsset.find(&base);
         if (entry != _byAsset.end()) {
             if (entry->second->state == Entry::Busy) {
-                Complain(name, "\"" + name.text + "\" is itself made from this");
+                Complain(name, "\"" + std::string(name.text) + "\" is itself made from this");
                 return nullptr;
             }
             Fill(*entry->second);
         }
         return &base;
     }
-    Complain(name, "there is no " + std::string(type.Name()) + " \"" + name.text + "\"");
+    Complain(name, "there is no " + std::string(type.Name()) + " \"" + std::string(name.text) + "\"");
     return nullptr;
 }
 

@@ -4,6 +4,7 @@
 
 #include <deque>
 #include <map>
+#include <memory_resource>
 #include <string>
 #include <unordered_map>
 #include <vector>
@@ -26,7 +27,12 @@ public:
     void AddFolder(const std::string& folder, const std::vector<FileKind>& kinds);
     // A designer file. Its path below the folder has no ending.
     void AddText(const std::string& file, const std::string& path, const std::string& text);
-    std::vector<std::string> Finish();  // makes and fills everything that was added; returns all that is wrong
+    // Makes and fills everything that was added; returns all that is wrong. Templates and scenes may wait until
+    // somebody uses them: then the loader must stay.
+    enum class Templates { Now, WhenUsed };
+    std::vector<std::string> Finish(Templates templates);
+    std::vector<std::string> BuildNext();  // one that nobody has used yet
+    bool IsAllBuilt() const { return _built == _entries.size(); }
 
     void Complain(const DataNode& about, const std::string& what) override;
     Asset* FindAsset(const DataNode& node, const Type& type) override;
@@ -52,11 +58,16 @@ private:
     bool IsAboutFile(const Entry& entry);
     void Make(Entry& entry);
     void Fill(Entry& entry);
+    bool Postpone(Entry& entry);
+    std::vector<std::string> Build(Entry& entry);
     void Fill(Asset& asset, const DataNode& node);
 
     AssetStore& _store;
     size_t _first;
+    size_t _end = AssetStore::None;  // what others add later is not meant by our data
+    size_t _built = 0;               // of the entries, by BuildNext
     std::deque<std::string> _files;
+    std::pmr::monotonic_buffer_resource _memory{1 << 20};  // of all values
     std::deque<DataNode> _documents;
     std::deque<Entry> _entries;  // in the order of loading
     std::unordered_multimap<std::string_view, Entry*> _byName;

@@ -25,7 +25,7 @@ void AssetStore::Keep(Asset& asset) {
 }
 
 void AssetStore::Add(Asset& asset, std::string path) {
-    if (!path.empty()) _byName[asset.GetName()].push_back(_assets.size());
+    _byName[asset.GetName()].push_back(_assets.size());
     _assets.push_back({&asset, std::move(path)});
 }
 
@@ -44,22 +44,23 @@ size_t AssetStore::Find(const Type& type, std::string_view name, size_t end) con
     return None;
 }
 
-std::vector<std::string> AssetStore::CallOnLoad(size_t from) const {
+std::vector<std::string> AssetStore::CallOnLoad(size_t from, size_t fromPart) const {
     std::vector<std::string> problems;
-    for (size_t i = from; i < _assets.size(); ++i) {
-        Asset& asset = At(i);
+    const auto call = [&](Asset& asset) {
         try {
             asset.OnLoad();
         } catch (const std::exception& error) {
             problems.push_back(std::string(asset.GetType().Name()) + " \"" + asset.GetName() + "\": " + error.what());
         }
-    }
+    };
+    for (size_t i = from; i < _assets.size(); ++i) call(At(i));
+    for (size_t i = fromPart; i < _parts.size(); ++i) call(*_parts[i]);
     return problems;
 }
 
 void AssetStore::Forget(size_t from) {
     for (; _assets.size() > from; _assets.pop_back()) {
-        if (IsListed(_assets.size() - 1)) _byName[_assets.back().asset->GetName()].pop_back();
+        _byName[_assets.back().asset->GetName()].pop_back();
         Keep(*_assets.back().asset);
     }
 }

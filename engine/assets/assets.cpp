@@ -1,6 +1,8 @@
 #include "engine/assets/assets.h"
 
+#include <chrono>
 #include <map>
+#include <memory>
 
 #include "engine/assets/asset_loader.h"
 #include "engine/assets/layer_settings.h"
@@ -27,30 +29,65 @@ static std::string Joined(const std::vector<std::string>& problems) {
     return text;
 }
 
-std::vector<std::string> Assets::Load(const std::string& folder) {
-    static std::map<std::string, AssetStore*> folders;
-    AssetStore*& known = folders[folder];
+// A folder that was read, with all that is needed to build its templates.
+struct LoadedFolder {
+    AssetStore& store = AssetStore::Make();
+    AssetLoader loader{store};
+};
+static LoadedFolder* current = nullptr;
+
+static std::vector<std::string> LoadFolder(const std::string& folder) {
+    static std::map<std::string, std::unique_ptr<LoadedFolder>>& folders =
+        *new std::map<std::string, std::unique_ptr<LoadedFolder>>;  // as long-lived as the assets
+    std::unique_ptr<LoadedFolder>& known = folders[folder];
     if (!known) {
         ListOwnTypes();
-        AssetStore& store = AssetStore::Make();
-        AssetLoader loader(store);
-        loader.AddFolder(folder, FileKinds());
-        if (std::vector<std::string> problems = loader.Finish(); !problems.empty()) return problems;
-        known = &store;
+        auto loaded = std::make_unique<LoadedFolder>();
+        loaded->loader.AddFolder(folder, FileKinds());
+        std::vector<std::string> problems = loaded->loader.Finish(AssetLoader::Templates::WhenUsed);
+        if (!problems.empty()) return problems;
+        known = std::move(loaded);
     }
-    AssetStore::SetCurrent(*known);
-    return known->CallOnLoad();
+    current = known.get();
+    AssetStore::SetCurrent(known->store);
+    return known->store.CallOnLoad();
+}
+
+std::vector<std::string> Assets::Load(const std::string& folder) {
+    std::vector<std::string> problems = LoadFolder(folder);
+    while (problems.empty() && !current->loader.IsAllBuilt()) problems = current->loader.BuildNext();
+    return problems;
+}
+
+static void UseOrQuit(const std::vector<std::string>& problems) {
+    if (problems.empty()) return;
+    Log::Error("The game's data cannot be used:" + Joined(problems));
+    World::Quit();
 }
 
 Program::Step LoadAssets(std::string folder) {
     return {Program::Step::BeforeAnyScene, [folder = std::move(folder)] {
-                const std::vector<std::string> problems = Assets::Load(folder);
-                if (problems.empty()) {
+                const std::vector<std::string> problems = LoadFolder(folder);
+                UseOrQuit(problems);
+                if (problems.empty())
                     for (const SceneList* const list : Assets::All<SceneList>()) Scenes::SetList(list->Sources());
-                } else {
-                    Log::Error("The game's data cannot be used:" + Joined(problems));
-                    World::Quit();
-                }
+            }};
+}
+
+// A few of them before each frame.
+static void BuildSome() {
+    using Clock = std::chrono::steady_clock;
+    const Clock::time_point end = Clock::now() + std::chrono::milliseconds(2);
+    std::vector<std::string> problems;
+    while (!current->loader.IsAllBuilt() && Clock::now() < end)
+        for (std::string& problem : current->loader.BuildNext()) problems.push_back(std::move(problem));
+    UseOrQuit(problems);
+    if (!current->loader.IsAllBuilt()) PostToMainThread(BuildSome);
+}
+
+Program::Step BuildTemplatesMeanwhile() {
+    return {Program::Step::AfterFirstScene, [] {
+                if (current) PostToMainThread(BuildSome);
             }};
 }
 
@@ -67,8 +104,7 @@ void Assets::ThrowMissing(const Type& type, std::string_view name) {
 std::vector<Asset*> Assets::All() {
     const AssetStore& store = AssetStore::Current();
     std::vector<Asset*> all;
-    for (size_t i = 0; i < store.Count(); ++i)
-        if (store.IsListed(i)) all.push_back(&store.At(i));
+    for (size_t i = 0; i < store.Count(); ++i) all.push_back(&store.At(i));
     return all;
 }
 
@@ -90,8 +126,9 @@ AddedAssets::AddedAssets(const std::string& text, const std::string& file)
     ListOwnTypes();
     AssetLoader loader(_store);
     loader.AddText(file, file.substr(0, file.rfind('.')), text);
-    std::vector<std::string> problems = loader.Finish();
-    if (problems.empty()) problems = _store.CallOnLoad(_first);
+    const size_t parts = _store.PartCount();
+    std::vector<std::string> problems = loader.Finish(AssetLoader::Templates::Now);
+    if (problems.empty()) problems = _store.CallOnLoad(_first, parts);
     if (problems.empty()) return;
     _store.Forget(_first);
     throw FormatError("These assets cannot be used:" + Joined(problems));

@@ -13,8 +13,11 @@
 namespace engine {
 
 // A step for a program's start: loads the folder and lists its scenes. All that is wrong with it is logged as one
-// message, and the program ends.
+// message, and the program ends. Only templates and scenes are not looked at before their first use.
 Program::Step LoadAssets(std::string folder = "assets");
+// Another one, for programs that people watch: builds those while the game runs, so that nobody waits for them later,
+// and says what is wrong with them.
+Program::Step BuildTemplatesMeanwhile();
 
 class Assets {
 public:

@@ -39,9 +39,10 @@ struct CountedLetter {
 // Called by the parser for each piece of the text.
 class TreeBuilder final : public nlohmann::json_sax<nlohmann::json> {
 public:
-    explicit TreeBuilder(const char* text) : farthest(text), _counted(text) {}
+    TreeBuilder(const char* text, std::pmr::memory_resource& memory)
+        : farthest(text), _memory(memory), _counted(text) {}
 
-    DataNode root;
+    DataNode Root() const { return _finished.front(); }
     const char* farthest;
 
     bool null() override { return Add({}); }
@@ -56,10 +57,10 @@ public:
     bool number_float(double value, const std::string&) override {
         return Add({.kind = DataNode::Kind::Number, .number = value});
     }
-    bool string(std::string& value) override { return Add({.kind = DataNode::Kind::Text, .text = std::move(value)}); }
+    bool string(std::string& value) override { return Add({.kind = DataNode::Kind::Text, .text = Keep(value)}); }
     bool binary(nlohmann::json::binary_t&) override { return false; }
     bool key(std::string& name) override {
-        _name = std::move(name);
+        _name = Keep(name);
         return true;
     }
     bool start_object(size_t) override { return Open(DataNode::Kind::Record); }
@@ -83,46 +84,61 @@ private:
         }
         return _line;
     }
+    std::string_view Keep(const std::string& text) {
+        if (text.empty()) return {};
+        char* const kept = static_cast<char*>(_memory.allocate(text.size(), 1));
+        std::copy(text.begin(), text.end(), kept);
+        return {kept, text.size()};
+    }
     bool Add(DataNode node) {
         node.line = Line();
-        if (_open.empty()) {
-            root = std::move(node);
-            return true;
-        }
-        if (_open.back()->kind == DataNode::Kind::Record) node.name = std::move(_name);
-        _open.back()->items.push_back(std::move(node));
+        node.name = std::exchange(_name, {});
+        _finished.push_back(node);
         return true;
     }
     bool Open(DataNode::Kind kind) {
         if (_open.size() == DeepestRecord) throw JsonFault(Line(), "records inside records without an end");
-        Add({.kind = kind});
-        _open.push_back(_open.empty() ? &root : &_open.back()->items.back());
+        _open.push_back({{.kind = kind, .line = Line(), .name = std::exchange(_name, {})}, _finished.size()});
         return true;
     }
     bool Close() {
+        auto [node, first] = _open.back();
         _open.pop_back();
+        const std::span<const DataNode> items = std::span(_finished).subspan(first);
+        DataNode* const kept = static_cast<DataNode*>(_memory.allocate(items.size_bytes(), alignof(DataNode)));
+        std::uninitialized_copy(items.begin(), items.end(), kept);
+        node.items = {kept, items.size()};
+        _finished.resize(first);
+        _finished.push_back(node);
         return true;
     }
 
+    std::pmr::memory_resource& _memory;
     const char* _counted;
     int _line = 1;
-    std::string _name;
-    std::vector<DataNode*> _open;  // only the last one grows, so that the others stay where they are
+    std::string_view _name;  // of the next value; none in a list
+    struct Unfinished {
+        DataNode node;
+        size_t first;  // of what is inside it, among the finished
+    };
+    std::vector<Unfinished> _open;
+    std::vector<DataNode> _finished;
 };
 
 }  // namespace
 
-DataNode ParseJson(const std::string& text, JsonComments comments) {
-    TreeBuilder builder(text.data());
+DataNode ParseJson(const std::string& text, JsonComments comments, std::pmr::memory_resource& memory) {
+    TreeBuilder builder(text.data(), memory);
     const char* const end = text.data() + text.size();
     nlohmann::json::sax_parse(CountedLetter{text.data(), &builder.farthest}, CountedLetter{end, &builder.farthest},
                               &builder, nlohmann::json::input_format_t::json, /*strict*/ true,
                               comments == JsonComments::Allowed);
-    return std::move(builder.root);
+    return builder.Root();
 }
 
 void ReadJson(const std::string& text, const Fields& fields, void* record) {
-    const DataNode root = ParseJson(text, JsonComments::Forbidden);
+    std::pmr::monotonic_buffer_resource memory;
+    const DataNode root = ParseJson(text, JsonComments::Forbidden, memory);
     if (root.kind != DataNode::Kind::Record) throw JsonFault(root.line, "a record was expected: { ... }");
     DataReader forgiving;
     Data(root, forgiving).ReadRecord(fields, record);

@@ -75,8 +75,8 @@ void ObjectBuilder::ShapeComponents(SceneObject& object, const DataNode& compone
     std::vector<Component*> leaving;
     for (const DataNode& item : components.items) {
         const size_t space = item.name.find(' ');
-        int number = space == std::string::npos ? 1 : std::atoi(item.name.c_str() + space);
-        const Type* const type = number > 0 ? Types::Find(std::string_view(item.name).substr(0, space)) : nullptr;
+        int number = space == std::string_view::npos ? 1 : std::atoi(std::string(item.name.substr(space)).c_str());
+        const Type* const type = number > 0 ? Types::Find(item.name.substr(0, space)) : nullptr;
         Component* component = nullptr;
         for (Component* const each : object.Components())
             if (&each->GetType() == type && --number == 0) component = each;

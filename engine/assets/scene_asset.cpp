@@ -7,6 +7,7 @@
 namespace engine {
 
 void SceneAsset::Fill() const {
+    if (_build) std::exchange(_build, nullptr)();
     SceneObject::CopyTogether(std::vector<const SceneObject*>(_objects.begin(), _objects.end()));
 }
 

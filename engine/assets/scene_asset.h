@@ -12,8 +12,10 @@ public:
     void Fill() const;  // copies its objects into the active scene; all are there before the first comes to life
 
 private:
+    friend class AssetLoader;
     friend class ObjectBuilder;
-    std::vector<SceneObject*> _objects;  // to be copied
+    std::vector<SceneObject*> _objects;    // to be copied
+    mutable std::function<void()> _build;  // makes them, at the first use
 };
 
 // Which scenes the program has. The place in the list is the build index.

@@ -21,7 +21,7 @@ std::string Describe(const DataNode& node) {
         case DataNode::Kind::Number:
             return "a number";
         case DataNode::Kind::Text:
-            return "\"" + node.text + "\"";
+            return "\"" + std::string(node.text) + "\"";
         case DataNode::Kind::List:
             return "a list of " + std::to_string(node.items.size());
         case DataNode::Kind::Record:
@@ -74,7 +74,7 @@ int64_t Data::Integer(int64_t otherwise, int64_t low, int64_t high) const {
 }
 
 std::string Data::Text(const std::string& otherwise) const {
-    if (IsText()) return _node->text;
+    if (IsText()) return std::string(_node->text);
     Complain("a text belongs here, not " + Describe(*_node));
     return otherwise;
 }
@@ -83,7 +83,7 @@ int Data::Layer(int otherwise) const {
     if (!IsText()) return static_cast<int>(Integer(otherwise, 0, 31));
     const int layer = _reader->FindLayer(_node->text);
     if (layer >= 0) return layer;
-    Complain("there is no layer called \"" + _node->text + "\"");
+    Complain("there is no layer called \"" + Text("") + "\"");
     return otherwise;
 }
 

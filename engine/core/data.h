@@ -4,6 +4,7 @@
 
 #include <initializer_list>
 #include <optional>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -19,16 +20,17 @@ class SceneObject;
 class Type;
 struct Field;
 
-// A value as it was written, with what is inside it. engine/assets makes these from text.
+// A value as it was written, with what is inside it. It owns nothing: there are very many, and whoever reads the text
+// (engine/assets) keeps their names and members for as long as they are used.
 struct DataNode {
     enum class Kind : char { Null, Bool, Integer, Number, Text, List, Record };
     Kind kind = Kind::Null;
     int line = 0;
-    std::string name;  // what a record calls it
-    std::string text;
-    int64_t integer = 0;          // Bool and Integer
-    double number = 0;            // Integer too
-    std::vector<DataNode> items;  // of a list or record, as written
+    std::string_view name;  // what a record calls it
+    std::string_view text;
+    int64_t integer = 0;              // Bool and Integer
+    double number = 0;                // Integer too
+    std::span<const DataNode> items;  // of a list or record, as written
 
     const DataNode* Find(std::string_view member) const;  // of a record
 };
@@ -65,9 +67,9 @@ public:
     bool ExpectList(size_t size = AnySize) const;
 
     size_t Size() const { return _node->items.size(); }
-    Data Item(size_t index) const;                           // of a list or record; null beyond the end
-    std::optional<Data> Find(std::string_view name) const;   // of a record
-    const std::string& Name() const { return _node->name; }  // what the record around it calls it
+    Data Item(size_t index) const;                                 // of a list or record; null beyond the end
+    std::optional<Data> Find(std::string_view name) const;         // of a record
+    std::string Name() const { return std::string(_node->name); }  // what the record around it calls it
     // Complains about names that are neither fields nor `others`, which the caller sees to.
     void ReadRecord(const std::vector<Field>& fields, void* whole,
                     std::initializer_list<std::string_view> others = {}) const;

@@ -77,6 +77,10 @@ inline float Clamp01(float x) {
     return Clamp(x, 0.0f, 1.0f);
 }
 
+// What has something in between. Whole numbers that are blended would stay at their first value.
+template <class T>
+concept Gradual = !std::is_integral_v<T>;
+
 // t is limited to 0..1.
 inline float Lerp(float a, float b, float t) {
     return a + (b - a) * Clamp01(t);

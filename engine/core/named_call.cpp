@@ -24,12 +24,8 @@ bool NamedCall::On(Component& component) const {
 
 bool NamedCall::OnAll(SceneObject& object) const {
     bool isCalled = false;
-    for (size_t i = 0; i < object.Components().size();) {
-        Component* const component = object.Components()[i];
+    for (Component* const component : object.Components())
         if (!Guarded(component, [&] { isCalled |= On(*component); })) isCalled = true;
-        // The call may have removed this component or an earlier one: then the next one has its place.
-        if (i < object.Components().size() && object.Components()[i] == component) ++i;
-    }
     return isCalled;
 }
 

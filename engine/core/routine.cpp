@@ -63,16 +63,19 @@ Routine::promise_type::UntilEnded Routine::promise_type::await_transform(const R
     return {false};
 }
 Routine::promise_type::UntilEnded Routine::promise_type::await_transform(Routine other) {
-    if (!running || !running->owner) {  // stepped by hand: the inner one runs through
-        while (other.MoveNext()) {
-        }
-        return {true};
+    if (!running || !running->owner) {  // stepped by hand, and so is the inner one
+        if (!other.MoveNext()) return {true};
+        inner = std::make_unique<Routine>(std::move(other));
+        return {false};
     }
     return await_transform(Routines::Start(*running->owner, std::move(other)));
 }
 
 bool Routine::MoveNext() {
     if (HasEnded()) return false;
+    std::unique_ptr<Routine>& inner = _frame.promise().inner;
+    if (inner && inner->MoveNext()) return true;
+    inner.reset();
     _frame.resume();
     if (_frame.promise().error) std::rethrow_exception(std::exchange(_frame.promise().error, nullptr));
     return !_frame.done();
@@ -116,7 +119,7 @@ void Routines::Advance(RunningRoutine& one) {
 }
 
 RoutineHandle Routines::Start(Component& owner, Routine routine) {
-    if (!MayRun(owner)) {
+    if (!owner.Owner().IsActiveInHierarchy()) {  // what is dying still runs to its first wait
         Log::Warning("A routine was started on an inactive object: it does not run", &owner);
         return RoutineHandle();
     }
@@ -153,6 +156,7 @@ static bool IsUp(const Wait& wait, Wait::Kind moment) {
 bool Routine::IsWaiting() const {
     if (HasEnded()) return false;
     const promise_type& promise = _frame.promise();
+    if (promise.inner) return promise.inner->IsWaiting();
     switch (promise.wait.kind) {
         case Wait::Start:
             return false;

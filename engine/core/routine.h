@@ -71,6 +71,7 @@ public:
         detail::Wait wait;
         std::exception_ptr error;
         std::shared_ptr<detail::RunningRoutine> waitFor;  // of kind Other
+        std::unique_ptr<Routine> inner;                   // that it waits for while it is stepped by hand
         detail::RunningRoutine* running = nullptr;
 
         Routine get_return_object() { return Routine(std::coroutine_handle<promise_type>::from_promise(*this)); }
@@ -105,7 +106,7 @@ public:
     }
 
     // By hand, for one that was never started: runs to the next wait, whatever that waits for. False at the end.
-    // What the routine throws comes out here.
+    // One that it waits for is stepped in its place until that has ended. What either throws comes out here.
     bool MoveNext();
     bool HasEnded() const { return !_frame || _frame.done(); }
     bool IsWaiting() const;  // by hand too: what it waits for has not come yet

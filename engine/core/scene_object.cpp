@@ -377,7 +377,6 @@ void SceneObject::SetPlace(Vec3 position, Quat rotation) {
 // ---- components
 
 Component& SceneObject::AddComponent(const Type& type) {
-    if (IsDying()) throw InvalidOperationError("A component was added to a destroyed object: " + _name);
     Object* const made = type.New();
     Component* const component = Type::Cast<Component>(made);
     if (!component) {
@@ -388,6 +387,7 @@ Component& SceneObject::AddComponent(const Type& type) {
     _components.push_back(component);
     if (!_isTemplate) Guarded(component, [&] { component->OnMade(nullptr); });
     if (_activeInHierarchy && !_isTemplate) World::BringToLife(*component);
+    if (IsDying()) World::Condemn(*component);
     return *component;
 }
 

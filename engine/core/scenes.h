@@ -16,7 +16,7 @@ class Scene final : public Object {
 public:
     std::string Name() const override { return _name; }
     int Index() const { return _index; }
-    const std::vector<SceneObject*>& Roots() const { return _roots; }
+    Members<SceneObject> Roots() const { return Members(_roots); }
 
 private:
     friend class SceneObject;

@@ -6,6 +6,7 @@
 #include "engine/core/component.h"
 #include "engine/core/errors.h"
 #include "engine/core/log.h"
+#include "engine/core/per_program.h"
 #include "engine/core/routine.h"
 #include "engine/core/scenes.h"
 #include "engine/core/time.h"
@@ -239,23 +240,25 @@ void Destroy(Object* object) {
 // With all that is below it.
 void World::Condemn(SceneObject& object) {
     object._dying = true;
-    for (Component* const component : object._components) {
-        if (component->_on && !component->_dying) Strike(*component);
-        component->_dying = true;
-    }
+    for (Component* const component : object._components) Condemn(*component);
     for (SceneObject* const child : object._children) Condemn(*child);
+}
+
+// It still works, but nobody calls it any more.
+void World::Condemn(Component& component) {
+    if (component._on && !component._dying) Strike(component);
+    component._dying = true;
 }
 
 void World::MarkDying(Object& object) {
     if (SceneObject* const root = dynamic_cast<SceneObject*>(&object)) {
         root->LeaveSiblings();
         Condemn(*root);
+    } else if (Component* const component = dynamic_cast<Component*>(&object)) {
+        Condemn(*component);
+        std::erase(component->_owner->_components, component);  // no longer found
     } else {
         object._dying = true;
-        if (Component* const component = dynamic_cast<Component*>(&object)) {
-            if (component->_on) World::Strike(*component);
-            std::erase(component->_owner->_components, component);  // no longer found
-        }
     }
     dying.push_back(&object);
 }
@@ -332,6 +335,7 @@ World::~World() {
         posted.clear();
     }
     Scenes::Reset();
+    ProgramEnd::CallAll();
     current = nullptr;
 }
 

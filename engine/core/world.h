@@ -57,6 +57,7 @@ private:
     static void Strike(Component& component);  // from everything that would call it
     static void MarkDying(Object& object);
     static void Condemn(SceneObject& object);
+    static void Condemn(Component& component);
     static void EndLives(const std::vector<Component*>& components);
     static void RunStarts();
     static void RemoveDying();

@@ -22,7 +22,14 @@ Simulation* Simulation::Current() {
     return current;
 }
 
-Simulation::Simulation() : _dispatcher(&_configuration) {
+// Room for so many pairs from the beginning; more take theirs as they come. The library's own 4096 cost every start.
+static btDefaultCollisionConstructionInfo Pools() {
+    btDefaultCollisionConstructionInfo info;
+    info.m_defaultMaxPersistentManifoldPoolSize = info.m_defaultMaxCollisionAlgorithmPoolSize = 1024;
+    return info;
+}
+
+Simulation::Simulation() : _configuration(Pools()), _dispatcher(&_configuration) {
     current = this;
     _layers.fill(LayerMask::All());
     _configuration.setConvexConvexMultipointIterations();  // so that hulls come to rest on more than a corner

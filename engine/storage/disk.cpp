@@ -2,6 +2,7 @@
 
 #include <fcntl.h>
 #include <sys/file.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include <cerrno>
@@ -27,8 +28,12 @@ std::string Problem(const std::string& path) {
 }  // namespace
 
 Found Read(const std::string& path, std::string& content) {
-    const Descriptor file{::open(path.c_str(), O_RDONLY | O_CLOEXEC)};
+    constexpr off_t largest = 256 << 20;                                             // far beyond all that we keep
+    const Descriptor file{::open(path.c_str(), O_RDONLY | O_CLOEXEC | O_NONBLOCK)};  // a pipe would wait for ever
     if (file.number < 0) return errno == ENOENT || errno == ENOTDIR ? Found::Nothing : Found::Unreadable;
+    struct stat facts;
+    if (::fstat(file.number, &facts) != 0 || !S_ISREG(facts.st_mode) || facts.st_size > largest)
+        return Found::Unreadable;
     content.clear();
     char part[65536];
     for (;;) {
@@ -73,6 +78,10 @@ void FlushNames(const std::string& folder) {
 void Remove(const std::string& path) {
     std::error_code ignored;
     std::filesystem::remove(path, ignored);
+}
+
+bool MayWrite(const std::string& folder) {
+    return ::access(folder.c_str(), W_OK) == 0;
 }
 
 Claim ClaimFolder(const std::string& folder) {

@@ -7,7 +7,8 @@
 
 namespace engine::disk {
 
-enum class Found { Whole, Nothing, Unreadable };  // unreadable: it is there, but the system does not hand it out
+// Unreadable: it is there, but the system does not hand it out, or it is nothing that we have written.
+enum class Found { Whole, Nothing, Unreadable };
 Found Read(const std::string& path, std::string& content);
 
 // Each returns what went wrong, or an empty text.
@@ -17,6 +18,7 @@ std::string Write(const std::string& path, const std::string& content);
 std::string Rename(const std::string& from, const std::string& to);  // `to` is replaced
 void FlushNames(const std::string& folder);                          // renamed files have reached the disk too
 void Remove(const std::string& path);
+bool MayWrite(const std::string& folder);
 
 // A folder that one program has for itself, until it lets go of the claim or ends in any way. None while another one
 // has it; where the system cannot tell, nobody else does.

@@ -1,6 +1,8 @@
 #include "engine/storage/settings.h"
 
 #include <bit>
+#include <chrono>
+#include <future>
 
 #include "engine/core/log.h"
 #include "engine/core/scenes.h"
@@ -13,6 +15,8 @@ namespace {
 
 // Tells the right secret from a damaged or strange one, and a lost one from one that never was.
 const std::string SealedByKey = "sealed by";
+const std::string SecretKey = "secret";
+constexpr size_t SecretSize = 32;
 
 std::string PrintOf(const std::string& secret) {
     return Crypto::ToBase64(Crypto::HmacSha256(AsBytes(secret), AsBytes("print")));
@@ -23,6 +27,14 @@ struct Store {
     SettingsMap settings;
     bool isChanged = false;
     std::string secret;
+    std::future<bool> saving;  // on a thread of its own, which has the file for itself until then
+    bool savesAgain = false;   // somebody asked meanwhile
+
+    // Everybody who uses the file comes here first.
+    SettingsFile& File() {
+        if (saving.valid() && !saving.get()) isChanged = true;
+        return file;
+    }
 };
 Store& Current() {
     static Store store;
@@ -42,16 +54,36 @@ void Set(const std::string& key, Setting setting) {
     Current().isChanged = true;
 }
 
+void KeepSecret() {
+    Settings::SetString(SecretKey, Current().secret);
+    Settings::SetString(SealedByKey, PrintOf(Current().secret));
+}
+
+// The one that these settings were sealed with; empty when it is lost.
+std::string FindSecret() {
+    const std::string print = Settings::GetString(SealedByKey);
+    return Current().File().LoadSecret(Settings::GetString(SecretKey), [&](const std::string& secret) {
+        return secret.size() == SecretSize && (print.empty() || PrintOf(secret) == print);
+    });
+}
+
 class SettingsSystem final : public System {
 public:
     explicit SettingsSystem(const std::string& folder) {
         Current() = {.file = SettingsFile(folder)};
         Current().settings = Current().file.Load();
-        Scenes::ActiveChanged().Add({[](Scene*, Scene*) { Settings::Save(); }});
+        Scenes::ActiveChanged().Add({[](Scene*, Scene*) { Settings::SaveMeanwhile(); }});
     }
     ~SettingsSystem() override {  // after everything was destroyed, which may have changed some
         Settings::Save();
         Current() = {};
+    }
+    void Tick() override {
+        Store& store = Current();
+        if (!store.saving.valid() || store.saving.wait_for(std::chrono::seconds(0)) != std::future_status::ready)
+            return;
+        store.File();
+        if (std::exchange(store.savesAgain, false)) Settings::SaveMeanwhile();
     }
     void Pause(bool paused) override {
         if (paused) Settings::Save();
@@ -93,34 +125,55 @@ void Settings::DeleteKey(const std::string& key) {
 void Settings::DeleteAll() {
     if (!Current().settings.empty()) Current().isChanged = true;
     Current().settings.clear();
-    if (!Current().secret.empty()) SetString(SealedByKey, PrintOf(Current().secret));
+    if (!Current().secret.empty()) KeepSecret();
 }
 
 const std::string& Settings::Secret() {
-    constexpr size_t size = 32;
     Store& store = Current();
     if (!store.secret.empty()) return store.secret;
-    const auto isWhole = [](const std::string& secret) { return secret.size() == size; };
-    const std::string print = GetString(SealedByKey);
-    store.secret = store.file.LoadSecret(
-        [&](const std::string& secret) { return isWhole(secret) && (print.empty() || PrintOf(secret) == print); });
-    if (store.secret.empty() && !print.empty()) {
-        store.file.SetAside("The secret is lost that these settings were sealed with");
-        DeleteAll();
-        store.secret = store.file.LoadSecret(isWhole);  // of other settings, which somebody may put back
+    store.secret = FindSecret();
+    if (store.secret.empty() && HasKey(SealedByKey)) {
+        const SettingsMap newest = std::exchange(store.settings, store.File().LoadSecond());
+        if (HasKey(SealedByKey)) store.secret = FindSecret();
+        if (store.secret.empty()) {
+            store.settings = newest;
+            store.File().SetAside("The secret is lost that these settings were sealed with");
+            DeleteAll();
+            store.secret = FindSecret();  // of other settings, which somebody may put back
+        } else {
+            Log::Warning("The settings are taken from their second copy: the secret of the newer ones is lost");
+            store.isChanged = true;
+        }
     }
     if (store.secret.empty()) {
-        const Bytes random = Crypto::Random(size);
+        const Bytes random = Crypto::Random(SecretSize);
         store.secret.assign(random.begin(), random.end());
     }
-    SetString(SealedByKey, PrintOf(store.secret));
+    KeepSecret();
     return store.secret;
 }
 
 bool Settings::Save() {
     Store& store = Current();
-    if (store.isChanged && store.file.Save(store.settings, store.secret)) store.isChanged = false;
+    SettingsFile& file = store.File();
+    if (store.isChanged && file.Save(store.settings, store.secret)) store.isChanged = false;
     return !store.isChanged;
+}
+
+void Settings::SaveMeanwhile() {
+    Store& store = Current();
+    if (!store.isChanged) return;
+    if (store.saving.valid()) {
+        store.savesAgain = true;
+        return;
+    }
+    store.isChanged = false;
+    store.saving = std::async(std::launch::async, [&file = store.file, settings = store.settings,
+                                                   secret = store.secret] { return file.Save(settings, secret); });
+}
+
+Settings::State Settings::GetState() {
+    return Current().File().GetState();
 }
 
 std::unique_ptr<System> MakeSettings(const std::string& folder) {

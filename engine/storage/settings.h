@@ -25,13 +25,18 @@ public:
     static void DeleteKey(const std::string& key);
     static void DeleteAll();
 
-    // 32 random bytes that belong to this installation, for sealing values with. They stand in files of their own,
-    // beside the settings. When they are lost, all that was sealed is lost too: the settings are set aside, and all
-    // begins anew.
+    // 32 random bytes that belong to this installation, for sealing values with. They stand among the settings and in
+    // two files beside them. When all are lost, so is what was sealed: the settings are set aside, and all begins anew.
     static const std::string& Secret();
 
     // False when it failed, and the log says why. The values are still there, and the next save tries again.
     static bool Save();
+    // The same without holding up the game: what the values are now is written while it goes on.
+    static void SaveMeanwhile();
+
+    // Whether what is played from now on will be kept: to be asked at the start, before somebody plays in vain.
+    enum class State { Kept, HeldByAnotherProgram, Unreadable, Unwritable };
+    static State GetState();
 };
 
 // Keeps the settings in this folder; without one they live in memory and end with the program.

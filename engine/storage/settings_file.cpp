@@ -123,7 +123,7 @@ SettingsMap SettingsFile::Load() {
         Lock("There are settings that cannot be read in ");
     } else if (_claim) {
         if (is(main, Copy::Damaged)) SetAside(Main, "The settings were damaged");
-        if (is(second, Copy::Damaged) && !is(main, Copy::Good)) SetAside(Second, "The settings were damaged");
+        if (is(second, Copy::Damaged)) SetAside(Second, "The second copy of the settings was damaged");
     }
     _hasGoodMain = is(main, Copy::Good);
     Copy* newest = _hasGoodMain ? &main : is(second, Copy::Good) ? &second : nullptr;
@@ -138,6 +138,19 @@ SettingsMap SettingsFile::Load() {
         if (_claim) Save(second.settings, "");  // so that there are two again
     }
     return std::move(newest->settings);
+}
+
+SettingsMap SettingsFile::LoadSecond() {
+    return Read(Second).settings;
+}
+
+Settings::State SettingsFile::GetState() {
+    using State = Settings::State;
+    if (_folder.empty()) return State::Kept;
+    if (_isLocked) return State::Unreadable;
+    if (!disk::MakeFolders(_folder).empty() || !disk::MayWrite(_folder)) return State::Unwritable;
+    if (!_claim && !TakeOver()) return _isLocked ? State::Unreadable : State::HeldByAnotherProgram;
+    return State::Kept;
 }
 
 // Under a name that nothing else has, so that somebody can still look at it.
@@ -160,7 +173,7 @@ void SettingsFile::SetAside(const std::string& reason) {
     _hasGoodMain = false;
 }
 
-std::string SettingsFile::LoadSecret(const std::function<bool(const std::string&)>& isRight) {
+std::string SettingsFile::LoadSecret(const std::string& known, const std::function<bool(const std::string&)>& isRight) {
     if (_folder.empty()) return "";
     std::string secrets[2];
     bool isHidden = false;
@@ -168,6 +181,7 @@ std::string SettingsFile::LoadSecret(const std::function<bool(const std::string&
     if (secrets[0] == secrets[1]) _keptSecret = secrets[0];
     for (const std::string& secret : secrets)
         if (isRight(secret)) return secret;
+    if (isRight(known)) return known;
     if (isHidden && !_isLocked) Lock("There is a secret that cannot be read in ");
     return "";
 }
@@ -190,8 +204,15 @@ bool SettingsFile::TakeOver() {
     return _claim && !_isLocked;
 }
 
+// A folder where a file belongs would stop all saving.
+void SettingsFile::MakeWay(const char* name) const {
+    std::error_code error;
+    if (std::filesystem::is_directory(PathOf(name), error)) SetAside(name, "A folder stood in the place of a file");
+}
+
 std::string SettingsFile::KeepSecret(const std::string& secret) {
     for (const char* const name : SecretNames) {
+        MakeWay(name);
         std::string problem = disk::Write(PathOf(Unfinished), secret);
         if (problem.empty()) problem = disk::Rename(PathOf(Unfinished), PathOf(name));
         if (!problem.empty()) return problem;
@@ -217,6 +238,8 @@ bool SettingsFile::Save(const SettingsMap& settings, const std::string& secret) 
     if (_isLocked) return false;  // told at the start
     std::string problem = disk::MakeFolders(_folder);
     if (problem.empty() && !_claim && !TakeOver()) return false;
+    if (problem.empty())
+        for (const char* const name : {Unfinished, Next, Second}) MakeWay(name);
     // First of all: what is sealed with a secret that nobody kept could never be read again.
     std::error_code error;
     const bool isKept = secret == _keptSecret && std::filesystem::exists(PathOf(SecretNames[0]), error);

@@ -8,6 +8,7 @@
 #include <string>
 
 #include "engine/storage/disk.h"
+#include "engine/storage/settings.h"
 
 namespace engine {
 
@@ -28,8 +29,11 @@ public:
     SettingsMap Load();                                                 // what it finds wrong stands in the log
     bool Save(const SettingsMap& settings, const std::string& secret);  // an empty one is not kept
 
-    // From whichever of its two files has the right one; empty when neither has.
-    std::string LoadSecret(const std::function<bool(const std::string&)>& isRight);
+    SettingsMap LoadSecond();  // the save before the last; empty when damaged
+    Settings::State GetState();
+
+    // From whichever of its two files has the right one, or the one that the settings know; else empty.
+    std::string LoadSecret(const std::string& known, const std::function<bool(const std::string&)>& isRight);
     void SetAside(const std::string& reason);  // all settings there are, for somebody to look at
 
 private:
@@ -40,6 +44,7 @@ private:
     std::string KeepSecret(const std::string& secret);
     std::string Finish();
     bool TakeOver();
+    void MakeWay(const char* name) const;
     void Lock(const std::string& reason);
 
     std::string _folder;

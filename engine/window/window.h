@@ -5,6 +5,7 @@
 
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "engine/core/maths.h"
 #include "engine/core/system.h"
@@ -28,6 +29,9 @@ public:
     void SetSize(Vec2Int pixels);
     void Present();  // shows what was drawn; waits for the screen when vertical sync is on
     void SetVerticalSync(bool on);
+
+    // A question before there is a game to ask it in. The number of the answer; -1 when nobody could be asked.
+    static int Ask(const std::string& text, const std::vector<std::string>& answers);
 
 private:
     friend class Screen;

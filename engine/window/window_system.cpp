@@ -2,6 +2,7 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <csignal>
 #include <optional>
 
 #include "engine/core/log.h"
@@ -96,6 +97,9 @@ constexpr ControllerButton buttons[] = {
     ControllerButton::PadDown,      ControllerButton::PadLeft,       ControllerButton::PadRight,
 };
 
+// The terminal was closed that the game was started from: it ends like any other time, and saves.
+volatile std::sig_atomic_t isHungUp = 0;
+
 }  // namespace
 
 class WindowSystem final : public System {
@@ -106,6 +110,7 @@ public:
         if (SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER) != 0)
             Log::Warning(std::string("No game controllers: ") + SDL_GetError());
         SDL_StopTextInput();
+        if (!options.hidden) std::signal(SIGHUP, [](int) { isHungUp = 1; });
     }
     ~WindowSystem() override {
         for (SDL_GameController* const controller : _controllers) SDL_GameControllerClose(controller);
@@ -116,10 +121,13 @@ public:
         FollowTypingField();
         SDL_Event event;
         while (SDL_PollEvent(&event)) Read(event);
+        if (isHungUp) World::Quit();
         if (!Screen::IsPaused()) return;
         const Uint64 began = SDL_GetTicks64();
-        while (Screen::IsPaused() && !World::IsQuitting())
+        while (Screen::IsPaused() && !World::IsQuitting()) {
             if (SDL_WaitEventTimeout(&event, 100)) Read(event);
+            if (isHungUp) World::Quit();
+        }
         Screen::AddPause(static_cast<double>(SDL_GetTicks64() - began) / 1000);
     }
 

@@ -6,10 +6,10 @@
 namespace game {
 
 struct P2PMode {
-    inline static bool Active = false;
-    inline static int LocalPlayerIndex = 0;  // 0 the host, 1 the guest
-    inline static bool ApplyingRemoteDamage = false;
-    inline static bool SpawningPuppet = false;
+    inline static PerProgram<bool> Active;
+    inline static PerProgram<int> LocalPlayerIndex;  // 0 the host, 1 the guest
+    inline static PerProgram<bool> ApplyingRemoteDamage;
+    inline static PerProgram<bool> SpawningPuppet;
     static void ApplyFallbackEnemyHp(Health&) {}
 };
 

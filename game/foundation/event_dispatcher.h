@@ -23,6 +23,7 @@ public:
     // Made by the first use in a scene; empty only while the program ends.
     static const engine::Ref<EventDispatcher>& Instance();
     static bool HasInstance() { return static_cast<bool>(s_instance); }
+    static EventDispatcher* Find() { return s_instance.Get(); }  // or none
 
     // One that is registered twice is called twice. One with an owner is passed over once that is destroyed.
     void RegisterListener(EventID eventID, Listener callback);

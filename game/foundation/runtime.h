@@ -5,6 +5,7 @@
 
 #include <string>
 
+#include "engine/core/per_program.h"
 #include "engine/core/world.h"
 #include "engine/storage/application.h"
 #include "game/foundation/runtime_event.h"
@@ -16,12 +17,14 @@ public:
     // Makes the object that passes the callbacks on. A step of the program's start, before the first scene.
     static void Initialize();
 
-    inline static RuntimeEvent<> AwakeCallback, StartCallback, OnEnableCallback, OnDisableCallback;
-    inline static RuntimeEvent<> UpdateCallback, LateUpdateCallback, FixedUpdateCallback;
-    inline static RuntimeEvent<bool> OnApplicationFocusCallback, OnApplicationPauseCallback;
-    inline static RuntimeEvent<> OnApplicationQuitCallback;
-    inline static RuntimeEvent<> OnPreCullCallback, OnPreRenderCallback, OnPostRenderCallback;
-    inline static RuntimeEvent<> OnDrawGizmosCallback, OnGUICallback;  // of an authoring tool: never raised here
+    template <class... A>
+    using Callbacks = engine::PerProgram<RuntimeEvent<A...>>;
+    inline static Callbacks<> AwakeCallback, StartCallback, OnEnableCallback, OnDisableCallback;
+    inline static Callbacks<> UpdateCallback, LateUpdateCallback, FixedUpdateCallback;
+    inline static Callbacks<bool> OnApplicationFocusCallback, OnApplicationPauseCallback;
+    inline static Callbacks<> OnApplicationQuitCallback;
+    inline static Callbacks<> OnPreCullCallback, OnPreRenderCallback, OnPostRenderCallback;
+    inline static Callbacks<> OnDrawGizmosCallback, OnGUICallback;  // of an authoring tool: never raised here
 
     static bool IsShuttingDown() { return engine::World::IsQuitting(); }
     static bool StartedInThisSceneFromEditor();  // there is no editor

@@ -13,6 +13,13 @@ class RuntimeEvent {
 public:
     using Callback = std::function<void(A...)>;
 
+    RuntimeEvent() = default;
+    RuntimeEvent& operator=(RuntimeEvent&& other) noexcept {  // a new program begins with nobody
+        const std::lock_guard lock(_mutex);
+        _callbacks = std::move(other._callbacks);
+        return *this;
+    }
+
     int Add(Callback callback) {  // what it answers is for Remove
         const std::lock_guard lock(_mutex);
         auto changed = std::make_shared<Callbacks>(*_callbacks);

@@ -16,7 +16,7 @@ namespace Functions = engine::easings;
 inline float Ease(float t, EasingType easingType) {  // Linear for what is no type
     return Functions::Find(easingType)(t);
 }
-template <class T>  // float, Vec2 or Vec3; may swing beyond the ends
+template <engine::Gradual T>  // float, Vec2 or Vec3; may swing beyond the ends
 T Ease(T from, std::type_identity_t<T> to, float t, EasingType easingType) {
     return from + (to - from) * Ease(t, easingType);
 }
@@ -25,11 +25,11 @@ inline engine::Colour Ease(engine::Colour from, engine::Colour to, float t, Easi
 }
 
 // Arrives at 0.5 and is back at 1, along the same curve or another.
-template <class T>
+template <engine::Gradual T>
 T EaseThereAndBack(T from, std::type_identity_t<T> to, float t, EasingType easingTypeThere, EasingType easingTypeBack) {
     return t < 0.5f ? Ease(from, to, 2 * t, easingTypeThere) : Ease(from, to, 1 - (t - 0.5f) * 2, easingTypeBack);
 }
-template <class T>
+template <engine::Gradual T>
 T EaseThereAndBack(T from, std::type_identity_t<T> to, float t, EasingType easingType) {
     return EaseThereAndBack(from, to, t, easingType, easingType);
 }

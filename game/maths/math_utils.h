@@ -78,11 +78,11 @@ inline float UnscaledDelta() {
 }
 }  // namespace detail
 
-template <class T>  // float, Vec2, Vec3 or Colour
+template <engine::Gradual T>  // float, Vec2, Vec3 or Colour
 T Approach(const T& from, const std::type_identity_t<T>& to, float speed) {
     return engine::Lerp(from, to, detail::Share(speed, engine::Time::Delta()));
 }
-template <class T>
+template <engine::Gradual T>
 T ApproachUnscaled(const T& from, const std::type_identity_t<T>& to, float speed) {
     return engine::Lerp(from, to, detail::Share(speed, detail::UnscaledDelta()));
 }

@@ -22,7 +22,7 @@ class GameProgressManager : public SingletonBehaviour<GameProgressManager> {
     DESIGNED(GameProgressManager, currentScence)
 public:
     CurrentScence currentScence = CurrentScence::GamePlay;  // the kind of scene that it stands in
-    inline static GameState gameState;
+    inline static PerProgram<GameState> gameState;
 
     void OnCreate() override;
     void OnFrame() override;

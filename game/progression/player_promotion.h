@@ -1,12 +1,14 @@
 #pragma once
 
+#include "game/names.h"
+
 namespace game {
 
 // Counts of the run, for everybody who asks.
 struct PlayerPromotion {
-    inline static int promotionDoorLevel = 0;  // doors revealed
-    inline static int bossesDefeated = 0;
-    inline static int difficultyLevel = 0;  // 0 to 2
+    inline static PerProgram<int> promotionDoorLevel;  // doors revealed
+    inline static PerProgram<int> bossesDefeated;
+    inline static PerProgram<int> difficultyLevel;  // 0 to 2
 };
 
 }  // namespace game

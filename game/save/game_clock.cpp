@@ -2,11 +2,12 @@
 
 #include <ctime>
 
-#include "engine/core/time.h"
-
 namespace game {
 
 using namespace std::chrono;
+
+// Not the engine's clock, which is only set from frame to frame: none come while the game is in the background.
+static const steady_clock::time_point programBegan = steady_clock::now();
 
 LocalTime GameClock::ToLocal(UtcTime time) {
     const std::time_t whole = system_clock::to_time_t(floor<seconds>(time));
@@ -25,7 +26,7 @@ local_days GameClock::Today() {
     return floor<days>(Now());
 }
 double GameClock::RealtimeAsDouble() {
-    return engine::Time::RealNow() + duration<double>(Offset).count();
+    return duration<double>(steady_clock::now() - programBegan + Offset).count();
 }
 
 }  // namespace game

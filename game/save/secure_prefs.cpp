@@ -247,7 +247,7 @@ void SecurePrefs::DeleteAll() {
 }
 
 void SecurePrefs::Save() {
-    Settings::Save();
+    Settings::SaveMeanwhile();
 }
 
 void SecurePrefs::Reset() {

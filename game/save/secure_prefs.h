@@ -20,7 +20,7 @@ public:
     static void SetString(const std::string& key, const std::string& value);
     static void DeleteKey(const std::string& key);
     static void DeleteAll();  // everything in the settings, and nothing old is taken over any more
-    static void Save();
+    static void Save();  // while the game goes on
 
     static void Reset();  // a step of the program's start: reads everything anew
     static std::string StorageKeyFor(const std::string& key);

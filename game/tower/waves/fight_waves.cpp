@@ -29,7 +29,7 @@ Routine FightWaves::Run() {
     co_await Seconds(0.8f);
     for (;; ++_wave) {
         const FightWave wave = WaveNow();
-        _bestWave = std::max(_bestWave, Wave());
+        _bestWave = std::max(*_bestWave, Wave());
         co_await Fight(wave);
         if (IsHeroAlive()) co_await TakeABreath(wave);
         while (!IsHeroAlive()) co_await NextFrame();  // he may still be brought back

@@ -63,7 +63,7 @@ private:
     size_t _wave = 0;
     size_t _entrance = 0;
     int _sentThere = 0;
-    inline static int _bestWave = 0;
+    inline static PerProgram<int> _bestWave;
 };
 
 }  // namespace game

@@ -25,8 +25,8 @@ private:
     Ref<TextInWorld> text;
     Ref<Font> _bannerFont;
 
-    inline static bool _nextIsDeath = false;  // the two banners take turns
-    inline static bool _nextLeansLeft = false;
+    inline static PerProgram<bool> _nextIsDeath;  // the two banners take turns
+    inline static PerProgram<bool> _nextLeansLeft;
     float _life = 1;
     float _age = 0, _size = 1;
     Colour _colour;

@@ -14,7 +14,7 @@ public:
 
 private:
     Ref<FadeGroup> _all;
-    inline static bool _isKnown = false;  // also in the next run
+    inline static PerProgram<bool> _isKnown;  // also in the next run
 };
 
 }  // namespace game

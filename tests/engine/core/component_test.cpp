@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/errors.h"
+#include "engine/core/per_program.h"
 #include "engine/core/routine.h"
 #include "tests/headless.h"
 
@@ -185,6 +186,86 @@ TEST(Component, WhatIsPutBelowTheDyingGoesWithIt) {
         world.Frame();
         Calls();
     }
+}
+
+TEST(Component, WhatIsAddedToTheDyingWorksUntilTheEnd) {
+    Headless world(WithTypes());
+    SceneObject& object = SceneObject::Create("a");
+    world.Frame();
+    Destroy(&object);
+    Teller& teller = object.AddComponent<Teller>();
+    EXPECT_EQ(object.GetComponent<Teller>(), &teller);
+    const auto routine = []() -> Routine {
+        calls.push_back("routine");
+        co_await NextFrame();
+        calls.push_back("and on");
+    };
+    teller.StartRoutine(routine());
+    EXPECT_EQ(Calls(), "a.create a.enable routine");
+    world.Frame();
+    EXPECT_EQ(Calls(), "a.disable a.destroy");
+}
+
+TEST(SceneObject, ALoopOverWhatBelongsToItMayChangeThat) {
+    struct Case {
+        const char* rule;
+        void (*change)(SceneObject& parent, SceneObject& child);
+        const char* visited;
+    };
+    const Case cases[] = {
+        {"all are destroyed", [](SceneObject&, SceneObject& child) { Destroy(&child); }, "A B C D"},
+        {"all move away", [](SceneObject&, SceneObject& child) { child.SetParent(nullptr); }, "A B C D"},
+        {"one goes with the one before",
+         [](SceneObject& parent, SceneObject& child) {
+             if (child.GetName() == "B") Destroy(parent.FindChild("A")), Destroy(&child);
+         },
+         "A B D"},
+        {"an earlier one goes",
+         [](SceneObject& parent, SceneObject& child) {
+             if (child.GetName() == "B") Destroy(parent.FindChild("A"));
+         },
+         "A B C D"},
+        {"a later one goes",
+         [](SceneObject& parent, SceneObject& child) {
+             if (child.GetName() == "B") Destroy(parent.FindChild("C"));
+         },
+         "A B D"},
+        {"all go at once",
+         [](SceneObject& parent, SceneObject&) {
+             while (parent.ChildCount() > 0) Destroy(&parent.Child(0));
+         },
+         "A"},
+        {"each goes to the front", [](SceneObject&, SceneObject& child) { child.SetSiblingIndex(0); }, "A B C D"},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.rule);
+        Headless world;
+        SceneObject& parent = SceneObject::Create("parent");
+        for (const char* const name : {"A", "B", "C", "D"}) SceneObject::Create(name, &parent);
+        calls.clear();
+        for (SceneObject* const child : parent.Children()) {
+            calls.push_back(child->GetName());
+            c.change(parent, *child);
+        }
+        EXPECT_EQ(Calls(), c.visited);
+    }
+}
+
+TEST(World, WhatBelongsToOneProgramIsNewInTheNext) {
+    static PerProgram<int> count = 3;
+    static PerProgram<std::vector<int>> list;
+    {
+        Headless world;
+        count += 2;
+        ++count;
+        list.push_back(1);
+        world.Frame();
+        EXPECT_EQ(count, 6);
+        EXPECT_EQ(list.size(), 1u);
+    }
+    Headless world;
+    EXPECT_EQ(count, 3);
+    EXPECT_TRUE(list.empty());
 }
 
 TEST(World, OneThatFailsLeavesRoomForTheNext) {
@@ -427,6 +508,23 @@ TEST(Routine, NobodyGoesOnWhenItsObjectIsGone) {
         world.Frame();
         EXPECT_EQ(Calls(), "");
     }
+}
+
+// Whoever steps a routine himself keeps its waits, also those of another one inside it.
+TEST(Routine, SteppedByHandWaitsForAnotherAsWell) {
+    Headless world;
+    Host& host = Add<Host>();
+    Routine outer = host.Outer();  // waits for 0.02 s in another one
+    int steps = 0;
+    while (outer.MoveNext() && ++steps < 100) do
+            world.Frame();
+        while (outer.IsWaiting());
+    EXPECT_EQ(host.count, 11);
+    EXPECT_NEAR(Time::Now(), 0.02, 0.0101);
+
+    const auto endless = [](Host* me) -> Routine { co_await me->Steps(); };
+    Routine never = endless(&host);
+    EXPECT_TRUE(never.MoveNext() && never.MoveNext()) << "it comes back";
 }
 
 TEST(Event, PassesOverTheDestroyed) {

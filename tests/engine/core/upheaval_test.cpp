@@ -91,7 +91,7 @@ void Rascal::Do(SceneObject& other) {
         case 5:
             return other.SetParent(nullptr);
         case 6:
-            if (!other.IsDying() && other.Components().size() < 4) other.AddComponent<EarlyRascal>();
+            if (other.Components().size() < 4) other.AddComponent<EarlyRascal>();
             return;
         case 7:
             if (Rascal* const rascal = other.GetComponent<Rascal>()) rascal->SetEnabled(!rascal->IsEnabled());
@@ -106,7 +106,7 @@ void Rascal::Do(SceneObject& other) {
             all.back()->AddComponent<Rascal>();
             return;
         case 11:
-            if (!IsDying() && Owner().IsActiveInHierarchy()) last = StartRoutine(Wait(last));
+            if (Owner().IsActiveInHierarchy()) last = StartRoutine(Wait(last));
             return;
         case 12:
             Tween::Position(other, Up, Random::Unit() * 0.05f).OnComplete([this, me = Ref<Rascal>(this)] {

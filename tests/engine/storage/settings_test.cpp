@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 #include <sys/resource.h>
+#include <sys/stat.h>
 #include <sys/wait.h>
 
 #include <cmath>
@@ -96,6 +97,7 @@ TEST_F(SettingsTest, SavedByItselfWhenItMatters) {
     Settings::SetInt("coins", 2);
     engine::Scenes::Load(0);
     World().Frame();
+    for (int i = 0; i < 1000 && saved() == first; ++i) ::usleep(10000);  // it is written while the game goes on
     EXPECT_NE(saved(), first);
     fs::remove_all(folder);
     Settings::SetInt("coins", 3);
@@ -244,6 +246,67 @@ TEST_F(SettingsTest, ADamagedFileIsSetAside) {
     }
 }
 
+TEST_F(SettingsTest, StrangeThingsInTheirPlaceStopNoSaving) {
+    for (const char* const name : {"settings.unfinished", "settings.next", "settings.second", "secret"}) {
+        SCOPED_TRACE(name);
+        fs::remove_all(folder);
+        fs::create_directories(folder / name / "inside");
+        Start();
+        Settings::Secret();
+        Settings::SetInt("coins", 1);
+        EXPECT_TRUE(Settings::Save());
+        Start();
+        EXPECT_EQ(Settings::GetInt("coins"), 1);
+        EXPECT_TRUE(fs::exists(folder / (std::string(name) + ".damaged1") / "inside"));
+    }
+}
+
+// Before a player begins he is told what will become of his progress.
+TEST_F(SettingsTest, KnowsWhetherAnythingWillBeKept) {
+    using State = Settings::State;
+    struct Case {
+        const char* rule;
+        std::function<void()> prepare;
+        State expected;
+    };
+    const Case cases[] = {
+        {"the first start", [] {}, State::Kept},
+        {"a file where the folder belongs", [&] { Write(folder, ""); }, State::Unwritable},
+        {"a pipe does not hold up the start",
+         [&] {
+             fs::create_directories(folder);
+             ASSERT_EQ(::mkfifo(main.c_str(), 0600), 0);
+         },
+         State::Unreadable},
+        {"gigabytes are not read",
+         [&] {
+             fs::create_directories(folder);
+             Write(main, "");
+             fs::resize_file(main, uintmax_t{4} << 30);
+         },
+         State::Unreadable},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.rule);
+        Quit();
+        fs::remove_all(folder);
+        c.prepare();
+        Start();
+        EXPECT_EQ(Settings::GetState(), c.expected);
+    }
+    fs::remove_all(folder);
+    Start();
+    ASSERT_EQ(Settings::GetState(), State::Kept);
+    const pid_t other = ::fork();
+    if (other == 0) {
+        const auto settings = engine::MakeSettings(folder);
+        ::_exit(Settings::GetState() == State::HeldByAnotherProgram ? 0 : 1);
+    }
+    int end = 0;
+    ::waitpid(other, &end, 0);
+    EXPECT_EQ(end, 0) << "of two that run at once, the second one knows";
+}
+
 TEST_F(SettingsTest, AFullDiskCostsNothing) {
     const auto saveWithRoomFor = [](rlim_t bytes) {
         std::signal(SIGXFSZ, SIG_IGN);
@@ -298,17 +361,30 @@ TEST_F(SettingsTest, WhateverHappensToTheSecret) {
         fs::remove(file);
         fs::rename(folder / ("hidden " + file.filename().string()), file);
     };
+    const auto forget = [this](int saves) {  // as settings of an older version do
+        Start();
+        for (int i = 0; i < saves; ++i) {
+            Settings::DeleteKey("secret");
+            Settings::SetInt("saves", i);
+            Settings::Save();
+        }
+        Quit();
+    };
     const Case cases[] = {
         {"nothing", [] {}},
         {"one deleted", [&] { fs::remove(secret); }},
         {"one altered", [&] { alter(secret); }},
         {"the other one cut", [&] { fs::resize_file(copy, 31); }},
         {"one cannot be opened", [&] { hide(secret); }},
-        {"both deleted: all begins anew, the old is set aside", [&] { fs::remove(secret), fs::remove(copy); }, false,
-         2},
-        {"both altered", [&] { alter(secret), alter(copy); }, false, 2},
-        {"neither can be opened: nothing is overwritten", [&] { hide(secret), hide(copy); }, false, 0, false,
-         [&] { show(secret), show(copy); }},
+        {"both deleted: the settings know it too", [&] { fs::remove(secret), fs::remove(copy); }},
+        {"both altered", [&] { alter(secret), alter(copy); }},
+        {"neither can be opened", [&] { hide(secret), hide(copy); }},
+        {"lost in the newest settings too: the second copy knows it",
+         [&] { forget(1), fs::remove(secret), fs::remove(copy); }},
+        {"lost everywhere: all begins anew, the old is set aside",
+         [&] { forget(2), fs::remove(secret), fs::remove(copy); }, false, 2},
+        {"known nowhere else, and neither can be opened: nothing is overwritten",
+         [&] { forget(2), hide(secret), hide(copy); }, false, 0, false, [&] { show(secret), show(copy); }},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.rule);

@@ -226,6 +226,29 @@ TEST(Control, IsFoundAgainByKeysAfterAClickBesideIt) {
     EXPECT_EQ(panel.Log(), "again ");
 }
 
+TEST(Control, KeysGoOnWhenAPopupCloses) {
+    Panel panel;
+    panel.PutButton("menu", {100, 100, 50, 50});
+    Button& yes = panel.PutButton("yes", {300, 100, 50, 50});
+    EventSystem::SetFirst(&yes.Owner());
+    panel.sheet.Frame();
+    panel.sheet.Hit(Key::Return);
+    EXPECT_EQ(panel.Selected(), "yes");
+    yes.Owner().SetActive(false);
+    panel.sheet.Frame();
+    panel.sheet.Hit(ControllerButton::PadLeft);
+    EXPECT_EQ(panel.Selected(), "menu");
+}
+
+TEST(Button, IsHitWhereItIsFlat) {
+    Panel panel;
+    Button& card = panel.PutButton("card", {100, 100, 100, 50});
+    card.Owner().SetLocalScale({1, 1, 0});
+    panel.sheet.Frame();
+    panel.sheet.Click({150, 120});
+    EXPECT_EQ(panel.Log(), "card ");
+}
+
 TEST(Toggle, AnswersEveryDevice) {
     Panel panel;
     Toggle& toggle = panel.Put<Toggle>("toggle", {100, 100, 100, 50});

@@ -19,6 +19,7 @@ TEST(Data, AllOfItLoadsAndEverySceneOpens) {
         game.Run(1);
         EXPECT_EQ(engine::Scenes::Active()->Name(), scenes[i].name);
     }
+    for (const engine::Template* const each : engine::Assets::All<engine::Template>()) each->Root();  // built only now
     EXPECT_EQ(game.problems, std::vector<std::string>());
 }
 

@@ -4,6 +4,7 @@
 
 #include "engine/core/time.h"
 #include "game/coop/p2p_mode.h"
+#include "tests/game/app/played.h"
 #include "tests/headless.h"
 
 using namespace engine;
@@ -52,6 +53,19 @@ TEST(TimeScale, IsEasedAndComesBackAtOnceAfterAHitStop) {
     clock.RealSeconds(0.08f);
     clock.manager.LerpTimeScaleTo(1);
     EXPECT_LE(clock.StepsUntil(1), 8);
+}
+
+// Screens and timers are tuned to how long the game takes to slow down for them.
+TEST(TimeScale, SlowsForAScreenWithinAnInstant) {
+    tests::Played game("BuildingScene");
+    game.Run(1);
+    const double before = Time::UnscaledNow();
+    TimeManager::Instance()->LerpTimeScaleTo(0.02f);
+    while (Time::Scale() > 0.02f && Time::UnscaledNow() < before + 5) game.Frame();
+    EXPECT_NEAR(Time::UnscaledNow() - before, 1.2, 0.1);
+    Scenes::Load("Boot");
+    game.Frame();
+    EXPECT_EQ(Time::Scale(), 1) << "no slow motion goes along into the next scene";
 }
 
 TEST(TimeScale, StopsForAnInstantWhenABlowLands) {
