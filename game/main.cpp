@@ -6,7 +6,6 @@ int main(int argc, char** argv) {
     engine::Application::SetNames("Tower", "Tower");
     engine::Options options;
     if (const auto exitCode = engine::ReadOptions(argc, argv, options)) return *exitCode;
-    if (options.scene.empty()) options.scene = "BuildingScene";  // until there is a menu to come from
 
     engine::Program program;
     engine::AddEngine(program, options);

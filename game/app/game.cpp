@@ -18,6 +18,7 @@
 #include "game/save/secure_prefs.h"
 #include "game/save/types.h"
 #include "game/tower/types.h"
+#include "game/ui/settings/graphics_quality.h"
 #include "game/ui/speech/floor_checkpoint_hint.h"
 #include "game/ui/types.h"
 
@@ -31,13 +32,15 @@ void AddGame(engine::Program& program) {
                           ListMetaTypes, ListUiTypes, ListOnlineTypes});
     program.start.insert(program.start.end(), {{Step::BeforeAnyScene, SecurePrefs::Reset},
                                                {Step::BeforeAnyScene, DevicePlatform::ResetCache},
+                                               {Step::BeforeAnyScene, GraphicsQuality::ResetCache},
                                                {Step::BeforeAnyScene, GameProgressManager::Reset},
                                                {Step::BeforeAnyScene, Online::Reset},
                                                {Step::BeforeAnyScene, DevicePlatform::ChooseAtFirstStart},
                                                engine::LoadGameData(),
                                                {Step::BeforeFirstScene, Runtime::Initialize},
                                                {Step::BeforeFirstScene, Online::Start},
-                                               {Step::AfterFirstScene, FloorCheckpointHint::Bootstrap}});
+                                               {Step::AfterFirstScene, FloorCheckpointHint::Bootstrap},
+                                               {Step::AfterFirstScene, GraphicsQuality::Init}});
 }
 
 }  // namespace game

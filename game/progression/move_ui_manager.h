@@ -18,10 +18,11 @@ class MoveUI;
 class MoveUIPlacement;
 
 class MoveUIManager : public SingletonBehaviour<MoveUIManager> {
-    DESIGNED(MoveUIManager)
+    DESIGNED(MoveUIManager, btSetting)
     OPERATIONS(MoveUIManager, Fight, RandomSkill, RandomSkillADS)
 public:
     int numberOfPlayers = 1;
+    Ref<SceneObject> btSetting;  // hidden while the world waits for a choice
     std::vector<Ref<SceneObject>> moveListParentTransform;  // a bar for each player
     Ref<Material> selectedMaterial;
     std::map<int, std::vector<Ref<MoveUI>>> moveUIListDictionary;

@@ -1,13 +1,16 @@
 #include "game/ui/types.h"
 
 #include "game/audio/effect_sound_bank.h"
+#include "game/character/character_movement.h"
 #include "game/moves/player_movement_trigger.h"
+#include "game/ui/flow/load_scene.h"
 #include "game/ui/hud/announcement.h"
 #include "game/ui/hud/attack_indicator.h"
 #include "game/ui/hud/capture_tools.h"
 #include "game/ui/hud/damage_number.h"
 #include "game/ui/hud/enemy_health_bar.h"
 #include "game/ui/hud/flexible_joystick.h"
+#include "game/ui/hud/floating_action_zone.h"
 #include "game/ui/hud/health_bar.h"
 #include "game/ui/hud/hud_holder.h"
 #include "game/ui/hud/joystick.h"
@@ -19,8 +22,15 @@
 #include "game/ui/hud/ui_shake.h"
 #include "game/ui/hud/upright_place.h"
 #include "game/ui/hud/wave_display.h"
+#include "game/ui/menu/menu_control.h"
 #include "game/ui/menu/set_chi_so_max.h"
 #include "game/ui/run_end/game_over_ui.h"
+#include "game/ui/run_end/return_record_popup.h"
+#include "game/ui/run_end/return_record_transition.h"
+#include "game/ui/settings/disable_light_for_better_performance.h"
+#include "game/ui/settings/graphics_quality.h"
+#include "game/ui/settings/pause_menu.h"
+#include "game/ui/settings/setting_game.h"
 #include "game/ui/speech/chat_bubble.h"
 #include "game/ui/speech/delayed_talking.h"
 #include "game/ui/speech/floor_checkpoint_hint.h"
@@ -54,6 +64,7 @@
 #include "game/ui/widgets/confetti.h"
 #include "game/ui/widgets/confirm_purchase_popup.h"
 #include "game/ui/widgets/particles_from_text.h"
+#include "game/ui/widgets/popup.h"
 #include "game/ui/widgets/scroll_snap_rect.h"
 
 namespace game {
@@ -75,9 +86,11 @@ void ListUiTypes(Types& types) {
     types.Add<ConfirmPurchasePopup>();
     types.Add<DamageNumber>();
     types.Add<DelayedTalking>();
+    types.Add<DisableLightForBetterPerformance>();
     types.Add<EnemyHealthBar>();
     types.Add<EscQuit>();
     types.Add<FlexibleJoystick>();
+    types.Add<FloatingActionZone>();
     types.Add<FloorCheckpointHint>();
     types.Add<GIFControls>();
     types.Add<GameModeSceneManager>();
@@ -94,17 +107,23 @@ void ListUiTypes(Types& types) {
     types.Add<HowToPlayAssets>();
     types.Add<Joystick>();
     types.Add<KeyHints>();
+    types.Add<LoadScene>();
+    types.Add<MenuControl>();
     types.Add<ModeSelect>();
     types.Add<ModeTrigger>();
     types.Add<NextSceneButton>();
     types.Add<NightmareLevel>();
     types.Add<OffScreenIndicators>();
     types.Add<ParticlesFromText>();
+    types.Add<PauseMenu>();
     types.Add<PlayerIndicators>();
+    types.Add<Popup>();
     types.Add<QuitScreen>();
+    types.Add<ReturnRecordPopup>();
     types.Add<SceneFadeOutWipe>();
     types.Add<ScrollSnapRect>();
     types.Add<SetChiSoMax>();
+    types.Add<SettingGame>();
     types.Add<ShownInCombo>();
     types.Add<SkipSceneAfterTime>();
     types.Add<SpeechBubble>();

@@ -1,61 +1,275 @@
 #include "game/ui/run_end/game_over_ui.h"
 
-#include "engine/core/scenes.h"
+#include "engine/core/log.h"
 #include "engine/core/time.h"
-#include "engine/core/tween.h"
-#include "engine/ui/event_system.h"
-#include "game/audio/effect_sound_bank_extenstions.h"
+#include "engine/storage/settings.h"
+#include "engine/ui/fade_group.h"
+#include "game/audio/effect_sound_bank.h"
 #include "game/audio/music_manager.h"
-#include "game/character/unit.h"
+#include "game/character/character_movement.h"
 #include "game/character/unit_manager.h"
 #include "game/combat/health.h"
 #include "game/combat/time_manager.h"
-#include "game/tower/waves/fight_waves.h"
+#include "game/coop/p2p_mode.h"
+#include "game/customgame/custom_game_manager.h"
+#include "game/online/firebase_init.h"
+#include "game/online/funnel_analytics.h"
+#include "game/online/max_manager.h"
+#include "game/progression/move_ui_manager.h"
+#include "game/progression/player_promotion.h"
+#include "game/save/data_manager.h"
+#include "game/ui/flow/load_scene.h"
 
 namespace game {
 
-// On real time: the world around is slow, this is not.
-Routine GameOverUI::GameOverSetup() {
-    if (std::exchange(_isOver, true)) co_return;
-    if (TimeManager::HasInstance()) TimeManager::Instance()->SnapTimeScaleTo(0.3f);
-    if (MusicManager::HasInstance()) MusicManager::Instance()->FadeOut();
-    co_await RealSeconds(1.3f);
-    const Unit* const hero = UnitManager::FindHero();
-    if (hero && hero->Health()->IsAlive()) {  // somebody brought him back meanwhile
-        _isOver = false;
-        if (TimeManager::HasInstance()) TimeManager::Instance()->LerpTimeScaleTo(1);
-        if (MusicManager::HasInstance()) MusicManager::Instance()->FadeIn();
-        co_return;
+void GameOverUI::OnStart() {
+    if (PlayerPromotion::HasInstance()) PlayerPromotion::Instance()->ResetPromotion();
+    if (gameoverScreen) gameoverScreen->SetActive(false);
+    if (toastReward) toastReward->Owner().SetActive(false);
+    if (MaxManager::instansce) MaxManager::instansce->HideBanner();
+    if (DataManager* const profile = DataManager::instance.Get()) {
+        ++profile->showPopup;
+        profile->isUpgrade = false;
+        profile->timePlay = 0;
+        if (profile->CurrentLevel() == 0) profile->SetCoinRun(0);
+        FunnelAnalytics::LevelStart();
     }
-    if (!_screen) co_return;
-    Report();
-    _screen->SetActive(true);
-    EffectSoundBankExtenstions::Play(_sound);
-    if (_sheet) {
-        _sheet->SetLocalScale(Vec3(0.9f));
-        Tween::Scale(*_sheet, 1, 0.28f).Ease(EasingType::BackOut).Unscaled();
-    }
-    co_await RealSeconds(1);  // who still strikes at the air must not miss the notice
-    EffectSoundBankExtenstions::Play(_stampSound);
-    EventSystem::SetFirst(_again.Get());  // keys find it again after a click beside it
-    EventSystem::Select(_again.Get());
 }
 
-void GameOverUI::Report() const {
-    if (!FightWaves::HasInstance()) return;
-    const FightWaves& fight = *FightWaves::Instance();
-    const int wave = fight.Wave(), fallen = fight.Fallen(), best = FightWaves::BestWave();
-    if (_report)
-        _report->SetText("Dear colleague, in wave " + std::to_string(wave) + " your work has come to a sudden stop. " +
-                         (fallen == 1 ? "One colleague" : std::to_string(fallen) + " colleagues") +
-                         " will not miss you.");
-    if (_record)
-        _record->SetText(wave >= best ? "Nobody got further today." : "Best today: wave " + std::to_string(best));
+// ---- the hero has fallen: all on real time, since the world around is slow
+
+Routine GameOverUI::GameOverSetup() {
+    if (btPause) btPause->SetActive(false);
+    const bool isIntro = std::any_of(introScenes.begin(), introScenes.end(), [](const SceneReference& scene) {
+        return scene.SceneName() == Scenes::Active()->Name();
+    });
+    if (TimeManager::HasInstance()) TimeManager::Instance()->LerpTimeScaleTo(0.02f);
+    if (MusicManager::HasInstance()) MusicManager::Instance()->FadeOut();
+    co_await RealSeconds(2);
+    ShowReviveScreen();
+    co_await RealSeconds(0.5f);
+    if (MoveUIManager::HasInstance()) MoveUIManager::Instance()->SwitchOffMoves();
+    ShowLegacyButtons(isIntro);
+}
+
+void GameOverUI::ShowLegacyButtons(bool isIntro) {
+    const auto show = [](const Ref<Cards>& button) {
+        if (button) button->SetActiveAndSwitchOn();
+    };
+    Cards* first = restartButton.Get();
+    if (isIntro) {
+        show(restartButton);
+        show(quitButton);
+        return;
+    }
+    if (CustomGameManager::HasInstance()) {
+        show(restartCustomGameButton);
+        show(mainMenuButton);
+        show(restructureCompanyButton);
+        first = restartCustomGameButton.Get();
+    }
+    if (!first) return;
+    EventSystem::SetFirst(&first->Owner());
+    EventSystem::Select(&first->Owner());
+}
+
+void GameOverUI::ShowReviveScreen() {
+    hasEnded = true;
+    if (gameoverScreen) gameoverScreen->SetActive(true);
+    if (btNoContinue) btNoContinue->Owner().SetActive(false);
+    _countdown = StartRoutine(CoundownTime());
+    Tween::Wait(*this, 3).Unscaled().OnComplete([this] {
+        if (btNoContinue) btNoContinue->Owner().SetActive(true);
+    });
+    if (DataManager::instance)
+        FirebaseInit::LogEventParams(KeyEvent::level_fail, KeyParam::level_fail_ingame,
+                                     DataManager::instance->CurrentLevel());
+}
+
+// The last digit is the end: nobody sees it stand.
+Routine GameOverUI::CoundownTime() {
+    for (int left = 5;; --left) {
+        if (textCoundown) textCoundown->SetText(std::to_string(left));
+        if (left == 0) break;
+        co_await RealSeconds(1);
+    }
+    GameDie();
+}
+
+void GameOverUI::Continue() {
+    _countdown.Stop();
+    FirebaseInit::PostEventCustom("RevivalHeroADS");
+    if (MaxManager::instansce)
+        MaxManager::instansce->ShowRewardedVideo(
+            [self = Ref(this)] {
+                if (self) self->ContinueLogic();
+            },
+            [self = Ref(this)] {
+                if (self) self->GameDie();
+            },
+            "Revival Hero");
+    else
+        GameDie();
+}
+
+void GameOverUI::ContinueCoin() {
+    DataManager* const profile = DataManager::instance.Get();
+    if (!profile || profile->Coin() < RevivalPrice) return;
+    profile->SetCoin(profile->Coin() - RevivalPrice);
+    _countdown.Stop();
+    ContinueLogic();
+    FirebaseInit::PostEventCustom("RevivalHeroCoin");
+}
+
+void GameOverUI::ContinueLogic() {
+    if (btPause) btPause->SetActive(true);
+    if (gameoverScreen) gameoverScreen->SetActive(false);
+    if (const Unit* const hero = UnitManager::FindHero()) {
+        hero->Health()->RevivalHero();
+        hero->Movement()->PlayMovementStateIdle();
+    }
+    checkRevivalHero = true;
+    FunnelAnalytics::Revive();
+    if (TimeManager::HasInstance()) TimeManager::Instance()->UnfreezeTime();
+    if (MusicManager::HasInstance()) MusicManager::Instance()->FadeIn();
+    if (MoveUIManager::HasInstance()) MoveUIManager::Instance()->IsMoveSelectable();
+    constexpr size_t revivals = 4;  // among the missions
+    if (DataManager* const profile = DataManager::instance.Get(); profile && profile->listMissionData.size() > revivals)
+        profile->listMissionData[revivals].SetValue(profile->listMissionData[revivals].Value() + 1);
+}
+
+// ---- the notice, and what the run paid
+
+void GameOverUI::GameDie() {
+    _countdown.Stop();
+    if (gameDie) gameDie->SetActive(true);
+    if (gameoverScreen) gameoverScreen->SetActive(false);
+    DataManager* const profile = DataManager::instance.Get();
+    if (!profile) return;
+    coinsRunReward = profile->CoinRun();
+    if (textCoinsReward) textCoinsReward->SetText("+ " + std::to_string(coinsRunReward));
+    OfferMultiplier();
+    FunnelAnalytics::LevelEnd(FunnelAnalytics::ResultFail);
+    if (!P2PMode::Active && profile->RecordLevel() > 0) profile->SetReturnRecordOffer(1);
+    profile->ClearDataNew();
+    profile->SetCoinRun(0);
+}
+
+void GameOverUI::OfferMultiplier() {
+    struct Offer {
+        int most, factor;
+        const char* words;
+    };
+    constexpr Offer offers[] = {{200, 5, "I want x5"}, {1000, 3, "I want triple it"}, {0, 2, "I want double it"}};
+    const Offer& offer = *std::find_if(std::begin(offers), std::end(offers) - 1,
+                                       [this](const Offer& each) { return coinsRunReward <= each.most; });
+    rewardMultiplier = offer.factor;
+    if (!btX2Reward) return;
+    if (Label* const caption = btX2Reward->GetComponentInChildren<Label>(/*includeInactive*/ true))
+        caption->SetText(offer.words);
+    btX2Reward->Owner().SetActive(coinsRunReward > 0);
+    btX2Reward->SetInteractable(true);
+    Highlight();
+}
+
+void GameOverUI::Highlight() {
+    _highlight.Stop();
+    SceneObject& button = btX2Reward->Owner();
+    button.SetLocalScale(One);
+    button.SetLocalRotation(Quat(1, 0, 0, 0));
+    _highlight = Tween::Sequence(button)
+                     .Then(Tween::Scale(button, 1.12f, 0.35f))
+                     .Then(Tween::Scale(button, 1, 0.35f).Ease(EasingType::QuadraticIn))
+                     .Then(Tween::PunchRotation(button, {0, 0, 6}, 0.5f, 8, 0.5f))
+                     .Wait(0.4f)
+                     .Loops(-1)
+                     .Unscaled();
+}
+
+void GameOverUI::X2Reward() {
+    if (coinsRunReward <= 0) return;
+    FirebaseInit::PostEventCustom("X2CoinGameDieClick");
+    if (MaxManager::instansce)
+        MaxManager::instansce->ShowRewardedVideo(
+            [self = Ref(this)] {
+                if (self) self->MultiplyReward();
+            },
+            {}, "X2 Coin GameDie");
+}
+
+void GameOverUI::MultiplyReward() {
+    DataManager* const profile = DataManager::instance.Get();
+    if (!profile || coinsRunReward <= 0) return;  // two videos asked for by two quick taps pay once
+    const int coins = std::exchange(coinsRunReward, 0);
+    const int extra = (rewardMultiplier - 1) * coins;
+    profile->SetCoin(profile->Coin() + extra);
+    Settings::Save();
+    if (btX2Reward) {
+        _highlight.Stop();
+        btX2Reward->Owner().SetLocalScale(One);
+        btX2Reward->Owner().SetLocalRotation(Quat(1, 0, 0, 0));
+        btX2Reward->SetInteractable(false);
+        btX2Reward->Owner().SetActive(false);
+    }
+    if (textCoinsReward) {
+        Tween::Number(*textCoinsReward, coins, coins * rewardMultiplier, 0.8f,
+                      [label = textCoinsReward](double value) {
+                          label->SetText("+ " + std::to_string(RoundToInt(static_cast<float>(value))));
+                      })
+            .Ease(EasingType::CubicOut)
+            .Unscaled();
+        Tween::PunchScale(textCoinsReward->Owner(), Vec3(0.3f), 0.6f, 6, 0.5f).Unscaled();
+    }
+    ShowToastReward("You have received +" + std::to_string(extra));
+    FirebaseInit::PostEventCustom("X2CoinGameDieSuccess");
+}
+
+void GameOverUI::ShowToastReward(const std::string& words) {
+    if (!toastReward) return;
+    if (textToastReward) textToastReward->SetText(words);
+    SceneObject& toast = toastReward->Owner();
+    Tween::Complete(toast);  // one that still slides would leave this one beside its place
+    toast.SetActive(true);
+    toast.SetSiblingIndex(static_cast<int>(toast.Parent()->ChildCount()) - 1);
+    const float rest = toast.LocalPosition().y;
+    toast.SetLocalPosition({toast.LocalPosition().x, rest + 150, toast.LocalPosition().z});
+    Tween::Position(toast, Axis::Y, rest, 0.35f).Ease(EasingType::BackOut).Unscaled();
+    FadeGroup* const group = toast.GetComponent<FadeGroup>();
+    if (!group) return;
+    group->SetAlpha(0);
+    const auto fade = [group](float to, float seconds) {
+        return Tween::Value(
+            *group, [](const FadeGroup& each) { return each.alpha; }, &FadeGroup::SetAlpha, to, seconds);
+    };
+    Tween::Sequence(toast).Then(fade(1, 0.25f)).Wait(2.1f).Then(fade(0, 0.4f)).Unscaled().OnComplete([&toast] {
+        toast.SetActive(false);
+    });
+}
+
+void GameOverUI::GoTo(int scene) {
+    Time::SetScale(1);
+    if (TimeManager::HasInstance()) Time::SetStep(TimeManager::Instance()->fixTime * 0.01f);
+    LoadScene::Open(scene);
+}
+
+void GameOverUI::Home() {
+    GoTo(LoadScene::Menu);
+    FirebaseInit::PostEventCustom("Home");
 }
 
 void GameOverUI::PlayAgain() {
-    Time::SetScale(1);
-    Scenes::Load(Scenes::Active()->Index());
+    const auto again = [] { GoTo(LoadScene::GamePlay); };
+    if (MaxManager::instansce)
+        MaxManager::instansce->ShowInterstitial(again, "PlayAgain");
+    else
+        again();
+    FirebaseInit::PostEventCustom("PlayAgain");
+}
+
+void GameOverUI::Upgrade() {
+    if (DataManager::instance) DataManager::instance->isUpgrade = true;
+    GoTo(LoadScene::Menu);
+    FirebaseInit::PostEventCustom("Upgrade");
 }
 
 }  // namespace game

@@ -1,40 +1,101 @@
-// What follows when the hero has fallen: the slowed end of the fight, then the notice from which the next run begins.
-// And what follows when he has not: the steps from level to level, up to the ending (game_over_ui_progress.cpp).
+// What interrupts or ends a run. When the hero has fallen (game_over_ui.cpp): a clock to be revived in, then the notice
+// with what the run paid. When he has not (game_over_ui_progress.cpp): the steps from level to level, up to the ending.
 #pragma once
 
 #include "engine/core/routine.h"
+#include "engine/core/tween.h"
+#include "engine/ui/button.h"
 #include "engine/ui/label.h"
+#include "engine/ui/rect_transform.h"
+#include "game/foundation/scene_reference.h"
+#include "game/foundation/singleton_behaviour.h"
 #include "game/names.h"
+#include "game/progression/cards.h"
 
 namespace game {
 
 class EffectSoundBank;
 
-class GameOverUI : public Component {
-    DESIGNED(GameOverUI, _screen, _sheet, _again, _report, _record, _sound, _stampSound, popupAlarm, soundAlarmBoss,
-             escapeUI)
-    OPERATIONS(GameOverUI, PlayAgain)
+class GameOverUI : public SingletonBehaviour<GameOverUI> {
+    DESIGNED(GameOverUI, gameoverScreen, promotionLevel, introScenes, restartButton, restartCustomGameButton,
+             restructureCompanyButton, changeCareerButton, mainMenuButton, quitButton, gameDie, gameWin, buyHero,
+             popupAlarm, popupRate, popupRateOff, popUpInternet, textFloorWin, textBuyHero, btNoContinue, btNoBuy,
+             soundAlarmBoss, textCoundown, escapeUI, textCoinsReward, btX2Reward, toastReward, textToastReward, btPause)
+    OPERATIONS(GameOverUI, Continue, ContinueCoin, GameDie, X2Reward, Home, PlayAgain, Upgrade, OkNotInternet, RateYes,
+               RateNo, RateOff, RateX, Buy, NoThank)
 public:
-    Routine GameOverSetup();
-    void PlayAgain();
+    static constexpr int RevivalPrice = 1000;  // coins
 
-    // ---- steps of a run that goes on; the elevator calls them
+    bool hasEnded = false;          // a revive screen was shown
+    bool checkRevivalHero = false;  // and he came back
+    int coinsRunReward = 0;         // coins of the ended run that can still be multiplied
+    int rewardMultiplier = 2;
+    int numNext = 0;  // levels done
+
+    // ---- the hero has fallen
+    Routine GameOverSetup();
+    void Continue();      // a video brings him back
+    void ContinueCoin();  // coins do
+    void GameDie();
+    void X2Reward();
+    void Home();
+    void PlayAgain();
+    void Upgrade();
+    void ShowToastReward(const std::string& words);
+
+    // ---- the run goes on: the elevator calls the first three
     void GameWin();      // a level is done
     void AlarmBoss();    // on the levels that end with one
-    void EscapeLogic();  // the tower is done: on to the next chapter
+    void EscapeLogic();  // the tower is done
+    void OkNotInternet();
+    void RateYes();
+    void RateNo();
+    void RateOff();
+    void RateX();
+    void Buy();
+    void NoThank();
+
+    void OnStart() override;
 
 private:
-    void Report() const;
+    void ShowReviveScreen();
+    Routine CoundownTime();
+    void ContinueLogic();
+    void OfferMultiplier();
+    void Highlight();
+    void MultiplyReward();
+    void ShowLegacyButtons(bool isIntro);
+    static void GoTo(int scene);
+
+    void Next();
+    void NextRate();
+    void NextLogic();
+    void ShowInAppReview();
     Routine Ending();
 
-    Ref<SceneObject> _screen, _sheet;  // hidden until then
-    Ref<SceneObject> _again;           // the button that begins the next run
-    Ref<Label> _report, _record;
-    Ref<EffectSoundBank> _sound, _stampSound;
+    Ref<SceneObject> gameoverScreen;
+    Ref<Label> promotionLevel;
+    std::vector<SceneReference> introScenes;
+    Ref<Cards> restartButton, restartCustomGameButton, restructureCompanyButton, changeCareerButton, mainMenuButton,
+        quitButton;  // of runs that end on a table of cards
+    Ref<SceneObject> gameDie, gameWin, buyHero;
     Ref<SceneObject> popupAlarm;  // its first child blinks
+    Ref<SceneObject> popupRate, popupRateOff, popUpInternet;
+    Ref<Label> textFloorWin, textBuyHero;
+    Ref<Button> btNoContinue, btNoBuy;
     Ref<EffectSoundBank> soundAlarmBoss;
+    Ref<Label> textCoundown;
     Ref<SceneObject> escapeUI;  // covers all; its first three children are what is said then
-    bool _isOver = false;
+    Ref<Label> textCoinsReward;
+    Ref<Button> btX2Reward;
+    Ref<RectTransform> toastReward;
+    Ref<Label> textToastReward;
+    Ref<SceneObject> btPause;
+
+    RoutineHandle _countdown;
+    Tween _highlight;
+    float t = 1;  // the time scale before the level was done
+    int countBuyHero = 0;
 };
 
 }  // namespace game

@@ -1,20 +1,115 @@
+#include "engine/core/log.h"
 #include "engine/core/scenes.h"
+#include "engine/core/time.h"
 #include "engine/core/tween.h"
+#include "engine/services/device.h"
 #include "engine/ui/fade_group.h"
 #include "engine/ui/image.h"
 #include "game/audio/effect_sound_bank_extenstions.h"
 #include "game/coop/p2p_mode.h"
+#include "game/online/firebase_init.h"
 #include "game/online/funnel_analytics.h"
+#include "game/online/max_manager.h"
 #include "game/save/data_manager.h"
 #include "game/tower/camera/camera_floor_movement.h"
+#include "game/ui/flow/load_scene.h"
 #include "game/ui/run_end/game_over_ui.h"
 
 namespace game {
 
+static void SetShown(const Ref<SceneObject>& thing, bool isShown) {
+    if (thing) thing->SetActive(isShown);
+}
+
+// ---- a level is done
+
 void GameOverUI::GameWin() {
-    if (P2PMode::Active || !DataManager::instance) return;
+    const DataManager* const profile = DataManager::instance.Get();
+    if (P2PMode::Active || !profile) return;
+    const int level = profile->CurrentLevel();
+    if (textFloorWin) textFloorWin->SetText("Floor " + std::to_string(3 * level) + " cleaned");
+    t = Time::Scale();
+    Time::SetScale(0);
+    ++numNext;
+    FirebaseInit::LogEventParams(KeyEvent::level_pass, KeyParam::level_pass_ingame, level);
     FunnelAnalytics::LevelEnd(FunnelAnalytics::ResultWin);
-    if (DataManager::instance->CurrentLevel() < DataManager::instance->CountFloor) FunnelAnalytics::LevelStart();
+    if (level < profile->CountFloor) FunnelAnalytics::LevelStart();
+    Next();
+}
+
+void GameOverUI::Next() {
+    const bool hasRemovedAds = DataManager::instance->RemoveADS() == 1;
+    const bool hasInternet = Device::Get().IsOnline();
+    Log::Info("[RATE] Next() - CurrentLevel=" + std::to_string(DataManager::instance->CurrentLevel()) +
+              ", hasRemovedAds=" + (hasRemovedAds ? "True" : "False") +
+              ", hasInternet=" + (hasInternet ? "True" : "False"));
+    if (hasRemovedAds || hasInternet || !popUpInternet) {
+        NextRate();
+    } else {
+        Log::Info("[RATE] Showing popUpInternet - no internet connection");
+        popUpInternet->SetActive(true);
+    }
+    FirebaseInit::PostEventCustom("NextLevel");
+}
+
+void GameOverUI::OkNotInternet() {
+    SetShown(popUpInternet, false);
+    NextLogic();
+}
+
+void GameOverUI::NextRate() {
+    const int level = DataManager::instance->CurrentLevel(), rate = DataManager::instance->Rate();
+    const bool isRateFloor = level == 5 || level == 15 || level == 30;
+    Log::Info("[RATE] NextRate() - CurrentLevel=" + std::to_string(level) + ", Rate=" + std::to_string(rate) +
+              ", isRateFloor=" + (isRateFloor ? "True" : "False"));
+    constexpr int answered = 5;
+    if (!isRateFloor || rate == answered || !popupRate) return NextLogic();
+    Log::Info("[RATE] Showing popupRate");
+    popupRate->SetActive(true);
+}
+
+void GameOverUI::RateYes() {
+    Log::Info("[RATE] RateYes() tapped");
+    DataManager::instance->SetRate(5);
+    SetShown(popupRate, false);
+    NextLogic();
+    FirebaseInit::PostEventCustom("RateYes");
+    ShowInAppReview();
+}
+
+void GameOverUI::RateNo() {
+    Log::Info("[RATE] RateNo() tapped - Rate khong doi, co the hoi lai o moc floor tiep theo");
+    SetShown(popupRate, false);
+    NextLogic();
+    FirebaseInit::PostEventCustom("RateNo");
+}
+
+void GameOverUI::RateOff() {
+    Log::Info("[RATE] RateOff() tapped - Rate set to 5, popup se khong hien lai nua");
+    SetShown(popupRate, false);
+    FirebaseInit::PostEventCustom("RateOFF");
+    DataManager::instance->SetRate(5);
+    if (!popupRateOff) return NextLogic();
+    popupRateOff->SetActive(true);
+}
+
+void GameOverUI::RateX() {
+    SetShown(popupRateOff, false);
+    NextLogic();
+}
+
+// Only a phone's store can ask for stars. A desktop has no such service, and no page of the game to open instead.
+void GameOverUI::ShowInAppReview() {
+    Log::Info("[RATE] ShowInAppReview() - requesting review flow");
+}
+
+void GameOverUI::NextLogic() {
+    Time::SetScale(t);
+    if (DataManager::instance->CurrentLevel() >= DataManager::instance->CountFloor) {
+        Log::Error("end game");
+        EscapeLogic();
+    }
+    SetShown(gameWin, false);
 }
 
 void GameOverUI::AlarmBoss() {
@@ -31,6 +126,8 @@ void GameOverUI::AlarmBoss() {
         popupAlarm->SetActive(false);
     });
 }
+
+// ---- the tower is done
 
 void GameOverUI::EscapeLogic() {
     StartRoutine(Ending());
@@ -56,10 +153,41 @@ Routine GameOverUI::Ending() {
                 *whole, [](const FadeGroup& group) { return group.alpha; }, &FadeGroup::SetAlpha, 0.0f, 1);
         co_await Seconds(1);
     }
-    if (!DataManager::instance) co_return;
-    DataManager::instance->ClearDataEndGame();
-    DataManager::instance->showPopup = 0;
-    Scenes::Load(Scenes::Active()->Index());  // the next chapter's first level
+    if (DataManager* const profile = DataManager::instance.Get()) {
+        profile->ClearDataEndGame();
+        profile->showPopup = 0;
+    }
+    LoadScene::Open(LoadScene::Menu);
+}
+
+// ---- another hero for two videos
+
+void GameOverUI::Buy() {
+    FirebaseInit::PostEventCustom("BuyHeroClick");
+    if (!MaxManager::instansce) return;
+    MaxManager::instansce->ShowRewardedVideo(
+        [self = Ref(this)] {
+            if (!self) return;
+            constexpr int videos = 2;
+            if (++self->countBuyHero < videos) {
+                if (self->textBuyHero) self->textBuyHero->SetText(std::to_string(self->countBuyHero) + "/2");
+                return;
+            }
+            if (DataManager::instance) DataManager::instance->SetCurrentHero(1);
+            self->NoThank();
+        },
+        {}, "Buy Hero");
+}
+
+void GameOverUI::NoThank() {
+    Time::SetScale(t);
+    SetShown(buyHero, false);
+    FirebaseInit::PostEventCustom("NoBuyHeroClick");
+    DataManager* const profile = DataManager::instance.Get();
+    if (!profile || profile->CurrentLevel() < profile->CountFloor) return;
+    Log::Error("end game");
+    profile->ClearDataEndGame();
+    Scenes::Load(LoadScene::Boot);
 }
 
 }  // namespace game

@@ -1,0 +1,69 @@
+#include "game/ui/flow/load_scene.h"
+
+#include "engine/core/time.h"
+#include "engine/storage/settings.h"
+
+namespace game {
+
+void LoadScene::OnCreate() {
+    if (Instance) {
+        Destroy(&Owner());
+        return;
+    }
+    Instance = this;
+    Owner().SurviveSceneSwitch();
+    Scenes::Loaded().Add(this, &LoadScene::OnSceneLoaded);
+}
+
+void LoadScene::OnStart() {
+    if (Instance != this) return;
+    // Written before the load: a first start that is broken off counts too, or one would never see the menu.
+    const bool isFirstStart = !Settings::HasKey(HasLaunchedBeforeKey);
+    if (isFirstStart) {
+        Settings::SetInt(HasLaunchedBeforeKey, 1);
+        Settings::Save();
+    }
+    LoadSceneNew(isFirstStart ? GamePlay : Menu, 1.5f);
+}
+
+// Some ways lead back to the first scene. There is nothing to see in it.
+void LoadScene::OnSceneLoaded(Scene* scene) {
+    if (scene->Index() == Boot && !IsLoading()) LoadSceneNew(Menu, 0);
+}
+
+void LoadScene::Open(int index) {
+    if (Instance)
+        Instance->LoadSceneNew(index, 0);
+    else
+        Scenes::Load(index);
+}
+
+void LoadScene::LoadSceneNew(int index, float time) {
+    if (IsLoading()) return;
+    t1 = 0;
+    operation = nullptr;
+    Owner().Child(0).SetActive(true);
+    StartRoutine(Load(index, time));
+}
+
+Routine LoadScene::Load(int index, float time) {
+    for (; time > 0; time -= Time::Delta()) {
+        Count(0.25f);
+        co_await NextFrame();
+    }
+    operation = Scenes::LoadInBackground(index);
+    while (!operation->isDone) {
+        Count(0.33f);
+        co_await NextFrame();
+    }
+    t1 = -1;
+    Owner().Child(0).SetActive(false);
+}
+
+void LoadScene::Count(float perSecond) {
+    t1 += Time::Delta() * perSecond;
+    if (text) text->SetText("LOADING " + std::to_string(std::min(static_cast<int>(t1 * 100), 100)) + "%");
+    if (slider) slider->SetValueQuietly(t1);
+}
+
+}  // namespace game

@@ -1,0 +1,42 @@
+// Makes every switch between the menu and a run, behind a curtain that counts up while the next scene gets ready. There
+// is one for the whole program; it comes with the first scene and decides where the player begins.
+#pragma once
+
+#include "engine/core/routine.h"
+#include "engine/core/scenes.h"
+#include "engine/ui/label.h"
+#include "engine/ui/slider.h"
+#include "game/names.h"
+#include "game/save/saved_keys.h"
+
+namespace game {
+
+class LoadScene : public Component {
+    DESIGNED(LoadScene, slider, text)
+public:
+    enum BuildIndex { Boot, Menu, GamePlay };  // the first scenes of the list, for who switches
+
+    inline static Ref<LoadScene> Instance;
+    static constexpr const char* HasLaunchedBeforeKey = SavedKeys::hasLaunchedBefore;
+
+    // Waits for so many scaled seconds first. While a switch is under way another wish is not heard.
+    void LoadSceneNew(int index, float time);
+    // The same for callers that may stand in a scene opened by itself, without a loader: then at once.
+    static void Open(int index);
+    bool IsLoading() const { return t1 >= 0; }
+
+    void OnCreate() override;
+    void OnStart() override;
+
+private:
+    Routine Load(int index, float time);
+    void Count(float perSecond);
+    void OnSceneLoaded(Scene* scene);
+
+    Ref<Slider> slider;
+    Ref<Label> text;
+    std::shared_ptr<SceneLoad> operation;
+    float t1 = -1;  // what the curtain shows, 1 being all; below 0: it is up
+};
+
+}  // namespace game

@@ -1,0 +1,219 @@
+#include "game/ui/menu/menu_control.h"
+
+#include "engine/core/log.h"
+#include "engine/core/scenes.h"
+#include "engine/core/time.h"
+#include "engine/physics/rigid_body.h"
+#include "engine/render/light.h"
+#include "game/audio/effect_sound_bank_extenstions.h"
+#include "game/character/character_input.h"
+#include "game/character/character_movement.h"
+#include "game/character/follow_animation_facing.h"
+#include "game/character/unit.h"
+#include "game/foundation/event_dispatcher.h"
+#include "game/online/firebase_init.h"
+#include "game/online/max_manager.h"
+#include "game/save/data_manager.h"
+#include "game/tower/elevator/elevator.h"
+#include "game/ui/flow/load_scene.h"
+
+namespace game {
+
+void MenuControl::OnCreate() {
+    instance = this;
+    DataManager* const profile = DataManager::instance.Get();
+    if (!profile) return;
+    if (profile->CurrentLevel() >= profile->CountFloor) {
+        Log::Warning("end game");
+        profile->ClearDataEndGame();
+    }
+    PoseStage();
+    if (btChap2) {
+        btChap2->Owner().SetActive(profile->Difficult() > 0);
+        if (Label* const caption = btChap2->GetComponentInChildren<Label>(/*includeInactive*/ true))
+            caption->SetText(profile->GetChapterName(profile->CurrentChap()));
+    }
+}
+
+void MenuControl::PoseStage() {
+    const bool isInTheMiddle = DataManager::instance->VisualChap();
+    if (isInTheMiddle) {
+        if (directionalLight) {
+            directionalLight->SetLocalRotation(Euler(4.5f, -12, 0));
+            if (Light* const light = directionalLight->GetComponent<Light>()) light->intensity = 0.4f;
+        }
+        if (hero) hero->SetLocalPosition({-5, 0, 0});
+    }
+    if (character) _elevatorStopX = character->Owner().Position().x + (isInTheMiddle ? 4.7f : 2.7f);
+}
+
+void MenuControl::OnStart() {
+    DataManager* const profile = DataManager::instance.Get();
+    if (!profile) return;
+    profile->currentScence = CurrentScence::Menu;
+    if (PopupSetting) PopupSetting->SetActive(false);
+    TapToPlayAnimation(1);
+    Time::SetScale(1);
+    EventDispatcherExtension::RegisterListener(
+        this, EventID::UpdateCoin, [this](const std::any& coins) { SetTextCoin(std::any_cast<int>(coins)); });
+    EventDispatcherExtension::RegisterListener(
+        this, EventID::UpdateHammer, [this](const std::any& hammers) { SetTextHammer(std::any_cast<int>(hammers)); });
+    SetTextCoin(profile->Coin());
+    SetTextHammer(profile->NumHammer());
+    if (textLevelHero) textLevelHero->SetText("LEVEL " + std::to_string(profile->LevelPassive()));
+    if (overlay) overlay->SetActive(false);
+    SetAvatarHero();
+    HideUI(false);
+    if (MaxManager::instansce && profile->isInter) MaxManager::instansce->ShowInterstitial({}, "menu");
+    profile->isInter = true;
+}
+
+void MenuControl::SetAvatarHero() {
+    const DataManager* const profile = DataManager::instance.Get();
+    const size_t current = profile ? static_cast<size_t>(std::max(profile->CurrentHero(), 0)) : 0;
+    if (avatar && profile && current < profile->listHeroData.size())
+        avatar->SetPicture(profile->listHeroData[current].icon);
+}
+
+// ---- what the player has
+
+void MenuControl::CountTo(const Ref<Label>& label, int& shown, int to, const std::string& unit) {
+    if (!label) return;
+    Tween::Stop(*label);
+    Tween::Number(*label, shown, to, 0.5f, [this, label, &shown, unit](double value) {
+        shown = RoundToInt(static_cast<float>(value));
+        label->SetText(std::to_string(shown) + unit);
+    }).Ease(EasingType::CubicInOut);
+}
+
+void MenuControl::SetTextCoin(int t) {
+    CountTo(textCoin, myScore, t, "$");
+}
+
+void MenuControl::SetTextHammer(int t) {
+    CountTo(textHammer, myScore1, t, "");
+}
+
+// ---- into a run
+
+void MenuControl::TapToPlayAnimation(float t) {
+    if (btTap) Tween::Scale(btTap->Owner(), 0.9f, t).Ease(EasingType::Linear).Yoyo();
+}
+
+void MenuControl::TapToPlay() {
+    if (tap || _sceneRequested) return;
+    tap = true;
+    _walkToElevatorDirection = 0;
+    EffectSoundBankExtenstions::Play(_hoverOverSound);
+    if (character) {
+        if (FollowAnimationFacing* const facing = character->GetComponentInChildren<FollowAnimationFacing>())
+            facing->forwardOffset = Forward;
+        character->ExitState();
+    }
+    if (overlay) overlay->SetActive(true);
+    if (btTap) {
+        Tween::Stop(btTap->Owner());
+        btTap->Owner().SetLocalScale(One);
+        btTap->SetInteractable(false);
+    }
+    ArmEnterWatchdog();
+}
+
+void MenuControl::OnFrame() {
+    if (tap) WalkToElevator();
+}
+
+void MenuControl::WalkToElevator() {
+    if (character && character->Input()) {
+        const float x = character->GetComponent<Unit>()->Position().x;
+        const float tooFar = x - _elevatorStopX;
+        if (_walkToElevatorDirection == 0)
+            _walkToElevatorDirection = (tooFar < -ElevatorArriveTolerance) - (tooFar > ElevatorArriveTolerance);
+        const bool hasArrived = static_cast<float>(_walkToElevatorDirection) * tooFar >= -ElevatorArriveTolerance;
+        if (_walkToElevatorDirection != 0 && !hasArrived) return Press(_walkToElevatorDirection);
+    }
+    Press(0);
+    tap = false;
+    Tap();
+}
+
+void MenuControl::Press(int direction) {
+    if (!character || !character->Input()) return;
+    character->Input()->left = direction < 0;
+    character->Input()->right = direction > 0;
+}
+
+void MenuControl::Tap() {
+    ArmEnterWatchdog();
+    FirebaseInit::PostEventCustom("TapToPlay");
+    _entering = StartRoutine(EnterElevator());
+}
+
+Routine MenuControl::EnterElevator() {
+    Elevator* const elevator = Scenes::Find<Elevator>();
+    if (elevator) elevator->OpenGlowingElevator();
+    co_await Seconds(0.5f);
+    if (character) {
+        constexpr float cabin = 3.2f;
+        SceneObject& body = character->Owner();
+        body.SetPosition(body.Position() + Forward * (cabin - character->GetComponent<Unit>()->Position().z));
+    }
+    if (elevator) elevator->CloseDoors(0.1f);
+    co_await Seconds(0.5f);
+    if (camera) Tween::Position(camera->Owner(), Axis::Y, camera->Owner().Position().y + 1, 0.5f);
+    co_await Seconds(0.3f);
+    LoadGameplayScene();
+}
+
+void MenuControl::LoadGameplayScene() {
+    if (std::exchange(_sceneRequested, true)) return;
+    LoadScene::Open(LoadScene::GamePlay);
+}
+
+void MenuControl::ArmEnterWatchdog() {
+    if (_sceneRequested || !IsActiveAndEnabled()) return;
+    _enterWatchdog.Stop();
+    _enterWatchdog = StartRoutine(Watch());
+}
+
+Routine MenuControl::Watch() {
+    co_await Seconds(MaxTimeToReachElevator);
+    if (_sceneRequested) co_return;
+    Log::Warning("[MenuControl] Hero khong toi duoc thang may sau 3s - ep load man choi.");
+    tap = false;
+    _walkToElevatorDirection = 0;
+    Press(0);
+    _entering.Stop();
+    LoadGameplayScene();
+}
+
+// ---- what else there is to press
+
+void MenuControl::HideUI(bool b) {
+    if (UIall) UIall->SetLocalPosition(b ? Vec3(9000) : Zero);
+    if (btView) btView->SetActive(b);
+    if (textHero) textHero->SetLocalScale(b ? Zero : Vec3(0.48756f));
+    if (b) FirebaseInit::PostEventCustom("ViewOffice");
+    if (MaxManager::instansce) b ? MaxManager::instansce->HideBanner() : MaxManager::instansce->ShowBanner();
+}
+
+void MenuControl::SettingOn() {
+    if (PopupSetting) PopupSetting->SetActive(true);
+    EffectSoundBankExtenstions::Play(_hoverOverSound);
+    FirebaseInit::PostEventCustom("SettingOnClick");
+}
+
+void MenuControl::SettingOff() {
+    EffectSoundBankExtenstions::Play(_hoverOverSound);
+    if (PopupSetting) PopupSetting->SetActive(false);
+    FirebaseInit::PostEventCustom("SettingOffClick");
+}
+
+void MenuControl::ClickBtChap() {
+    DataManager* const profile = DataManager::instance.Get();
+    if (!profile) return;
+    profile->SetCurrentChap((profile->CurrentChap() + 1) % (std::min(profile->Difficult(), 3) + 1));
+    LoadScene::Open(LoadScene::Menu);
+}
+
+}  // namespace game

@@ -1,0 +1,27 @@
+// The part of the pause screen that is about the picture.
+#pragma once
+
+#include "engine/ui/image.h"
+#include "game/names.h"
+
+namespace game {
+
+class DisableLightForBetterPerformance : public Component {
+    DESIGNED(DisableLightForBetterPerformance, _checkedIcon, _uncheckedIcon, _buttonImage, _buttonImageWeak,
+             _buttonImageMotionBlur, _buttonsParent, _graphicSettingsPanel)
+    OPERATIONS(DisableLightForBetterPerformance, ToggleMotionBlur, ToggleSettingsPanel, EnableLight)
+public:
+    inline static bool _disableMotionBlur = false;  // forgotten with the program
+    bool settingIsOpen = false;
+
+    void ToggleMotionBlur();
+    void ToggleSettingsPanel(bool toggleOn);
+    void EnableLight();
+
+private:
+    Ref<Picture> _checkedIcon, _uncheckedIcon;
+    Ref<ui::Image> _buttonImage, _buttonImageWeak, _buttonImageMotionBlur;
+    Ref<SceneObject> _buttonsParent, _graphicSettingsPanel;
+};
+
+}  // namespace game

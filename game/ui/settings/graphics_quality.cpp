@@ -1,0 +1,150 @@
+#include "game/ui/settings/graphics_quality.h"
+
+#include <regex>
+
+#include "engine/core/log.h"
+#include "engine/core/scenes.h"
+#include "engine/core/time.h"
+#include "engine/services/device.h"
+#include "engine/storage/settings.h"
+
+namespace game {
+
+static constexpr char GameplayScene[] = "BuildingScene";
+
+void GraphicsQuality::ResetCache() {
+    _setting = _autoLevel = NotRead;
+}
+
+void GraphicsQuality::Init() {
+    SceneObject& object = SceneObject::Create("GraphicsQuality FpsWatcher");
+    object.SurviveSceneSwitch();
+    object.AddComponent<FpsWatcher>();
+    Apply();
+}
+
+int GraphicsQuality::Setting() {
+    if (_setting == NotRead) _setting = Clamp(Settings::GetInt(SettingKey, Auto), Auto, 2);
+    return _setting;
+}
+
+void GraphicsQuality::SetSetting(int value) {
+    _setting = Clamp(value, Auto, 2);
+    Settings::SetInt(SettingKey, _setting);
+    Settings::SaveMeanwhile();
+    Apply();
+}
+
+int GraphicsQuality::AutoLevel() {
+    if (_autoLevel != NotRead) return Clamp(_autoLevel, 0, 2);
+    const int stored = Settings::GetInt(AutoLevelKey, -1);
+    if (stored >= 0) return Clamp(_autoLevel = stored, 0, 2);
+    // What draws is only known with the first picture: until then nothing is decided for good.
+    const std::string chip = Graphics::ChipName();
+    if (chip.empty()) return 0;
+    Device& device = Device::Get();
+    SetAutoLevel(
+        DetectLevel(device.MemoryMegabytes(), device.ProcessorCount(), Graphics::HasChip() ? GpuTier(chip) : 0));
+    Log::Info("[GraphicsQuality] " + DeviceSummary() + " -> " + Name(_autoLevel));
+    return _autoLevel;
+}
+
+void GraphicsQuality::SetAutoLevel(int value) {
+    _autoLevel = value;
+    Settings::SetInt(AutoLevelKey, value);
+    Settings::SaveMeanwhile();
+}
+
+std::string GraphicsQuality::Label() {
+    return Setting() == Auto ? "AUTO: " + Name(AutoLevel()) : Name(Setting());
+}
+
+std::string GraphicsQuality::Name(int level) {
+    return level == 0 ? "LOW" : level == 1 ? "MEDIUM" : "HIGH";
+}
+
+int GraphicsQuality::DetectLevel(int memory, int processors, int gpuTier) {
+    if (memory < 3500 || processors < 6 || gpuTier == 0) return 0;
+    return gpuTier == 2 && processors >= 8 && memory >= 5500 ? 2 : 1;
+}
+
+// The number that a pattern finds; none when it finds nothing.
+static std::optional<int> NumberAfter(const std::string& text, const char* pattern) {
+    std::smatch found;
+    if (!std::regex_search(text, found, std::regex(pattern))) return {};
+    return std::stoi(found[1].str().substr(0, 6));
+}
+
+int GraphicsQuality::GpuTier(const std::string& gpuName) {
+    std::string name = gpuName;
+    std::transform(name.begin(), name.end(), name.begin(), [](unsigned char c) { return std::tolower(c); });
+    const auto has = [&name](const char* part) { return name.find(part) != std::string::npos; };
+
+    if (has("apple")) return NumberAfter(name, "a(\\d+)").value_or(12) < 12 ? 1 : 2;
+    if (has("immortalis") || has("xclipse")) return 2;
+    if (has("powervr") || has("mali-t") || has("mali-4")) return 0;
+    if (const auto adreno = NumberAfter(name, "adreno[^\\d]*(\\d{3})")) {
+        if (*adreno >= 640) return 2;
+        return (*adreno >= 610 || (*adreno >= 530 && *adreno <= 599)) ? 1 : 0;
+    }
+    if (const auto mali = NumberAfter(name, "mali-g(\\d+)")) {
+        if (*mali == 31 || *mali == 51 || *mali == 52) return 0;
+        return *mali == 77 || *mali == 78 || *mali >= 610 ? 2 : 1;
+    }
+    return 1;
+}
+
+std::string GraphicsQuality::DeviceSummary() {
+    Device& device = Device::Get();
+    return device.Model() + " | " + Graphics::ChipName() + " | " + std::to_string(device.MemoryMegabytes()) +
+           " MB RAM | " + std::to_string(device.ProcessorCount()) + " cores | " + Graphics::ApiName();
+}
+
+// Light and colours stay as each chapter has them: what a level costs is in the engine's own switches.
+void GraphicsQuality::Apply() {
+    Graphics::SetLevel(static_cast<Level>(Current()));
+    constexpr int samples[] = {0, 2, 4};  // they double the time where the processor draws
+    Graphics::GetSwitches().samples = Graphics::HasChip() ? samples[Current()] : 0;
+}
+
+void GraphicsQuality::FpsWatcher::OnCreate() {
+    Scenes::Loaded().Add(this, [this](Scene*) {
+        _sceneTime = 0;
+        _badWindows = 0;
+        ResetWindow();
+    });
+}
+
+void GraphicsQuality::FpsWatcher::ResetWindow() {
+    _windowTime = 0;
+    _windowFrames = 0;
+}
+
+void GraphicsQuality::FpsWatcher::OnFrame() {
+    if (!_isChipKnown && !Graphics::ChipName().empty()) {
+        _isChipKnown = true;
+        Apply();
+    }
+    const Scene* const scene = Scenes::Active();
+    if (Setting() != Auto || AutoLevel() <= 0 || !scene || scene->Name() != GameplayScene) return;
+    _sceneTime += Time::UnscaledDelta();
+    if (_sceneTime < WarmupSeconds) return;
+    ++_windowFrames;
+    _windowTime += Time::UnscaledDelta();
+    if (_windowTime < WindowSeconds) return;
+    const float fps = static_cast<float>(_windowFrames) / _windowTime;
+    ResetWindow();
+    if (fps >= MinFps) {
+        _badWindows = 0;
+        return;
+    }
+    if (++_badWindows < BadWindowsToDowngrade) return;
+    _badWindows = 0;
+    const int before = AutoLevel();
+    SetAutoLevel(before - 1);
+    Log::Info("[GraphicsQuality] fps " + std::to_string(RoundToInt(fps)) + " < 45 -> auto " + GraphicsQuality::Name(before) + " -> " +
+              GraphicsQuality::Name(before - 1));
+    Apply();
+}
+
+}  // namespace game

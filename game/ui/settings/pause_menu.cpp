@@ -1,0 +1,54 @@
+#include "game/ui/settings/pause_menu.h"
+
+#include "engine/core/scenes.h"
+#include "engine/input/input.h"
+#include "engine/ui/event_system.h"
+#include "game/combat/time_manager.h"
+#include "game/customgame/custom_game_manager.h"
+#include "game/online/firebase_init.h"
+#include "game/progression/move_ui_manager.h"
+#include "game/progression/pause_menu_contoller.h"
+#include "game/ui/settings/disable_light_for_better_performance.h"
+
+namespace game {
+
+void PauseMenu::OnStart() {
+    if (_pauseMenuScreen) _disbaleLights = _pauseMenuScreen->GetComponent<DisableLightForBetterPerformance>();
+    _isIntro = std::any_of(introScenes.begin(), introScenes.end(),
+                           [](const SceneReference& scene) { return scene.SceneName() == Scenes::Active()->Name(); });
+}
+
+void PauseMenu::OnFrame() {
+    if (!Input::WasPressed(Key::Escape)) return;
+    if (PauseMenuContoller::HasInstance() && PauseMenuContoller::Instance()->isMenuOpen) return;
+    if (_disbaleLights && _disbaleLights->settingIsOpen) return;
+    TogglePauseMenu();
+}
+
+void PauseMenu::TogglePauseMenu() {
+    isPaused = !isPaused;
+    if (restructureCompanyButton) restructureCompanyButton->SetActive(CustomGameManager::HasInstance());
+    isPaused ? Pause() : GoOn();
+}
+
+void PauseMenu::Pause() {
+    if (_pauseMenuScreen) _pauseMenuScreen->SetActive(true);
+    if (_isIntro)
+        for (const Ref<SceneObject>& button :
+             {restructureCompanyButton, elevatorButton, changeCareerButton, mainMenuButton})
+            if (button) button->SetActive(false);
+    EventSystem::SetFirst(resumeButton.Get());
+    EventSystem::Select(resumeButton.Get());
+    if (TimeManager::HasInstance()) TimeManager::Instance()->FreezeTime();
+    if (MoveUIManager::HasInstance()) MoveUIManager::Instance()->SwitchOffMoves();
+    FirebaseInit::PostEventCustom("PauseGameClick");
+}
+
+void PauseMenu::GoOn() {
+    if (TimeManager::HasInstance()) TimeManager::Instance()->UnfreezeTime();
+    if (_pauseMenuScreen) _pauseMenuScreen->SetActive(false);
+    if (MoveUIManager::HasInstance()) MoveUIManager::Instance()->IsMoveSelectable();
+    FirebaseInit::PostEventCustom("ResumGameClick");
+}
+
+}  // namespace game

@@ -1,0 +1,114 @@
+#include "game/ui/settings/setting_game.h"
+
+#include "engine/audio/audio_source.h"
+#include "game/audio/effect_sound_bank.h"
+#include "game/audio/music_manager.h"
+#include "game/audio/runtime_sound_pool.h"
+#include "game/foundation/device_platform.h"
+#include "game/online/firebase_init.h"
+#include "game/online/funnel_analytics.h"
+#include "game/online/max_manager.h"
+#include "game/save/data_manager.h"
+#include "game/ui/flow/load_scene.h"
+#include "game/ui/settings/graphics_quality.h"
+
+namespace game {
+
+static void ShowOne(const std::vector<Ref<SceneObject>>& looks, int which) {
+    for (size_t i = 0; i < looks.size(); ++i)
+        if (looks[i]) looks[i]->SetActive(static_cast<int>(i) == which);
+}
+
+static void PlayMusic(bool isOn) {
+    AudioSource* const music =
+        MusicManager::HasInstance() ? MusicManager::Instance()->GetComponent<AudioSource>() : nullptr;
+    if (!music) return;
+    if (isOn)
+        music->Play();
+    else
+        music->Pause();
+}
+
+// The panel sleeps until somebody opens it, but what was chosen holds from the start.
+void SettingGame::OnMade(const Component*) {
+    if (DataManager::instance && RuntimeSoundPool::Instance())
+        RuntimeSoundPool::Instance()->ClearSound(DataManager::instance->Sound() == 1);
+}
+
+void SettingGame::OnCreate() {
+    ShowSwitches();
+    RefreshDesktopButtons();
+    RefreshGraphicsButton();
+    RefreshPrivacyButton();
+}
+
+void SettingGame::ShowSwitches() {
+    if (!DataManager::instance) return;
+    ShowOne(btSound, DataManager::instance->Sound());
+    ShowOne(btMusic, DataManager::instance->Music());
+}
+
+void SettingGame::Sound() {
+    if (!DataManager::instance) return;
+    const bool isOn = DataManager::instance->Sound() == 0;
+    DataManager::instance->SetSound(isOn);
+    RuntimeSoundPool::Instance()->ClearSound(isOn);
+    ShowSwitches();
+    FirebaseInit::PostEventCustom("SoundClick");
+}
+
+void SettingGame::Music() {
+    if (!DataManager::instance) return;
+    const bool isOn = DataManager::instance->Music() == 0;
+    DataManager::instance->SetMusic(isOn);
+    PlayMusic(isOn);
+    ShowSwitches();
+    FirebaseInit::PostEventCustom("MusicClick");
+}
+
+void SettingGame::Desktop() {
+    DevicePlatform::SetIsDesktopMode(!DevicePlatform::IsDesktopMode());
+    RefreshDesktopButtons();
+    FirebaseInit::PostEventCustom("DesktopClick");
+}
+
+void SettingGame::Graphics() {
+    GraphicsQuality::CycleSetting();
+    RefreshGraphicsButton();
+    FirebaseInit::PostEventCustom("GraphicsClick");
+}
+
+void SettingGame::PrivacyOptions() {
+    if (MaxManager::instansce)
+        MaxManager::instansce->ShowPrivacyOptionsForm([self = Ref(this)] {
+            if (self) self->RefreshPrivacyButton();
+        });
+    FirebaseInit::PostEventCustom("PrivacyOptionsClick");
+}
+
+void SettingGame::PauseOn() {
+    if (panelSetting) panelSetting->SetActive(true);
+    RefreshPrivacyButton();
+    FirebaseInit::PostEventCustom("PauseGameClick");
+}
+
+void SettingGame::MainMenu() {
+    FunnelAnalytics::LevelEnd(FunnelAnalytics::ResultQuit);
+    LoadScene::Open(LoadScene::Menu);
+    FirebaseInit::PostEventCustom("PauseGameHomeClick");
+}
+
+void SettingGame::RefreshDesktopButtons() {
+    if (btDesktop.size() >= 2) ShowOne(btDesktop, DevicePlatform::IsDesktopMode());
+}
+
+void SettingGame::RefreshGraphicsButton() {
+    if (txtGraphics) txtGraphics->SetText(GraphicsQuality::Label());
+}
+
+void SettingGame::RefreshPrivacyButton() {
+    if (btPrivacyOptions)
+        btPrivacyOptions->SetActive(MaxManager::instansce && MaxManager::instansce->IsPrivacyOptionsRequired());
+}
+
+}  // namespace game

@@ -1,0 +1,52 @@
+#include "game/ui/widgets/popup.h"
+
+#include "engine/core/time.h"
+#include "engine/input/input.h"
+#include "game/combat/time_manager.h"
+#include "game/save/data_manager.h"
+
+namespace game {
+
+void Popup::SetActive(bool isOpen) {
+    if (isOpen || !sheet || !Owner().IsActiveInHierarchy()) return Owner().SetActive(isOpen);
+    Tween::Scale(*sheet, 0.85f, 0.12f).Ease(EasingType::QuadraticIn).Unscaled().OnComplete([this] {
+        Owner().SetActive(false);
+    });
+}
+
+void Popup::OnEnable() {
+    _before = EventSystem::Selected();
+    EventSystem::Select(nullptr);
+    _quiet = 0;
+    _hasHandedOver = false;
+    if (sheet) {
+        sheet->SetLocalScale(Vec3(0.85f));
+        Tween::Scale(*sheet, 1, 0.22f).Ease(EasingType::BackOut).Unscaled();
+    }
+    const bool isRun = DataManager::instance && DataManager::instance->currentScence == CurrentScence::GamePlay;
+    _isFrozen = stopsTime && isRun && TimeManager::HasInstance();
+    if (_isFrozen) TimeManager::Instance()->FreezeTime();
+}
+
+void Popup::OnFrame() {
+    if (_hasHandedOver) return;
+    _quiet = Input::AnyHeld() ? 0 : _quiet + Time::UnscaledDelta();
+    if (_quiet < calm) return;
+    Control* button = main.Get();
+    for (Control* const each : GetComponentsInChildren<Control>()) {
+        if (button) break;
+        if (each->IsInteractable()) button = each;
+    }
+    if (!button || !button->Owner().IsActiveInHierarchy()) return;
+    _hasHandedOver = true;
+    EventSystem::SetFirst(&button->Owner());
+    if (EventSystem::ShowsSelection()) EventSystem::Select(&button->Owner());
+}
+
+void Popup::OnDisable() {
+    if (_isFrozen && TimeManager::HasInstance()) TimeManager::Instance()->UnfreezeTime();
+    _isFrozen = false;
+    if (_before && _before->IsActiveInHierarchy()) EventSystem::Select(_before.Get());
+}
+
+}  // namespace game

@@ -1,0 +1,32 @@
+// On a window over the game: it swells open, hands keys and controllers its main button, and gives them back when it
+// goes. What lies below is covered by the window's own shade.
+#pragma once
+
+#include "engine/core/tween.h"
+#include "engine/ui/control.h"
+#include "game/names.h"
+
+namespace game {
+
+class Popup : public Component {
+    DESIGNED(Popup, main, sheet, calm, stopsTime)
+    OPERATIONS(Popup, SetActive)
+public:
+    void SetActive(bool isOpen);  // for buttons: who closes it this way sees it shrink
+
+    void OnEnable() override;
+    void OnFrame() override;
+    void OnDisable() override;
+
+private:
+    Ref<Control> main;       // none: the first gold one, or the first there is
+    Ref<SceneObject> sheet;  // what swells and shrinks; none: the window stands there at once
+    float calm = 0.2f;       // real seconds without a key before keys reach it: who hammers must not dismiss it unread
+    bool stopsTime = false;  // while it is open, in a run
+
+    Ref<SceneObject> _before;  // was selected
+    float _quiet = 0;
+    bool _hasHandedOver = false, _isFrozen = false;
+};
+
+}  // namespace game
