@@ -7,6 +7,7 @@
 #include "engine/render/camera.h"
 #include "game/character/unit_manager.h"
 #include "game/coop/p2p_mode.h"
+#include "game/customgame/custom_game_manager.h"
 #include "game/progression/game_progress_manager.h"
 #include "game/progression/passive_manager.h"
 #include "game/progression/pause_menu_contoller.h"
@@ -37,6 +38,12 @@ void Experience::OnStart() {
     if (const GameState* const run = GameProgressManager::CurrentGameState()) xpPoints = run->xpPoints;
     if (xpBarBack) _originalXPBarBackColor = xpBarBack->GetColour();
     if (xpBarFill) _originalXPBarFillColor = xpBarFill->GetColour();
+    if (CustomGameManager::HasInstance() &&
+        CustomGameManager::Instance()->LoadedGame().promotionType == CustomGamePromotionType::Floor) {
+        _xpGainDisabled = true;
+        if (xpBarBack) xpBarBack->SetEnabled(false);
+        if (xpBarFill) xpBarFill->SetEnabled(false);
+    }
     if (xpBar) xpBar->SetLocalScale({0, 1, 1});
     ShowBar();
     if (DataManager* const profile = DataManager::instance.Get()) {
@@ -181,6 +188,9 @@ Routine Experience::UnPauseUpgradeNew() {
 
 Routine Experience::Close() {
     co_await RealSeconds(0.25f);
+    // Another card of the same take may have opened the move bar: what is chosen there closes the screen.
+    if (UpgradeManager::HasInstance() && UpgradeManager::Instance()->upgradeScreenStates != UpgradeScreenStates::Normal)
+        co_return;
     if (PauseMenuContoller::HasInstance()) PauseMenuContoller::Instance()->ToggleMenu(false);
     ShowBar();
     if (PlayerPromotion::HasInstance()) PlayerPromotion::Instance()->SavePlayerPromotion();

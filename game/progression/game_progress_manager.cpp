@@ -87,6 +87,10 @@ static T* Named(const std::string& name, const std::vector<Ref<T>>& listed) {
     return nullptr;
 }
 
+CharacterMovementState* GameProgressManager::FindMove(const std::string& name) {
+    return Named(name, HasInstance() ? Instance()->_allMoves : std::vector<Ref<CharacterMovementState>>());
+}
+
 // A set-up that names no passives has none.
 template <class T>
 static std::vector<std::string> PassivesOf(const T& setUp) {

@@ -20,6 +20,8 @@ public:
     static const std::string& StartingScene() { return _startingScene; }
     static void Reset();  // a step of the program's start
 
+    static CharacterMovementState* FindMove(const std::string& name);  // as names are saved; none when there is none
+
     void InitProgress(const std::vector<Ref<OfficeArchitype>>& architypes);
     void InitProgress(const CustomGameData& customGameData);
     void InitProgress(const Ref<OfficeArchitype>& architype);

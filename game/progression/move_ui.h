@@ -1,39 +1,114 @@
-// A card of the move bar.
+// A card of the move bar: what the hero plays next, with how much ammunition. On the promotion screens it can be
+// chosen, and at the start of a run it is a reel that rolls for another move.
+//
+//   move_ui.cpp       how it looks, and being chosen
+//   move_ui_reel.cpp  the reel
 #pragma once
 
+#include "engine/core/time.h"
+#include "engine/ui/control.h"
 #include "engine/ui/event_system.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
 #include "game/names.h"
 #include "game/progression/move_list_object.h"
 #include "game/ui/i_multiple_player_cursor_handler.h"
 
 namespace game {
 
-class MoveUI : public Component, public ISelectHandler, public IClickHandler, public IMultiplePlayerCursorHandler {
-    DESIGNED(MoveUI)
+class CharacterMovement;
+class EffectSoundBank;
+
+// A colour at a share of the way; in data [0.3, "#FFD11A"].
+struct ColourStop {
+    float at = 0;
+    Colour colour;
+};
+void ReadValue(const Data& data, ColourStop& value);
+
+class MoveUI : public Component,
+               public ISelectHandler,
+               public IKeyHandler,
+               public IClickHandler,
+               public IMultiplePlayerCursorHandler {
+    DESIGNED(MoveUI, iconPlaceHolder, ammoBar, unavailableX, moveImage, iconADS, _upgradedLabel, _swapPickLabel,
+             gradient, temporaryGradient, _hoverOverSound, _clickSound, _mutateHover, _mutateClick, cardBorder,
+             _selectable, moveBackgroundUI)
 public:
     int moveIndex = 0, playerNumber = 0;
     bool isUpgraded = false;  // on the open screen: takes no more clicks
 
     const Ref<MoveListObject>& MoveList() const { return _moveList; }
     void AssignMoveList(const Ref<MoveListObject>& moveList) { _moveList = moveList; }
-    void UpdateCanBePerformed() {}
-    void UpdateValues() {}
-    void HideAmmoBar(bool) {}
-    void ShowADS(bool) {}
-    void SetSelectableMove() {}
-    void SwitchOff() {}
-    void MarkAsUpgraded() {}
-    void OK() {}
-    void OnClick() {}  // the only player's
-    void OnSelect() override {}
-    void OnDeselect() override {}
-    void OnClick(const PointerEvent&) override {}
+    void UpdateCanBePerformed();
+    void UpdateValues();
+    void SetPictureSize(Vec2 size, float scale);
+    void HideAmmoBar(bool hideBar);
+    void HideX();
+    void ShowADS(bool b);
+    void ClearMark();  // of a card that was picked to be swapped
+
+    // ---- being chosen
+    void SetSelectableMove();
+    void SwitchOff();
+    void MarkAsUpgraded();
+    void DeselectCard();
+    bool CanInteract() const { return _readyAt >= 0 && Time::UnscaledNow() >= _readyAt; }
+    void OK();
+    void OnClick();  // the only player's
+    void OnSelect() override;
+    void OnSubmit() override;
+    void OnClick(const PointerEvent&) override { HandleSwapPick(); }
     void OnSelect(int) override {}
     void OnDeselect(int) override {}
-    void OnClick(int) override {}
+    void OnClick(int playerNumber) override;
+
+    // ---- the reel
+    void SetBeginAnimationCard();
+    bool isAnimation = false;
+    CharacterMovementState* move() const;  // what it shows; none for a place without a reel
+
+    void OnCreate() override;
+    void OnStart() override;
+    void OnFrame() override;
 
 private:
+    MoveObject* Shown() const;  // none when the list has become shorter
+    bool CanBeChosen() const;   // on the screen that is open
+    void UpdateColors();
+    void UpdateAmmoBar();
+    void ShowAmmoBar(bool on);
+    void ShowBorder(bool on);
+    void HandleSwapPick();
+
+    void SetUpCard();
+    void SetBeginAnimationCardNew(size_t shown, size_t next);
+    void UpdateCardNew();
+    void AnimationCard();
+    void SetCardAnimation(size_t image, bool isNext);
+
     Ref<MoveListObject> _moveList;
+    Ref<CharacterMovement> hero;
+    bool hasIncreased = false;  // it is the pick
+    bool _ammoBarHidden = false;
+    double _readyAt = -1;  // of real time: half a second after it can be chosen
+
+    std::vector<Ref<ui::Image>> ammoBar;  // the first shows how much is left; what it stands in is the whole bar
+    Ref<SceneObject> unavailableX, iconADS, cardBorder;
+    Ref<ui::Image> moveImage, _backgroundImage;
+    Ref<Label> _upgradedLabel, _swapPickLabel;
+    std::vector<ColourStop> gradient, temporaryGradient;  // of the ammunition; the second of a lent move
+    Ref<EffectSoundBank> _hoverOverSound, _clickSound, _mutateHover, _mutateClick;
+    Ref<Control> _selectable;
+    std::vector<Colour> moveBackgroundUI;  // ordinary, of each player when it is next, of a lent move
+
+    std::vector<Ref<ui::Image>> iconPlaceHolder;  // two that follow each other
+    std::vector<Ref<Picture>> listIcon;
+    int index = -1;       // of the icon that came last
+    int random = 0;       // the icon to stop at
+    int isDoneAnim = -1;  // the picture that is stopping, or has; -1: none
+    float timeAnimation = 0;
+    float _stepTime = 0;  // since the last step
 };
 
 }  // namespace game

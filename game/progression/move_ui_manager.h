@@ -1,5 +1,8 @@
 // The bar of move cards of each player, and the choice with which a run begins: fight with these moves, or roll for
 // others.
+//
+//   move_ui_manager.cpp       the cards, and where the bars are
+//   move_ui_manager_roll.cpp  fight or roll
 #pragma once
 
 #include <functional>
@@ -7,22 +10,26 @@
 
 #include "engine/core/asset.h"
 #include "engine/render/material.h"
+#include "engine/ui/button.h"
 #include "game/foundation/singleton_behaviour.h"
 #include "game/names.h"
 #include "game/progression/move_list_object.h"
 
 namespace game {
 
+class EffectSoundBank;
 class IndividualPlayerUIController;
 class MoveUI;
 class MoveUIPlacement;
 
 class MoveUIManager : public SingletonBehaviour<MoveUIManager> {
-    DESIGNED(MoveUIManager, btSetting)
+    DESIGNED(MoveUIManager, numberOfPlayers, moveListParentTransform, _moveSetCardPrefab, selectedMaterial,
+             _moveUpSound, upgradePlayerCursorPrefab, mutatePlayerCursorPrefab, chooseUI, btFight, btRoll, btRollADS,
+             btSetting)
     OPERATIONS(MoveUIManager, Fight, RandomSkill, RandomSkillADS)
 public:
     int numberOfPlayers = 1;
-    Ref<SceneObject> btSetting;  // hidden while the world waits for a choice
+    Ref<SceneObject> btSetting;                             // hidden while the world waits for a choice
     std::vector<Ref<SceneObject>> moveListParentTransform;  // a bar for each player
     Ref<Material> selectedMaterial;
     std::map<int, std::vector<Ref<MoveUI>>> moveUIListDictionary;
@@ -31,31 +38,54 @@ public:
 
     // ---- the cards
     void AddMoveUIDictionary(int playerInt) { moveUIListDictionary[playerInt]; }
-    void AddMovesLists(const std::vector<Ref<MoveListObject>>&, int /*playerInt*/) {}
-    void AddMoveToMoveListUI(MoveListObject&, int /*index*/, int /*playerIndex*/) {}
-    void ResetMoveListUI() {}
-    void ResetMoveListUINew() {}  // the bars stay where they are
-    void ResetSinglePlayersMoveListUI(int /*playerNumber*/) {}
+    void AddMovesLists(const std::vector<Ref<MoveListObject>>& moveLists, int playerInt);
+    void AddMoveToMoveListUI(MoveListObject& moveList, int index, int playerIndex);
+    void ResetMoveListUI();
+    void ResetMoveListUINew();  // the bars stay where they are
+    void ResetSinglePlayersMoveListUI(int playerNumber);
+    SceneObject* Bar(int playerNumber) const;  // none in a design without one
+    MoveUI* Card(int playerNumber, int index) const;
 
     // ---- where the bars are
-    void MoveDown(int /*playerNumber*/) {}
-    void MoveUp(int /*yPos*/, bool /*scale*/) {}
-    void MoveUpNew(int /*yPos*/, std::function<void()> /*a*/) {}  // called once a bar
-    void MoveUpForPlacement(float /*yPos*/, int /*playerInt*/, MoveUIPlacement&) {}
-    void HidePlayerMoveUI(int /*playerIndex*/) {}
-    void ShowPlayerMoveUI(int /*playerIndex*/) {}
+    void MoveDown(int playerNumber);
+    void MoveUp(int yPos, bool scale);
+    void MoveUpNew(int yPos, std::function<void()> a);  // called once a bar
+    void MoveUpForPlacement(float yPos, int playerInt, MoveUIPlacement& moveUIPlacement);
+    void HidePlayerMoveUI(int playerIndex);
+    void ShowPlayerMoveUI(int playerIndex);
+    void SetWidth(float width);
 
-    void RemoveX() {}
-    void IsMoveSelectable() {}
-    void SwitchOffMoves() {}
+    void RemoveX();
+    void IsMoveSelectable();
+    void SwitchOffMoves();
 
     // ---- fight or roll
-    void ChooseSkill() {}
-    void ShowFightOrRoll() {}
-    void RandomSkill() {}
-    void RandomSkillADS() {}
-    void Fight() {}
-    void DissableBt(bool) {}
+    void ChooseSkill();
+    void ShowFightOrRoll();
+    void RandomSkill();
+    void RandomSkillADS();
+    void Fight();
+    void DissableBt(bool b);
+    void ReelHasStopped();
+
+    void OnStart() override;
+
+private:
+    struct BarLayout {
+        float cell, spacing, picture;
+        float pictureScale;  // a larger card shows its move larger
+        bool isRaised;
+    };
+    void Arrange(int player, const BarLayout& layout, float height, std::function<void()> arrived = {});
+    void Raise(const BarLayout& layout, float height, const std::function<void()>& arrived);
+    template <class Call>
+    void ForAllCards(Call call) const;
+
+    std::vector<Ref<MoveListObject>> _moveLists() const;
+    Ref<Template> _moveSetCardPrefab;
+    Ref<EffectSoundBank> _moveUpSound;
+    Ref<SceneObject> chooseUI;
+    Ref<Button> btFight, btRoll, btRollADS;
 };
 
 }  // namespace game

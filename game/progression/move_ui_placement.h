@@ -1,18 +1,36 @@
 // A newly won move, while its player looks for its place in the bar.
 #pragma once
 
+#include "engine/ui/image.h"
 #include "game/moves/character_movement_state.h"
 #include "game/names.h"
 
 namespace game {
 
+class CharacterInput;
+
 class MoveUIPlacement : public Component {
-    DESIGNED(MoveUIPlacement)
+    DESIGNED(MoveUIPlacement, _icon, _playerColors, _clickSound)
 public:
-    void SetUpUI(int /*index*/, const Ref<CharacterMovementState>&, int /*playerNum*/, bool /*isOnePlayer*/) {}
-    void DecreaseIndex() {}
-    void IncreaseIndex() {}
-    void PlaceMove() {}
+    static bool IsAnyOpen();
+
+    void SetUpUI(int index, const Ref<CharacterMovementState>& move, int playerNum, bool isOnePlayer);
+    void DecreaseIndex();
+    void IncreaseIndex();
+    void PlaceMove();
+
+    void OnFrame() override;
+
+private:
+    static MoveUIPlacement* FirstOf(int player);
+
+    Ref<CharacterMovementState> _moveSet;
+    int _playerIndex = 0, _indexNumber = 0;
+    bool _isOnePlayer = true;
+    Ref<CharacterInput> _input;
+    Ref<ui::Image> _icon;
+    std::vector<Colour> _playerColors;
+    Ref<EffectSoundBank> _clickSound;
 };
 
 }  // namespace game

@@ -20,16 +20,12 @@ static int PlayerCount() {
 }
 
 void PassiveUI::OnStart() {
+    if (!passiveCardstats) return;  // a card that only shows its design
     PassiveManager::Instance()->activePassiveList.emplace_back(Owner());
     if (ui::Image* const image = GetComponent<ui::Image>()) image->SetPicture(passiveCardstats->passiveIcon);
     const std::string& name = passiveCardstats->forcedDisplayName;
     if (cardName) cardName->SetText(name.empty() ? passiveCardstats->Name() : name);
-    StartRoutine(ActivateCard());
-}
-
-Routine PassiveUI::ActivateCard() {
-    co_await RealSeconds(0.5f);
-    _canInteract = true;
+    _readyAt = Time::UnscaledNow() + 0.5;
 }
 
 void PassiveUI::OnSelect() {
@@ -51,7 +47,7 @@ void PassiveUI::OK() {
 }
 
 void PassiveUI::OnClick() {
-    if (!_canInteract || PlayerCount() > 1) return;
+    if (!CanInteract() || PlayerCount() > 1) return;
     PassiveManager& passives = *PassiveManager::Instance();
     if (UpgradeManager::HasInstance())
         UpgradeManager::Instance()->ShowButtonSelectCard(false, nullptr, nullptr, nullptr, nullptr,
@@ -63,7 +59,7 @@ void PassiveUI::OnClick() {
 }
 
 void PassiveUI::OnClick(int playerNumber) {
-    if (!_canInteract) return;
+    if (!CanInteract()) return;
     PassiveManager& passives = *PassiveManager::Instance();
     const int clicks =
         PauseMenuContoller::HasInstance() ? ++PauseMenuContoller::Instance()->numberOfClicks : PlayerCount();

@@ -1,7 +1,7 @@
 // A passive card on the promotion screen.
 #pragma once
 
-#include "engine/core/routine.h"
+#include "engine/core/time.h"
 #include "engine/ui/event_system.h"
 #include "engine/ui/label.h"
 #include "game/names.h"
@@ -24,15 +24,14 @@ public:
     void OnClick(int playerNumber) override;
     void SetDescriptionText(int playerNumber);
     void OK();
+    bool CanInteract() const { return _readyAt >= 0 && Time::UnscaledNow() >= _readyAt; }
 
     void OnStart() override;
 
 private:
-    Routine ActivateCard();
-
     Ref<Label> cardName;
     Ref<EffectSoundBank> _clickSound;
-    bool _canInteract = false;  // not in the first half second
+    double _readyAt = -1;  // of real time: not in the first half second
 };
 
 }  // namespace game

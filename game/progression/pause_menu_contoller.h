@@ -12,7 +12,17 @@ public:
     int numberOfClicks = 0;  // picks since it opened, of all players
 
     bool IsMenuOpen() const { return isMenuOpen; }
-    void ToggleMenu(bool /*menuIsOpen*/) {}
+    void ToggleMenu(bool menuIsOpen);
+
+    static bool HaveAllClicked();  // every player who lives
+    static bool SeveralPlay();     // at this device, each with a cursor of his own
+    static int NumberOfPlayers();  // likewise, the fallen one too
+
+private:
+    void Open();
+    void Close();
+    void OpenCards();
+    bool OpenMutation();
 };
 
 }  // namespace game

@@ -1,6 +1,7 @@
 // A card of the promotion screen: a move to learn, or something special.
 #pragma once
 
+#include "engine/core/asset.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "game/moves/character_movement_state.h"
@@ -10,20 +11,37 @@
 namespace game {
 
 class UpgradeCard : public Component, public IMultiplePlayerCursorHandler {
-    DESIGNED(UpgradeCard)
+    DESIGNED(UpgradeCard, upgradeCardTypes, moveSet, iconPlaceHolder, cardName, _line, passiveIcon, _clickSound,
+             _moveUIPlacementScript)
 public:
     enum class UpgradeCardTypes { Move, FullHealth, Purge, Swap, ExtraXP, ExtraRerolls };
 
     UpgradeCardTypes upgradeCardTypes = UpgradeCardTypes::Move;
     Ref<CharacterMovementState> moveSet;  // of a move card
 
-    void Setup() {}
-    void IsSelected() {}
-    void OK() {}
-    void OnClick() {}  // the only player takes it
-    void OnSelect(int) override {}
+    void Setup();
+    void IsSelected();
+    void OK();       // chosen, but not taken yet: it waits out of sight
+    void OnClick();  // the only player takes it
+    void OnSelect(int playerNumber) override;
     void OnDeselect(int) override {}
-    void OnClick(int) override {}
+    void OnClick(int playerNumber) override;
+    bool CanInteract() const;  // not in its first half second
+
+    void OnStart() override;
+
+private:
+    bool IsLearnable() const { return moveSet && !moveSet->isDummyUpgrade; }
+    void Learn(int playerNumber, bool isOnePlayer);
+    void TakeSpecial(int playerNumber, bool isOnePlayer);
+
+    Ref<ui::Image> iconPlaceHolder;
+    Ref<Label> cardName, _line;
+    Ref<Picture> passiveIcon;
+    Ref<EffectSoundBank> _clickSound;
+    Ref<Template> _moveUIPlacementScript;
+    std::string _description;
+    double _readyAt = -1;  // of real time
 };
 ENUM_NAMES(UpgradeCard::UpgradeCardTypes, Move, FullHealth, Purge, Swap, ExtraXP, ExtraRerolls)
 

@@ -1,39 +1,288 @@
 #include "game/progression/upgrade_manager.h"
 
+#include "engine/ui/event_system.h"
+#include "game/character/character_movement.h"
+#include "game/character/unit.h"
+#include "game/character/unit_manager.h"
+#include "game/combat/time_manager.h"
+#include "game/coop/p2p_mode.h"
+#include "game/online/max_manager.h"
+#include "game/progression/cards.h"
+#include "game/progression/experience.h"
+#include "game/progression/move_manager.h"
+#include "game/progression/move_ui.h"
+#include "game/progression/move_ui_manager.h"
+#include "game/progression/move_ui_placement.h"
+#include "game/progression/mutate_manager.h"
+#include "game/progression/passive_manager.h"
+#include "game/progression/passive_ui.h"
+#include "game/progression/pause_menu_contoller.h"
 #include "game/progression/re_roll_button.h"
+#include "game/progression/re_roll_card.h"
 #include "game/progression/upgrade_card.h"
 
 namespace game {
 
-void UpgradeManager::Choose3UpgradeCards(bool) {}
-void UpgradeManager::ReRoll() {}
-void UpgradeManager::RemoveUpgradeCardFromList(const Ref<CharacterMovementState>&,
-                                               std::vector<Ref<CharacterMovementState>>&) const {}
-void UpgradeManager::RemoveUpgradeCards() {}
-void UpgradeManager::ShowButtonSelectCard(bool, const Ref<UpgradeCard>&, const Ref<PassiveUI>&, const Ref<ReRollCard>&,
-                                          const Ref<MoveUI>&, UpgradeScreenStates) {}
-void UpgradeManager::SelectCard() {}
-void UpgradeManager::SelectCardLogic(bool) {}
-void UpgradeManager::ClickCard(int) {}
-void UpgradeManager::DenyCard() {}
-void UpgradeManager::ClosePromotionPopup() {}
-void UpgradeManager::DeSelectCard() {}
-void UpgradeManager::SetCardDesciption(const std::string&, int) {}
-void UpgradeManager::SwitchOffCardDescription(int) {}
-void UpgradeManager::SetTextTitle(bool) {}
-void UpgradeManager::SetIconADS(bool) {}
-void UpgradeManager::ShowPromotionNoButton() {}
-void UpgradeManager::ShowReRollButton(bool) {}
-ReRollButton* UpgradeManager::GetReRollButton() {
-    return nullptr;
+static void CloseScreen() {
+    if (Experience::HasInstance()) Experience::Instance()->StartRoutine(Experience::Instance()->UnPauseUpgrade());
 }
-void UpgradeManager::SetPosBt1(float) {}
-void UpgradeManager::SetPosBt(float, float) {}
-void UpgradeManager::LayoutButtonRow() {}
-void UpgradeManager::PurgeMove(int) {}
-void UpgradeManager::SwapMoves() {}
-void UpgradeManager::EnterSwapPicker() {}
-void UpgradeManager::ShowSwapReadyButton(bool) {}
-void UpgradeManager::CancelSwap() {}
+
+static void Show(const Ref<Button>& button, bool on) {
+    if (button) button->Owner().SetActive(on);
+}
+
+void UpgradeManager::OnStart() {
+    numberOfReRolls = 3;
+    upgradeScreenStates = UpgradeScreenStates::Normal;
+    HideButtons();
+    ShowReRollButton(false);
+}
+
+void UpgradeManager::OnFrame() {
+    if (purgeText) purgeText->SetActive(upgradeScreenStates == UpgradeScreenStates::Purge);
+    if (swapText) swapText->SetActive(upgradeScreenStates == UpgradeScreenStates::Swap);
+    if (upgradeScreenStates != UpgradeScreenStates::Normal && MoveUIManager::HasInstance())
+        MoveUIManager::Instance()->IsMoveSelectable();
+    LayoutButtonRow();
+}
+
+void UpgradeManager::HideButtons() {
+    Show(buttonSelectCard, false);
+    Show(buttonDenyCard, false);
+}
+
+// ---- the pick
+
+void UpgradeManager::ShowButtonSelectCard(bool b, const Ref<UpgradeCard>& card, const Ref<PassiveUI>& passiveUI,
+                                          const Ref<ReRollCard>& reRollCard, const Ref<MoveUI>& moveCard,
+                                          UpgradeScreenStates state) {
+    if (isOK > 1) return;
+    cardSelectedReroll = reRollCard;
+    if (b) {
+        const size_t pick = static_cast<size_t>(isOK);
+        cardSelected[pick] = card;
+        cardSelectedPassive[pick] = passiveUI;
+        moveUI[pick] = moveCard;
+        upgradeScreenStatesNew = state;
+    }
+    SetSelectButton(b && isOK > 0 ? "FREE" : "SELECT", b && isOK > 0);
+    Show(buttonSelectCard, b);
+    LayoutButtonRow();
+    if (!b) SwitchOffCardDescription(0);
+}
+
+// A card that code has selected may still be too young to be taken.
+bool UpgradeManager::IsPickReady() const {
+    const size_t pick = static_cast<size_t>(std::min(isOK, 1));
+    if (cardSelected[pick]) return cardSelected[pick]->CanInteract();
+    if (cardSelectedPassive[pick]) return cardSelectedPassive[pick]->CanInteract();
+    if (moveUI[pick]) return moveUI[pick]->CanInteract();
+    return true;
+}
+
+void UpgradeManager::SelectCard() {
+    SelectCardLogic(isOK != 2 && !cardSelectedReroll);
+}
+
+void UpgradeManager::SelectCardLogic(bool b) {
+    if (upgradeScreenStates == UpgradeScreenStates::Swap) {
+        SwapMoves();
+        return;
+    }
+    if (!IsPickReady()) return;
+    if (upgradeScreenStates == UpgradeScreenStates::Purge || upgradeScreenStatesNew == UpgradeScreenStates::Swap) {
+        ClickCard(0);
+        ClickCard(1);
+        HideButtons();
+        isOK = 0;  // the move bar begins with a first pick
+        // Who has nothing to choose from must get out.
+        if (upgradeScreenStates != UpgradeScreenStates::Normal && MovesToChooseFrom() < 2) Show(buttonDenyCard, true);
+        return;
+    }
+    Show(buttonSelectCard, false);
+    if (b)
+        ++isOK == 1 ? ConfirmFirstPick() : ConfirmBonusPick();
+    else if (cardSelectedReroll)
+        cardSelectedReroll->OnClick();
+}
+
+void UpgradeManager::ConfirmFirstPick() {
+    SetTextTitle(true);
+    if (MutateManager::HasInstance()) MutateManager::Instance()->SetTextTitle(true);
+    for (size_t i = 0; i < 2; ++i) {
+        if (cardSelected[i]) cardSelected[i]->OK();
+        if (cardSelectedPassive[i]) cardSelectedPassive[i]->OK();
+        if (moveUI[i]) moveUI[i]->OK();
+    }
+    ShowReRollButton(false);
+    SwitchOffCardDescription(0);
+    if (!P2PMode::Active) {
+        SetIconADS(true);
+        KeysBeginAtCards();
+        return;
+    }
+    SetTextTitle(false);
+    if (MutateManager::HasInstance()) MutateManager::Instance()->SetTextTitle(false);
+    ClosePromotionPopup();
+}
+
+void UpgradeManager::ConfirmBonusPick() {
+    ShowReRollButton(false);
+    Show(buttonDenyCard, false);
+    if (!MaxManager::instansce) {
+        EndBonusPick(false);
+        return;
+    }
+    const auto end = [](bool isGranted) {
+        if (HasInstance()) Instance()->EndBonusPick(isGranted);
+    };
+    MaxManager::instansce->ShowRewardedVideo([end] { end(true); }, [end] { end(false); }, "ADS bonus skill");
+}
+
+void UpgradeManager::EndBonusPick(bool isGranted) {
+    if (isOK != 2) return;  // the screen has closed in the meantime
+    if (isGranted) {
+        ClickCard(0);
+        ClickCard(1);
+        ClosePromotionPopup();
+        return;
+    }
+    isOK = 1;
+    DeSelectCard();  // so that the same card can be chosen again
+    Show(buttonDenyCard, true);
+    KeysBeginAtCards();
+}
+
+void UpgradeManager::ClickCard(int i) {
+    const size_t pick = static_cast<size_t>(i);
+    // Each is taken once, whoever asks again.
+    const Ref<UpgradeCard> card = std::exchange(cardSelected[pick], nullptr);
+    const Ref<PassiveUI> passive = std::exchange(cardSelectedPassive[pick], nullptr);
+    const Ref<MoveUI> move = std::exchange(moveUI[pick], nullptr);
+    const auto take = [](auto& chosen) {
+        if (!chosen) return;
+        chosen->Owner().SetActive(true);
+        chosen->OnClick();
+    };
+    take(card);
+    take(passive);
+    take(move);
+}
+
+void UpgradeManager::DenyCard() {
+    if (upgradeScreenStates == UpgradeScreenStates::Swap) {
+        CancelSwap();
+        return;
+    }
+    if (isOK == 1) ClickCard(0);
+    if (MoveUIPlacement::IsAnyOpen()) {  // the player looks for the new move's place; that closes the screen
+        HideButtons();
+        ShowScreen(false);
+        return;
+    }
+    upgradeScreenStates = UpgradeScreenStates::Normal;
+    if (MutateManager::HasInstance()) MutateManager::Instance()->EndMutationScreen(0);
+    if (TimeManager::HasInstance()) TimeManager::Instance()->LerpTimeScaleTo(1);
+    if (Experience::HasInstance()) Experience::Instance()->StartRoutine(Experience::Instance()->UnPauseUpgradeNew());
+    HideButtons();
+}
+
+void UpgradeManager::ClosePromotionPopup() {
+    HideButtons();
+    ShowReRollButton(false);
+    DenyCard();
+}
+
+void UpgradeManager::DeSelectCard() {
+    const auto shrink = [](const auto& chosen) {
+        if (Cards* const card = chosen ? chosen->Owner().template GetComponent<Cards>() : nullptr) card->DeselectCard();
+    };
+    shrink(cardSelectedReroll);
+    for (size_t i = 0; i < 2; ++i) {
+        shrink(cardSelected[i]);
+        shrink(cardSelectedPassive[i]);
+        if (moveUI[i]) moveUI[i]->DeselectCard();
+    }
+}
+
+void UpgradeManager::EndScreen() {
+    upgradeScreenStates = UpgradeScreenStates::Normal;
+    HideButtons();
+    RemoveUpgradeCards();
+    ShowScreen(false);
+    for (size_t i = 0; i < 2; ++i) {
+        cardSelected[i] = nullptr;
+        cardSelectedPassive[i] = nullptr;
+        moveUI[i] = nullptr;
+    }
+    cardSelectedReroll = nullptr;
+}
+
+// ---- removing a move, and changing the places of two
+
+static Ref<MoveListObject> FirstList() {
+    const bool isThere = MoveManager::HasInstance() && !MoveManager::Instance()->moveLists.empty();
+    return isThere ? MoveManager::Instance()->moveLists.front() : nullptr;
+}
+
+int UpgradeManager::MovesToChooseFrom() const {
+    const Ref<MoveListObject> list = FirstList();
+    return list ? list->MovesCount() : 0;
+}
+
+void UpgradeManager::OpenSubScreen(UpgradeScreenStates state, bool isOnePlayer) {
+    RemoveUpgradeCards();
+    ShowScreen(false);
+    upgradeScreenStates = state;
+    if (MoveUIManager::HasInstance()) MoveUIManager::Instance()->MoveUp(460, false);
+    if (isOnePlayer) SetPosBt(0, 30);
+    if (state == UpgradeScreenStates::Swap) EnterSwapPicker();
+}
+
+void UpgradeManager::PurgeMove(int moveIndex) {
+    const Ref<MoveListObject> list = FirstList();
+    if (!list || moveIndex < 0 || moveIndex >= list->MovesCount()) return;
+    if (list->MovesCount() > 1) {  // nobody fights with bare thoughts
+        const Unit* const hero = UnitManager::FindHero();
+        const int next = hero ? hero->Movement()->GetCurrentMoveListIndex() : 0;
+        list->RemoveMoveAt(moveIndex);
+        if (hero) hero->Movement()->SetMoveListIndexTo(next);
+    }
+    upgradeScreenStates = UpgradeScreenStates::Normal;
+    if (MoveUIManager::HasInstance()) MoveUIManager::Instance()->ResetMoveListUI();
+    CloseScreen();
+    if (PassiveManager::HasInstance()) PassiveManager::Instance()->CalculateHeroMaxHealth();
+}
+
+void UpgradeManager::EnterSwapPicker() {
+    swapMoves1 = nullptr;
+    swapMoves2 = nullptr;
+    HideButtons();
+    if (MovesToChooseFrom() < 2) Show(buttonDenyCard, true);
+}
+
+void UpgradeManager::ShowSwapReadyButton(bool ready) {
+    SetSelectButton(ready ? "SWAP" : "SELECT", false);
+    Show(buttonSelectCard, ready);
+    LayoutButtonRow();
+}
+
+void UpgradeManager::SwapMoves() {
+    const Ref<MoveListObject> list = FirstList();
+    if (!list || !swapMoves1 || !swapMoves2) return;
+    const int first = swapMoves1->moveIndex, second = swapMoves2->moveIndex;
+    if (std::min(first, second) < 0 || std::max(first, second) >= list->MovesCount()) return;
+    std::swap(list->moves[static_cast<size_t>(first)], list->moves[static_cast<size_t>(second)]);
+    CancelSwap();
+}
+
+void UpgradeManager::CancelSwap() {
+    swapMoves1 = nullptr;
+    swapMoves2 = nullptr;
+    upgradeScreenStates = UpgradeScreenStates::Normal;
+    HideButtons();
+    if (MoveUIManager::HasInstance()) MoveUIManager::Instance()->ResetMoveListUI();
+    CloseScreen();
+}
 
 }  // namespace game

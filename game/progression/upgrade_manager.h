@@ -1,4 +1,8 @@
 // The promotion screen with its three cards: deals them, takes the pick, and a second one for a video.
+//
+//   upgrade_manager.cpp        the pick, removing a move, changing the places of two
+//   upgrade_manager_deal.cpp   which cards are dealt
+//   upgrade_manager_view.cpp   titles, descriptions, and the row of buttons
 #pragma once
 
 #include <array>
@@ -23,7 +27,9 @@ enum class UpgradeScreenStates { Normal, Purge, Swap };
 ENUM_NAMES(UpgradeScreenStates, Normal, Purge, Swap)
 
 class UpgradeManager : public SingletonBehaviour<UpgradeManager> {
-    DESIGNED(UpgradeManager, overlay)
+    DESIGNED(UpgradeManager, upgradeCardPrefab, upgradeCardsParent, _passiveCards, purgeText, swapText, cardDescription,
+             _dummyUpgrade, _overlay, textTitle, iconADS, buttonSelectCard, buttonDenyCard, _buttonSelectAdsIcon,
+             reRollButton, noAndRerollSizeRatio, promotionButtonSpacing)
     OPERATIONS(UpgradeManager, SelectCard, DenyCard)
 public:
     Ref<SceneObject> upgradeCardsParent;  // the row; what it stands in is the whole screen
@@ -51,8 +57,11 @@ public:
     void DenyCard();
     void ClosePromotionPopup();
     void DeSelectCard();
+    void FocusSelectButton();  // for who plays with keys
+    void EndScreen();          // whatever was open
 
     // ---- what is written and shown
+    void ShowScreen(bool on);
     void SetCardDesciption(const std::string& description, int playerInt);
     void SwitchOffCardDescription(int playerInt);
     void SetTextTitle(bool isADS);
@@ -60,28 +69,77 @@ public:
     void ShowPromotionNoButton();
     void ShowReRollButton(bool b);
     ReRollButton* GetReRollButton();
-    void SetPosBt1(float t);
+    void SetPosBt1(float t) { SetPosBt(0, t); }
     void SetPosBt(float x, float y);
     void LayoutButtonRow();
+    // The overlay comes and goes with the wish to stop time, also in a co-op run, where time goes on.
+    void FollowTimeScale(float scale);
+    void HideOverlay() {
+        if (_overlay) _overlay->SetActive(false);
+    }
 
     // ---- removing a move, and changing the places of two
+    void OpenSubScreen(UpgradeScreenStates state, bool isOnePlayer);
     void PurgeMove(int moveIndex);
     void SwapMoves();
     void EnterSwapPicker();
     void ShowSwapReadyButton(bool ready);
     void CancelSwap();
 
-    // The overlay comes and goes with the wish to stop time, also in a co-op run, where time goes on.
-    void FollowTimeScale(float scale) {
-        if (overlay) overlay->SetActive(scale <= 0.1f);
-        isOK = 0;
-    }
-    void HideOverlay() {
-        if (overlay) overlay->SetActive(false);
-    }
+    void OnStart() override;
+    void OnFrame() override;
 
 private:
-    Ref<SceneObject> overlay;
+    using Pool = std::vector<Ref<CharacterMovementState>>;
+
+    // ---- the deal
+    void FillPool();
+    void LeaveOutOfPool();
+    UpgradeCard& AddCard(const Template& face, const Ref<CharacterMovementState>& move);
+    void AddMoveCard(bool isUpgraded);
+    void AddSpecialCard(size_t index);
+    void DealMixed();
+
+    // ---- the pick
+    bool IsPickReady() const;
+    void ConfirmFirstPick();
+    void ConfirmBonusPick();
+    void EndBonusPick(bool isGranted);
+    void HideButtons();
+    void SetSelectButton(const char* text, bool isForVideo);
+    int MovesToChooseFrom() const;
+    void KeysBeginAtCards() const;
+
+    void CacheDefaultButtonSizes();
+    void RefreshLegacyText(SceneObject& root);
+
+    Pool _upgradeCardOptions;  // what may be dealt; a move in it twice comes twice as often
+    Ref<Template> upgradeCardPrefab;
+    std::vector<Ref<Template>> _passiveCards;  // special cards; the first is for a hurt hero
+    int passiveUpgradeCardChoiceRandomIndex = 0;
+    int passiveUpgradeCardCount = 0;
+    int _level = 0;           // when the screen opened
+    bool _wasLevel2 = false;  // moves are dealt in their upgraded version
+    Ref<CharacterMovementState> _dummyUpgrade;
+
+    std::array<Ref<UpgradeCard>, 2> cardSelected;  // of the first and the second pick
+    std::array<Ref<PassiveUI>, 2> cardSelectedPassive;
+    std::array<Ref<MoveUI>, 2> moveUI;
+    Ref<ReRollCard> cardSelectedReroll;
+
+    Ref<SceneObject> purgeText, swapText, _overlay, iconADS, _buttonSelectAdsIcon;
+    std::vector<Ref<Label>> cardDescription;  // of each player, in a panel of its own
+    std::vector<Ref<Label>> textTitle;
+    Ref<Button> buttonSelectCard, buttonDenyCard;
+    Ref<ReRollButton> reRollButton;
+
+    // ---- the row of buttons
+    float noAndRerollSizeRatio = 0.8f;
+    float promotionButtonSpacing = 20;
+    Vec2 _defaultOkSize{0, 0};
+    bool _defaultButtonSizesCached = false, _wasUpright = false;
+    bool _denyWasActive = false, _okWasActive = false, _rerollWasActive = false;
+    Vec2 _rowAnchor{0, 0};  // seen from this object
 };
 
 }  // namespace game

@@ -480,7 +480,7 @@ TEST(Fighter, IsAsStrongAsItsLimbsAreTold) {
 
 TEST(Fighter, GoesThroughItsMovesAndTheirAmmunition) {
     tests::Duel duel;
-    game::MoveListObject& list = *duel.Hero().GetComponent<game::MoveListObject>();
+    game::MoveListObject& list = *duel.Hero().Movement()->MoveList();
     CharacterMovement& hero = *duel.Hero().Movement();
     list.moves.resize(3);  // a blow, one that needs ammunition, and a gun
     for (const int i : {1, 2}) list.moves[i]->maxAmmo = list.moves[i]->currentAmmo = 1;

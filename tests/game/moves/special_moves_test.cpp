@@ -63,7 +63,7 @@ TEST(SpecialMoves, RefillWhatIsShortButNotThemselves) {
     };
     tests::Duel duel;
     const AddedAssets assets(states);
-    auto& list = *duel.Hero().GetComponent<game::MoveListObject>();
+    auto& list = *duel.Hero().Movement()->MoveList();
     for (const Case& c : cases) {
         SCOPED_TRACE(c.rule);
         list.moves.clear();

@@ -1,0 +1,66 @@
+#include "game/progression/cards.h"
+
+#include "engine/core/tween.h"
+#include "game/audio/effect_sound_bank_extenstions.h"
+#include "game/progression/re_roll_card.h"
+#include "game/progression/upgrade_card.h"
+#include "game/progression/upgrade_manager.h"
+
+namespace game {
+
+void Cards::OnStart() {
+    Owner().SetLocalScale(Vec3(1));
+    _hasIncreased = false;  // one that was selected before it could react can be chosen like the others
+    if (cardBorder) cardBorder->SetActive(false);
+    _selectable = GetComponent<Control>();
+    _upgradeCard = GetComponent<UpgradeCard>();
+    _rerollCard = GetComponent<ReRollCard>();
+    if (_initialDisableTime > 0) StartRoutine(SwitchOnCard());
+}
+
+Routine Cards::SwitchOnCard() {
+    if (_selectable) _selectable->SetEnabled(false);
+    co_await RealSeconds(_initialDisableTime);
+    if (_selectable) {
+        _selectable->SetEnabled(true);
+        _selectable->SetInteractable(true);
+    }
+}
+
+void Cards::SetActiveAndSwitchOn() {
+    Owner().SetActive(true);
+    StartRoutine(SwitchOnCard());
+}
+
+void Cards::Grow(float size) {
+    Tween::Scale(Owner(), size, 0.15f).Unscaled();
+}
+
+void Cards::OnSelect() {
+    if (_hasIncreased || (!_upgradeCard && !_rerollCard && !isPassive)) return;
+    if (UpgradeManager::HasInstance()) UpgradeManager::Instance()->DeSelectCard();
+    Grow(_scaledUpSize);
+    EffectSoundBankExtenstions::Play(_hoverOverSound, Owner().Position());
+    _hasIncreased = true;
+    if (cardBorder) cardBorder->SetActive(true);
+    if (_upgradeCard) _upgradeCard->IsSelected();
+    if (_rerollCard) _rerollCard->IsSelected();
+}
+
+void Cards::OnSubmit() {
+    if (_hasIncreased && UpgradeManager::HasInstance()) UpgradeManager::Instance()->FocusSelectButton();
+}
+
+void Cards::DeselectCard() {
+    if (!_hasIncreased) return;
+    if (UpgradeManager::HasInstance()) UpgradeManager::Instance()->SwitchOffCardDescription(0);
+    Grow(1);
+    _hasIncreased = false;
+    if (cardBorder) cardBorder->SetActive(false);
+}
+
+void Cards::ShowADS(bool b) {
+    if (iconADS) iconADS->SetActive(b);
+}
+
+}  // namespace game

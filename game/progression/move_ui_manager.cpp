@@ -1,0 +1,159 @@
+#include "game/progression/move_ui_manager.h"
+
+#include "engine/core/log.h"
+#include "engine/core/tween.h"
+#include "engine/ui/event_system.h"
+#include "engine/ui/layout.h"
+#include "engine/ui/rect_transform.h"
+#include "game/audio/effect_sound_bank_extenstions.h"
+#include "game/progression/move_manager.h"
+#include "game/progression/move_ui.h"
+#include "game/progression/move_ui_placement.h"
+#include "game/progression/upgrade_manager.h"
+
+namespace game {
+
+void MoveUIManager::OnStart() {
+    ChooseSkill();
+}
+
+SceneObject* MoveUIManager::Bar(int player) const {
+    return player >= 0 && player < static_cast<int>(moveListParentTransform.size())
+               ? moveListParentTransform[static_cast<size_t>(player)].Get()
+               : nullptr;
+}
+
+MoveUI* MoveUIManager::Card(int player, int index) const {
+    const auto found = moveUIListDictionary.find(player);
+    if (found == moveUIListDictionary.end() || index < 0 || index >= static_cast<int>(found->second.size()))
+        return nullptr;
+    return found->second[static_cast<size_t>(index)].Get();
+}
+
+template <class Call>
+void MoveUIManager::ForAllCards(Call call) const {
+    for (const auto& [player, cards] : moveUIListDictionary)
+        for (const Ref<MoveUI>& card : cards)
+            if (card) call(*card);
+}
+
+// ---- the cards
+
+// The lists themselves are the MoveManager's: it may make new ones when another hero comes.
+std::vector<Ref<MoveListObject>> MoveUIManager::_moveLists() const {
+    return MoveManager::HasInstance() ? MoveManager::Instance()->moveLists : std::vector<Ref<MoveListObject>>();
+}
+
+void MoveUIManager::AddMovesLists(const std::vector<Ref<MoveListObject>>& moveLists, int playerInt) {
+    Log::Info("Add move lists " + std::to_string(moveLists.size()));
+    ResetSinglePlayersMoveListUI(playerInt);
+}
+
+void MoveUIManager::AddMoveToMoveListUI(MoveListObject& moveList, int index, int playerIndex) {
+    SceneObject* const bar = Bar(playerIndex);
+    if (!bar || !_moveSetCardPrefab) return;
+    SceneObject& shown = _moveSetCardPrefab->Copy(bar);
+    shown.SetLocalScale({1, 1, 0});
+    Tween::PunchScale(shown, {1.25f, 1.25f, 0}, 0.15f).Unscaled();
+    MoveUI& card = *shown.GetComponent<MoveUI>();
+    card.AssignMoveList(moveList);
+    card.playerNumber = playerIndex;
+    card.moveIndex = index;
+    card.UpdateValues();
+    moveUIListDictionary[playerIndex].emplace_back(card);
+}
+
+void MoveUIManager::ResetSinglePlayersMoveListUI(int player) {
+    for (const Ref<MoveUI>& card : moveUIListDictionary[player])
+        if (card) Destroy(&card->Owner());
+    moveUIListDictionary[player].clear();
+    const auto lists = _moveLists();
+    if (player < 0 || player >= static_cast<int>(lists.size())) return;
+    MoveListObject& list = *lists[static_cast<size_t>(player)];
+    for (int i = 0; i < list.MovesCount(); ++i) AddMoveToMoveListUI(list, i, player);
+}
+
+void MoveUIManager::ResetMoveListUINew() {
+    for (int player = 0; player < numberOfPlayers; ++player) ResetSinglePlayersMoveListUI(player);
+}
+
+void MoveUIManager::ResetMoveListUI() {
+    ResetMoveListUINew();
+    for (int player = 0; player < numberOfPlayers; ++player) MoveDown(player);
+}
+
+// ---- where the bars are
+
+void MoveUIManager::Arrange(int player, const BarLayout& layout, float height, std::function<void()> arrived) {
+    SceneObject* const bar = Bar(player);
+    if (!bar) return;
+    if (Layout* const grid = bar->GetComponent<Layout>()) {
+        grid->cell = Vec2(layout.cell);
+        grid->spacing = Vec2(layout.spacing);
+    }
+    for (const Ref<MoveUI>& card : moveUIListDictionary[player]) {
+        if (!card) continue;
+        card->SetPictureSize(Vec2(layout.picture), layout.pictureScale);
+        card->HideAmmoBar(layout.isRaised);
+        if (!layout.isRaised) continue;
+        card->Owner().SetLocalScale({1, 1, 0});
+        card->ClearMark();
+    }
+    // On real time: the game slows down or speeds up meanwhile.
+    Tween::Stop(*bar);
+    Tween::Position(*bar, Axis::Y, height, 0.25f).Unscaled().OnComplete(std::move(arrived));
+}
+
+void MoveUIManager::MoveDown(int playerNumber) {
+    Arrange(playerNumber, {70, 25, 50, 1, false}, 0);
+}
+
+void MoveUIManager::Raise(const BarLayout& layout, float height, const std::function<void()>& arrived) {
+    EffectSoundBankExtenstions::Play(_moveUpSound, Owner().Position());
+    for (int player = 0; player < numberOfPlayers; ++player) Arrange(player, layout, height, arrived);
+    // Keys begin at the first card of the first bar.
+    if (UpgradeManager::HasInstance() && UpgradeManager::Instance()->upgradeScreenStates != UpgradeScreenStates::Normal)
+        if (MoveUI* const first = Card(0, 0)) EventSystem::SetFirst(&first->Owner());
+}
+
+void MoveUIManager::MoveUp(int yPos, bool scale) {
+    Raise({150, 35, 50, 2.2f, true}, static_cast<float>(yPos), {});
+    if (scale) SetWidth(1800);
+}
+
+void MoveUIManager::MoveUpNew(int yPos, std::function<void()> a) {
+    Raise({150, 100, 50, 2.2f, true}, static_cast<float>(yPos), a);
+}
+
+void MoveUIManager::MoveUpForPlacement(float yPos, int playerInt, MoveUIPlacement& moveUIPlacement) {
+    EffectSoundBankExtenstions::Play(_moveUpSound, Owner().Position());
+    Arrange(playerInt, {100, 20, 100, 0.8f, true}, yPos);
+    RectTransform::Of(moveUIPlacement.Owner()).SetSize({100, 100});
+}
+
+void MoveUIManager::SetWidth(float width) {
+    RectTransform& rect = RectTransform::Of(Owner());
+    rect.SetSize({width, rect.Size().y});
+}
+
+void MoveUIManager::HidePlayerMoveUI(int playerIndex) {
+    if (SceneObject* const bar = Bar(playerIndex)) bar->SetActive(false);
+}
+
+void MoveUIManager::ShowPlayerMoveUI(int playerIndex) {
+    if (SceneObject* const bar = Bar(playerIndex)) bar->SetActive(true);
+}
+
+void MoveUIManager::RemoveX() {
+    ForAllCards([](MoveUI& card) { card.HideX(); });
+}
+
+void MoveUIManager::IsMoveSelectable() {
+    ForAllCards([](MoveUI& card) { card.SetSelectableMove(); });
+}
+
+void MoveUIManager::SwitchOffMoves() {
+    ForAllCards([](MoveUI& card) { card.SwitchOff(); });
+}
+
+}  // namespace game

@@ -1,0 +1,86 @@
+#include "game/combat/time_manager.h"
+#include "game/coop/p2p_mode.h"
+#include "game/customgame/custom_game_manager.h"
+#include "game/online/max_manager.h"
+#include "game/progression/move_ui.h"
+#include "game/progression/move_ui_manager.h"
+#include "game/save/data_manager.h"
+
+namespace game {
+
+static void Show(const Ref<Button>& button, bool on) {
+    if (button) button->Owner().SetActive(on);
+}
+
+void MoveUIManager::ChooseSkill() {
+    DataManager* const profile = DataManager::instance.Get();
+    if (!profile || profile->currentScence != CurrentScence::GamePlay || profile->Roll() == 1) return;
+    // A player-made game has its own moves, and where two devices play, time cannot wait. Neither uses the choice up.
+    if (CustomGameManager::HasInstance() || P2PMode::Active) return;
+    if (profile->SkipFightOrRollFirstRun() == 1) {
+        profile->SetSkipFightOrRollFirstRun(0);
+        profile->SetRoll(1);
+        return;
+    }
+    ShowFightOrRoll();
+}
+
+void MoveUIManager::ShowFightOrRoll() {
+    if (btSetting) btSetting->SetActive(false);
+    Show(btRollADS, false);
+    Show(btRoll, true);
+    if (TimeManager::HasInstance()) TimeManager::Instance()->LerpTimeScaleTo(0.02f);
+    MoveUpNew(500, [this] {
+        if (chooseUI) chooseUI->SetActive(true);
+    });
+}
+
+void MoveUIManager::RandomSkill() {
+    DissableBt(true);
+    Show(btRoll, false);
+    Show(btRollADS, true);
+    const std::vector<Ref<MoveUI>> cards = moveUIListDictionary[0];
+    for (const Ref<MoveUI>& card : cards)
+        if (card) card->SetBeginAnimationCard();
+    ReelHasStopped();  // none may have begun
+}
+
+void MoveUIManager::RandomSkillADS() {
+    if (!MaxManager::instansce) return;
+    MaxManager::instansce->ShowRewardedVideo(
+        [bar = Ref<MoveUIManager>(this)] {
+            if (bar && bar->chooseUI && bar->chooseUI->IsActive()) bar->RandomSkill();
+        },
+        {}, "random skill");
+}
+
+void MoveUIManager::ReelHasStopped() {
+    const std::vector<Ref<MoveUI>>& cards = moveUIListDictionary[0];
+    if (std::none_of(cards.begin(), cards.end(), [](const Ref<MoveUI>& card) { return card && card->isAnimation; }))
+        DissableBt(false);
+}
+
+void MoveUIManager::Fight() {
+    for (const Ref<MoveUI>& card : moveUIListDictionary[0]) {
+        CharacterMovementState* const rolled = card ? card->move() : nullptr;
+        if (!rolled || !card->MoveList() || card->moveIndex >= card->MoveList()->MovesCount()) continue;
+        MoveObject& move = *card->MoveList()->moves[static_cast<size_t>(card->moveIndex)];
+        move.Swap(rolled);
+        move.Reload();
+        card->UpdateCanBePerformed();
+    }
+    ResetMoveListUINew();
+    if (TimeManager::HasInstance()) TimeManager::Instance()->LerpTimeScaleTo(1);
+    MoveDown(0);
+    if (chooseUI) chooseUI->SetActive(false);
+    if (DataManager::instance) DataManager::instance->SetRoll(1);
+    DissableBt(false);
+    if (btSetting) btSetting->SetActive(true);
+}
+
+void MoveUIManager::DissableBt(bool b) {
+    for (const Ref<Button>& button : {btFight, btRoll, btRollADS})
+        if (button) button->SetInteractable(!b);
+}
+
+}  // namespace game

@@ -1,0 +1,89 @@
+#include "game/progression/move_ui_placement.h"
+
+#include "game/audio/effect_sound_bank_extenstions.h"
+#include "game/character/character_input.h"
+#include "game/character/character_movement.h"
+#include "game/character/unit_manager.h"
+#include "game/progression/experience.h"
+#include "game/progression/move_manager.h"
+#include "game/progression/move_ui_manager.h"
+#include "game/progression/passive_manager.h"
+#include "game/progression/pause_menu_contoller.h"
+#include "game/progression/upgrade_manager.h"
+
+namespace game {
+
+bool MoveUIPlacement::IsAnyOpen() {
+    return Scenes::Find<MoveUIPlacement>() != nullptr;
+}
+
+// Who won two moves places one after the other.
+MoveUIPlacement* MoveUIPlacement::FirstOf(int player) {
+    for (MoveUIPlacement* const card : Scenes::FindAll<MoveUIPlacement>())
+        if (card->_playerIndex == player) return card;
+    return nullptr;
+}
+
+void MoveUIPlacement::SetUpUI(int index, const Ref<CharacterMovementState>& move, int playerNum, bool isOnePlayer) {
+    Owner().SetLocalScale({1, 1, 0});
+    _playerIndex = playerNum;
+    _indexNumber = index;
+    _moveSet = move;
+    _isOnePlayer = isOnePlayer;
+    if (_icon) _icon->SetPicture(move->iconNew());
+    if (ui::Image* const back = GetComponent<ui::Image>())
+        if (playerNum < static_cast<int>(_playerColors.size()))
+            back->SetColour(_playerColors[static_cast<size_t>(playerNum)]);
+    if (UpgradeManager::HasInstance()) UpgradeManager::Instance()->SwitchOffCardDescription(playerNum);
+    Owner().SetSiblingIndex(static_cast<size_t>(index));
+    MoveUIManager::Instance()->MoveUpForPlacement(isOnePlayer ? 500 : 300, playerNum, *this);
+}
+
+void MoveUIPlacement::OnFrame() {
+    if (!_input) {  // a press that took the card does not place it too
+        const Unit* const hero = UnitManager::HasInstance() ? UnitManager::Instance()->GetHero(_playerIndex) : nullptr;
+        if (hero) _input = hero->GetComponent<CharacterInput>();
+        return;
+    }
+    if (FirstOf(_playerIndex) != this) return;
+    if (_input->Pressleft())
+        DecreaseIndex();
+    else if (_input->PressRight())
+        IncreaseIndex();
+    if (_input->PressSubmit()) PlaceMove();
+}
+
+void MoveUIPlacement::DecreaseIndex() {
+    if (_indexNumber > 0) Owner().SetSiblingIndex(static_cast<size_t>(--_indexNumber));
+}
+
+void MoveUIPlacement::IncreaseIndex() {
+    if (static_cast<int>(Owner().SiblingIndex()) < _indexNumber) return;
+    ++_indexNumber;
+    const size_t last = Owner().Parent() ? Owner().Parent()->ChildCount() - 1 : 0;
+    Owner().SetSiblingIndex(std::min(static_cast<size_t>(_indexNumber), last));
+}
+
+void MoveUIPlacement::PlaceMove() {
+    MoveManager::Instance()->AddMoveAtIndex(*_moveSet, _indexNumber, _playerIndex);
+    if (const Unit* const hero = UnitManager::Instance()->GetHero(_playerIndex))
+        hero->Movement()->SetMoveListIndexTo(
+            std::min(_indexNumber, MoveManager::Instance()->GetMoveList(_playerIndex)->MovesCount() - 1));
+    Destroy(&Owner());  // from now on it is not among the open ones
+    if (PauseMenuContoller::HaveAllClicked() && !IsAnyOpen()) {
+        if (Experience::HasInstance()) Experience::Instance()->StartRoutine(Experience::Instance()->UnPauseUpgrade());
+        if (UpgradeManager::HasInstance())
+            UpgradeManager::Instance()->upgradeScreenStates = UpgradeScreenStates::Normal;
+    }
+    MoveUIManager& bars = *MoveUIManager::Instance();
+    bars.ResetSinglePlayersMoveListUI(_playerIndex);
+    EffectSoundBankExtenstions::Play(_clickSound, Owner().Position());
+    if (PassiveManager::HasInstance()) PassiveManager::Instance()->CalculateHeroMaxHealth();
+    if (MoveUIPlacement* const next = FirstOf(_playerIndex))
+        next->SetUpUI(MoveManager::Instance()->GetMoveList(_playerIndex)->MovesCount(), next->_moveSet, _playerIndex,
+                      _isOnePlayer);
+    else
+        bars.MoveDown(_playerIndex);
+}
+
+}  // namespace game

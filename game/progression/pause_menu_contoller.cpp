@@ -1,0 +1,89 @@
+#include "game/progression/pause_menu_contoller.h"
+
+#include "game/character/player_input.h"
+#include "game/character/unit.h"
+#include "game/combat/special_abilities.h"
+#include "game/combat/time_manager.h"
+#include "game/progression/move_ui_manager.h"
+#include "game/progression/mutate_manager.h"
+#include "game/progression/passive_manager.h"
+#include "game/progression/player_promotion.h"
+#include "game/progression/upgrade_manager.h"
+#include "game/tower/player_manager.h"
+
+namespace game {
+
+int PauseMenuContoller::NumberOfPlayers() {
+    return PlayerManager::HasInstance() ? std::max(1, PlayerManager::Instance()->totalPlayers) : 1;
+}
+
+bool PauseMenuContoller::SeveralPlay() {
+    return NumberOfPlayers() > 1;
+}
+
+bool PauseMenuContoller::HaveAllClicked() {
+    const int living = PlayerManager::HasInstance() ? static_cast<int>(PlayerManager::Instance()->players.size()) : 1;
+    return !HasInstance() || Instance()->numberOfClicks >= living;
+}
+
+void PauseMenuContoller::ToggleMenu(bool menuIsOpen) {
+    if (menuIsOpen)
+        Open();
+    else
+        Close();
+}
+
+void PauseMenuContoller::Open() {
+    numberOfClicks = 0;
+    if (SpecialAbilities::HasInstance()) SpecialAbilities::Instance()->CancelAbilities();
+    if (TimeManager::HasInstance()) TimeManager::Instance()->LerpTimeScaleTo(0.02f);
+    isMenuOpen = true;
+    const int level = PlayerPromotion::HasInstance() ? PlayerPromotion::Instance()->promotionLevel : 0;
+    if (MoveUIManager::HasInstance()) MoveUIManager::Instance()->RemoveX();
+    if (level <= 0 || level % 2 == 1 || !OpenMutation()) OpenCards();
+    if (MoveUIManager::HasInstance()) MoveUIManager::Instance()->IsMoveSelectable();
+}
+
+void PauseMenuContoller::OpenCards() {
+    if (!UpgradeManager::HasInstance()) return;
+    UpgradeManager& cards = *UpgradeManager::Instance();
+    cards.ShowScreen(true);
+    cards.SetTextTitle(false);
+    cards.Choose3UpgradeCards(false);
+    if (MoveUIManager::HasInstance())
+        for (int player = 0; player < NumberOfPlayers(); ++player) MoveUIManager::Instance()->MoveDown(player);
+}
+
+// False when nobody has a move that can be upgraded.
+bool PauseMenuContoller::OpenMutation() {
+    if (!MutateManager::HasInstance() || !MoveUIManager::HasInstance() || !PlayerManager::HasInstance()) return false;
+    MutateManager& mutation = *MutateManager::Instance();
+    mutation.ResetNumMutatingPlayers();
+    for (int player = 0; player < NumberOfPlayers(); ++player) mutation.ToggleUI(false, player);
+    for (const Ref<Unit>& unit : PlayerManager::Instance()->players) {
+        const int player = unit && unit->PlayerInput() ? unit->PlayerInput()->_playerNumber : 0;
+        if (!mutation.CanMutate(player)) continue;
+        MoveUIManager::Instance()->MoveUp(295, true);
+        mutation.SetMutateScreen(player);
+        MoveUIManager::Instance()->RemoveX();
+    }
+    return mutation.numOfPlayerThatCanMutate > 0;
+}
+
+void PauseMenuContoller::Close() {
+    if (TimeManager::HasInstance()) TimeManager::Instance()->LerpTimeScaleTo(1);
+    if (UpgradeManager::HasInstance()) UpgradeManager::Instance()->EndScreen();
+    if (PassiveManager::HasInstance()) PassiveManager::Instance()->RemovePassiveCards();
+    if (MutateManager::HasInstance()) {
+        MutateManager::Instance()->isMutation = false;
+        MutateManager::Instance()->ResetNumMutatingPlayers();
+    }
+    for (int player = 0; player < NumberOfPlayers(); ++player) {
+        if (MutateManager::HasInstance()) MutateManager::Instance()->SetMutateScreen(player);
+        if (MoveUIManager::HasInstance()) MoveUIManager::Instance()->MoveDown(player);
+    }
+    if (MoveUIManager::HasInstance()) MoveUIManager::Instance()->IsMoveSelectable();
+    isMenuOpen = false;
+}
+
+}  // namespace game

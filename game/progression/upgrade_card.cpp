@@ -1,0 +1,180 @@
+#include "game/progression/upgrade_card.h"
+
+#include "engine/core/time.h"
+#include "engine/ui/control.h"
+#include "game/audio/effect_sound_bank_extenstions.h"
+#include "game/character/character_movement.h"
+#include "game/character/unit_manager.h"
+#include "game/combat/health.h"
+#include "game/online/ads_toast.h"
+#include "game/progression/experience.h"
+#include "game/progression/move_manager.h"
+#include "game/progression/move_settings.h"
+#include "game/progression/move_ui_manager.h"
+#include "game/progression/move_ui_placement.h"
+#include "game/progression/passive_manager.h"
+#include "game/progression/pause_menu_contoller.h"
+#include "game/progression/upgrade_manager.h"
+
+namespace game {
+
+using Types = UpgradeCard::UpgradeCardTypes;
+
+struct SpecialText {
+    const char *title, *description;
+};
+static SpecialText TextOf(Types type) {
+    switch (type) {
+        case Types::FullHealth:
+            return {"FULL HEALTH", "100% HEALTH"};
+        case Types::Purge:
+            return {"REMOVE MOVE", "CHOOSE A MOVE AND REMOVE IT"};
+        case Types::Swap:
+            return {"SWAP MOVE", "SWAP THE POSITION OF TWO OF YOUR MOVES"};
+        case Types::ExtraXP:
+            return {"FAST TRACK", "DOUBLE XP GAINED FOR 2 MINUTES"};
+        case Types::ExtraRerolls:
+            return {"EXTRA REROLLS", "GAIN 3 MORE REROLLS"};
+        case Types::Move:
+            break;
+    }
+    return {"", ""};
+}
+
+static std::string InCapitals(std::string text) {
+    std::transform(text.begin(), text.end(), text.begin(), ::toupper);
+    return text;
+}
+
+void UpgradeCard::Setup() {
+    UpgradeManager::Instance()->currentUpgradesList.emplace_back(*this);
+    if (upgradeCardTypes == Types::Move) {
+        if (!moveSet) return;
+        if (iconPlaceHolder) iconPlaceHolder->SetPicture(moveSet->iconNew());
+        if (cardName) cardName->SetText(InCapitals(moveSet->moveName));
+        _description = moveSet->moveDescription;
+        if (_line && !_description.empty()) _line->SetText(_description);
+        return;
+    }
+    const SpecialText text = TextOf(upgradeCardTypes);
+    if (iconPlaceHolder && passiveIcon) iconPlaceHolder->SetPicture(passiveIcon);
+    if (cardName) cardName->SetText(text.title);
+    _description = text.description;
+}
+
+void UpgradeCard::OnStart() {
+    _readyAt = Time::UnscaledNow() + 0.5;
+}
+
+bool UpgradeCard::CanInteract() const {
+    return _readyAt >= 0 && Time::UnscaledNow() >= _readyAt;
+}
+
+void UpgradeCard::IsSelected() {
+    if (PauseMenuContoller::SeveralPlay()) return;
+    UpgradeManager& screen = *UpgradeManager::Instance();
+    screen.SetCardDesciption(_description, 0);
+    const bool opensMoveBar = upgradeCardTypes == Types::Purge || upgradeCardTypes == Types::Swap;
+    screen.ShowButtonSelectCard(true, this, nullptr, nullptr, nullptr,
+                                opensMoveBar ? UpgradeScreenStates::Swap : UpgradeScreenStates::Normal);
+}
+
+void UpgradeCard::OnSelect(int playerNumber) {
+    UpgradeManager::Instance()->SetCardDesciption(_description, playerNumber);
+}
+
+void UpgradeCard::OK() {
+    if (Control* const control = GetComponent<Control>()) control->SetInteractable(false);
+    Owner().SetActive(false);
+}
+
+static void CloseScreen() {
+    if (Experience::HasInstance()) Experience::Instance()->StartRoutine(Experience::Instance()->UnPauseUpgrade());
+}
+
+static CharacterMovement* HeroOf(int playerNumber) {
+    Unit* const hero = UnitManager::HasInstance() ? UnitManager::Instance()->GetHero(playerNumber) : nullptr;
+    return hero ? hero->Movement() : nullptr;
+}
+
+void UpgradeCard::OnClick() {
+    if (!CanInteract() || PauseMenuContoller::SeveralPlay()) return;
+    UpgradeManager::Instance()->ShowButtonSelectCard(false, nullptr, nullptr, nullptr, nullptr,
+                                                     UpgradeScreenStates::Normal);
+    if (PauseMenuContoller::HasInstance()) ++PauseMenuContoller::Instance()->numberOfClicks;
+    if (upgradeCardTypes == Types::Move)
+        Learn(0, true);
+    else
+        TakeSpecial(0, true);
+}
+
+void UpgradeCard::OnClick(int playerNumber) {
+    if (!CanInteract()) return;
+    if (PauseMenuContoller::HasInstance()) ++PauseMenuContoller::Instance()->numberOfClicks;
+    if (upgradeCardTypes == Types::Move)
+        Learn(playerNumber, false);
+    else
+        TakeSpecial(playerNumber, false);
+}
+
+void UpgradeCard::Learn(int playerNumber, bool isOnePlayer) {
+    UpgradeManager& screen = *UpgradeManager::Instance();
+    MoveManager& moves = *MoveManager::Instance();
+    if (!MoveSettings::_canPlaceMoves || !IsLearnable()) {
+        if (IsLearnable()) {
+            // The hero counts his moves on and on. In the longer list the same count would mean another place.
+            CharacterMovement* const hero = HeroOf(playerNumber);
+            const int next = hero ? hero->GetCurrentMoveListIndex() : 0;
+            if (isOnePlayer)
+                moves.AddMoveToBothLists(*moveSet);
+            else
+                moves.AddMoveToList(*moveSet, playerNumber);
+            if (hero) hero->SetMoveListIndexTo(next);
+        }
+        if (PauseMenuContoller::HaveAllClicked()) {
+            CloseScreen();
+            screen.upgradeScreenStates = UpgradeScreenStates::Normal;
+        }
+        if (MoveUIManager::HasInstance()) MoveUIManager::Instance()->ResetMoveListUI();
+    } else if (MoveUIManager::HasInstance() && _moveUIPlacementScript) {
+        MoveUIManager& bars = *MoveUIManager::Instance();
+        SceneObject* const bar = bars.Bar(playerNumber);
+        _moveUIPlacementScript->Copy(bar).GetComponent<MoveUIPlacement>()->SetUpUI(
+            moves.GetMoveList(playerNumber)->MovesCount(), moveSet, playerNumber, isOnePlayer);
+    }
+    if (IsLearnable()) AdsToast::Show("You receive " + moveSet->moveName);
+    EffectSoundBankExtenstions::Play(_clickSound, Owner().Position());
+    if (PassiveManager::HasInstance()) PassiveManager::Instance()->CalculateHeroMaxHealth();
+    std::erase_if(screen.currentUpgradesList, [this](const Ref<UpgradeCard>& card) { return !card || card == this; });
+    if (isOnePlayer || PauseMenuContoller::HaveAllClicked()) screen.RemoveUpgradeCards();
+    Destroy(&Owner());
+}
+
+void UpgradeCard::TakeSpecial(int playerNumber, bool isOnePlayer) {
+    UpgradeManager& screen = *UpgradeManager::Instance();
+    switch (upgradeCardTypes) {
+        case Types::FullHealth:
+            if (CharacterMovement* const hero = HeroOf(playerNumber)) hero->GetComponent<Unit>()->Health()->Reset();
+            if (PauseMenuContoller::HaveAllClicked()) CloseScreen();
+            break;
+        case Types::Purge:
+            screen.OpenSubScreen(UpgradeScreenStates::Purge, isOnePlayer);
+            break;
+        case Types::Swap:
+            screen.OpenSubScreen(UpgradeScreenStates::Swap, isOnePlayer);
+            break;
+        case Types::ExtraXP:
+            if (Experience::HasInstance()) Experience::Instance()->DoubleXPUntil(Time::Now() + 121);
+            if (PauseMenuContoller::HaveAllClicked()) CloseScreen();
+            break;
+        case Types::ExtraRerolls:
+            screen.AddReRolls(3);
+            CloseScreen();
+            break;
+        case Types::Move:
+            break;
+    }
+    EffectSoundBankExtenstions::Play(_clickSound, Owner().Position());
+}
+
+}  // namespace game

@@ -1,0 +1,143 @@
+#include "engine/core/random.h"
+#include "engine/ui/event_system.h"
+#include "game/character/unit_manager.h"
+#include "game/combat/health.h"
+#include "game/customgame/custom_game_manager.h"
+#include "game/meta/unlock_manager.h"
+#include "game/moves/reload_movement_state.h"
+#include "game/progression/game_progress_manager.h"
+#include "game/progression/move_manager.h"
+#include "game/progression/pause_menu_contoller.h"
+#include "game/progression/player_promotion.h"
+#include "game/progression/upgrade_card.h"
+#include "game/progression/upgrade_manager.h"
+
+namespace game {
+
+using Move = Ref<CharacterMovementState>;
+
+void UpgradeManager::FillPool() {
+    Pool& pool = _upgradeCardOptions;
+    const auto isIn = [&](const Move& move) { return std::find(pool.begin(), pool.end(), move) != pool.end(); };
+    const auto addNew = [&](const Pool& moves) {
+        for (const Move& move : moves)
+            if (!isIn(move)) pool.push_back(move);
+    };
+    pool.clear();
+    const GameState* const run = GameProgressManager::CurrentGameState();
+    const Ref<OfficeArchitype> own = run ? run->playerList.at(0).architype : nullptr;
+    bool isInPlay = false;
+    if (UnlockManager::HasInstance()) {
+        const UnlockManager& unlocks = *UnlockManager::Instance();
+        addNew(unlocks._alwaysUnlockedMoves);
+        const auto& workers = unlocks.archetypes();
+        for (size_t i = 0; i < workers.size() && i < unlocks.unlocked.size(); ++i)
+            if (unlocks.unlocked[i] > 0) addNew(workers[i]->startingMoves);
+        isInPlay = std::find(workers.begin(), workers.end(), own) != workers.end();
+    }
+    if (!own) return;
+    if (!isInPlay) addNew(own->startingMoves);
+    for (const Move& move : own->commonMoves)
+        if (!isInPlay || isIn(move)) pool.push_back(move);
+}
+
+void UpgradeManager::LeaveOutOfPool() {
+    const MoveManager& moves = *MoveManager::Instance();
+    const bool needsReload =
+        moves.HasMovesNeedingAmmo(3) && (!moves.AlreadyHasReload() || moves.HasMovesNeedingAmmo(6));
+    if (!needsReload)
+        std::erase_if(_upgradeCardOptions,
+                      [](const Move& move) { return dynamic_cast<const ReloadMovementState*>(move.Get()) != nullptr; });
+    if (CustomGameManager::HasInstance()) {
+        const auto& excluded = CustomGameManager::Instance()->LoadedGame().excludedMoves;
+        std::erase_if(_upgradeCardOptions, [&](const Move& move) {
+            return std::find(excluded.begin(), excluded.end(), move->Name()) != excluded.end();
+        });
+    }
+    while (_upgradeCardOptions.size() < 3 && _dummyUpgrade) _upgradeCardOptions.push_back(_dummyUpgrade);
+}
+
+void UpgradeManager::RemoveUpgradeCardFromList(const Move& move, Pool& pool) const {
+    const auto last = std::find(pool.rbegin(), pool.rend(), move);
+    if (last != pool.rend()) pool.erase(std::next(last).base());
+}
+
+UpgradeCard& UpgradeManager::AddCard(const Template& face, const Move& move) {
+    UpgradeCard& card = *face.Copy(upgradeCardsParent.Get()).GetComponent<UpgradeCard>();
+    if (move) card.moveSet = move;
+    card.Setup();
+    return card;
+}
+
+void UpgradeManager::AddMoveCard(bool isUpgraded) {
+    if (_upgradeCardOptions.empty()) return;
+    const int drawn = Random::Range(0, static_cast<int>(_upgradeCardOptions.size()));
+    const Move move = _upgradeCardOptions[static_cast<size_t>(drawn)];
+    AddCard(*upgradeCardPrefab, isUpgraded && move->combinedMove ? move->combinedMove : move);
+    RemoveUpgradeCardFromList(move, _upgradeCardOptions);
+}
+
+void UpgradeManager::AddSpecialCard(size_t index) {
+    AddCard(*_passiveCards.at(index), nullptr);
+}
+
+// For one player: every other promotion has a special card, and now and then there is nothing else.
+void UpgradeManager::DealMixed() {
+    bool isUpgraded = _wasLevel2 || _level > 17;
+    bool hasSpecial = false;
+    for (size_t slot = 0; slot < 3; ++slot) {
+        int& turn = passiveUpgradeCardChoiceRandomIndex;
+        if (turn % 6 == 2) {
+            AddSpecialCard(slot + 2);
+            if (slot == 2) ++turn;
+        } else if (_level % 2 == 1 && !hasSpecial) {
+            hasSpecial = true;
+            const Unit* const hero = UnitManager::FindHero();
+            if (hero && hero->Health()->NormalizedHealth() < 0.51f && passiveUpgradeCardCount % 2 == 0) {
+                AddSpecialCard(0);
+            } else {
+                const int kind = turn++ % 3;
+                AddSpecialCard(static_cast<size_t>(kind) + 1);
+                if (kind == 0) isUpgraded = true;
+            }
+            ++passiveUpgradeCardCount;
+        } else {
+            AddMoveCard(isUpgraded);
+        }
+    }
+    _wasLevel2 = isUpgraded;
+}
+
+void UpgradeManager::Choose3UpgradeCards(bool reRolled) {
+    if (!reRolled) {
+        _wasLevel2 = false;
+        _level = PlayerPromotion::HasInstance() ? PlayerPromotion::Instance()->promotionLevel : 0;
+    }
+    RemoveUpgradeCards();
+    if (!reRolled || _upgradeCardOptions.size() < 3) FillPool();
+    LeaveOutOfPool();
+    if (_level < 0 || PauseMenuContoller::SeveralPlay())
+        for (int i = 0; i < 3; ++i) AddMoveCard(false);
+    else
+        DealMixed();
+    KeysBeginAtCards();
+    SetPosBt1(146);
+    ShowReRollButton(true);
+    ShowPromotionNoButton();
+}
+
+void UpgradeManager::ReRoll() {
+    --numberOfReRolls;
+    RemoveUpgradeCards();
+    Choose3UpgradeCards(true);
+}
+
+void UpgradeManager::RemoveUpgradeCards() {
+    for (const Ref<UpgradeCard>& card : currentUpgradesList)
+        if (card) Destroy(&card->Owner());
+    currentUpgradesList.clear();
+    ShowReRollButton(false);
+    for (int player = 0; player < PauseMenuContoller::NumberOfPlayers(); ++player) SetCardDesciption("", player);
+}
+
+}  // namespace game

@@ -1,0 +1,146 @@
+// Promotions in the real tower, chosen as a player would.
+#include <gtest/gtest.h>
+
+#include "engine/ui/event_system.h"
+#include "game/progression/experience.h"
+#include "game/progression/move_manager.h"
+#include "game/progression/move_ui.h"
+#include "game/progression/move_ui_manager.h"
+#include "game/progression/pause_menu_contoller.h"
+#include "game/progression/player_promotion.h"
+#include "game/progression/re_roll_button.h"
+#include "game/progression/upgrade_card.h"
+#include "game/progression/upgrade_manager.h"
+#include "game/save/data_manager.h"
+#include "game/tower/elevator/promotion_door.h"
+#include "game/tower/floors/level_generator.h"
+#include "tests/game/app/played.h"
+
+using namespace engine;
+using game::UpgradeCard;
+
+namespace {
+
+class Promotion : public testing::Test {
+protected:
+    Promotion() { _game.Run(0.5f); }
+
+    static game::UpgradeManager& Screen() { return *game::UpgradeManager::Instance(); }
+    static bool IsOpen() { return game::PauseMenuContoller::Instance()->isMenuOpen; }
+    static game::MoveListObject& Moves() { return *game::MoveManager::Instance()->moveLists.at(0); }
+    static SceneObject* Shown(const std::string& name) {
+        for (Button* const button : Scenes::FindAll<Button>())
+            if (button->Owner().GetName() == name && button->Owner().IsActiveInHierarchy()) return &button->Owner();
+        return nullptr;
+    }
+    void Press(SceneObject* object) {
+        ASSERT_TRUE(object);
+        EventSystem::Select(object);
+        EventSystem::Click(*object);
+        _game.Frame();
+    }
+    void Open(int level) {
+        game::PlayerPromotion::Instance()->promotionLevel = level;
+        game::Experience::Instance()->ReceivePromotion(true);
+        _game.Run(0.7f);
+    }
+
+    tests::Played _game{"BuildingScene"};
+};
+
+TEST_F(Promotion, ComesThroughTheDoorThatAFullBarOpens) {
+    game::Experience& experience = *game::Experience::Instance();
+    experience.AddExperience(experience.MaxXPPoints());
+    ASSERT_TRUE(experience.AnyPromotionDoorsActive());
+    const int cap = experience.MaxXPPoints(), moves = Moves().MovesCount();
+    _game.Hero().Movement()->SetMoveListIndexTo(moves + 3);
+
+    experience.EnterPromotionDoor(
+        *experience.GetPromotionDoor(game::LevelGenerator::Instance()->GetFloor(_game.Hero().Floor())->indexFloor));
+    _game.Run(0.7f);
+    ASSERT_TRUE(IsOpen());
+    ASSERT_EQ(Screen().currentUpgradesList.size(), 3u);
+    const Ref<game::CharacterMovementState> chosen = Screen().currentUpgradesList[1]->moveSet;
+    Press(&Screen().currentUpgradesList[1]->Owner());
+    Press(Shown("SELECT"));
+    EXPECT_EQ(Moves().MovesCount(), moves) << "a second card may still be won";
+    Press(Shown("No"));
+    _game.Run(2);
+    EXPECT_FALSE(IsOpen());
+    EXPECT_FLOAT_EQ(Time::Scale(), 1);
+    ASSERT_EQ(Moves().MovesCount(), moves + 1);
+    EXPECT_TRUE(Moves().moves.back()->characterMovementState == chosen);
+    EXPECT_EQ(_game.Hero().Movement()->GetCurrentMoveListIndex(), 3) << "the longer list changes what comes next";
+    EXPECT_EQ(experience.MaxXPPoints(), cap + 20) << "for the card, and for the no behind it";
+}
+
+TEST_F(Promotion, HasASpecialCardAtEveryOtherLevel) {
+    using enum UpgradeCard::UpgradeCardTypes;
+    const std::vector<std::pair<int, std::vector<UpgradeCard::UpgradeCardTypes>>> deals{
+        {0, {Move, Move, Move}},         {1, {ExtraRerolls, Move, Move}}, {3, {ExtraXP, Purge, Swap}},
+        {5, {ExtraRerolls, Move, Move}}, {7, {ExtraXP, Move, Move}},      {9, {Purge, Move, Move}}};
+    for (const auto& [level, cards] : deals) {
+        game::PlayerPromotion::Instance()->promotionLevel = level;
+        Screen().Choose3UpgradeCards(false);
+        ASSERT_EQ(Screen().currentUpgradesList.size(), 3u);
+        for (size_t i = 0; i < 3; ++i)
+            EXPECT_EQ(Screen().currentUpgradesList[i]->upgradeCardTypes, cards[i])
+                << "level " << level << " card " << i;
+    }
+}
+
+TEST_F(Promotion, BeginsARunWithTheMovesThatTheReelsShow) {
+    game::DataManager::instance->SetRoll(0);
+    game::DataManager::instance->SetSkipFightOrRollFirstRun(0);
+    game::MoveUIManager& bar = *game::MoveUIManager::Instance();
+    bar.ChooseSkill();
+    _game.Run(1);
+    Press(Shown("Roll"));
+    EXPECT_FALSE(Shown("Fight")->GetComponent<Button>()->IsInteractable());
+    _game.Run(10);
+    std::vector<const game::CharacterMovementState*> rolled;
+    for (int i = 0; game::MoveUI* const card = bar.Card(0, i); ++i) {
+        EXPECT_FALSE(card->isAnimation);
+        rolled.push_back(card->move());
+        const auto pictures = card->Owner().FindChild("Reel")->GetComponentsInChildren<ui::Image>();
+        EXPECT_TRUE(std::any_of(pictures.begin(), pictures.end(),
+                                [&](const ui::Image* picture) {
+                                    return picture->Owner().LocalPosition().y == 0 &&
+                                           picture->GetPicture() == card->move()->iconNew();
+                                }))
+            << "reel " << i << " shows another move than he gets";
+    }
+    Press(Shown("Fight"));
+    _game.Run(1);
+    EXPECT_FLOAT_EQ(Time::Scale(), 1);
+    ASSERT_EQ(Moves().moves.size(), rolled.size());
+    for (size_t i = 0; i < rolled.size(); ++i) EXPECT_EQ(Moves().moves[i]->characterMovementState.Get(), rolled[i]);
+}
+
+// Whatever he presses, and with a single move left too: the fight goes on.
+TEST_F(Promotion, LetsOutWhoPressesAnything) {
+    for (int level = 0; level < 14; ++level) {
+        if (level == 7)
+            while (Moves().MovesCount() > 1) Moves().RemoveMoveAt(0);
+        Open(level);
+        ASSERT_TRUE(IsOpen()) << "level " << level;
+        for (int presses = 0; presses < 300 && IsOpen(); ++presses) {
+            std::vector<SceneObject*> things;
+            for (const char* const name : {"SELECT", "SELECT", "No", "Reroll"})
+                if (SceneObject* const button = Shown(name)) things.push_back(button);
+            for (const Ref<UpgradeCard>& card : Screen().currentUpgradesList)
+                if (card && card->Owner().IsActiveInHierarchy()) things.push_back(&card->Owner());
+            for (int i = 0; game::MoveUI* const card = game::MoveUIManager::Instance()->Card(0, i); ++i)
+                if (card->CanInteract()) things.push_back(&card->Owner());
+            if (!things.empty()) Press(things[static_cast<size_t>(Random::Range(0, static_cast<int>(things.size())))]);
+            _game.KeepHeroAlive();
+            _game.Run(0.1f);
+        }
+        ASSERT_FALSE(IsOpen()) << "level " << level << ", state " << static_cast<int>(Screen().upgradeScreenStates);
+        _game.Run(1);
+        EXPECT_GT(Time::Scale(), 0.9f);
+        EXPECT_GE(Moves().MovesCount(), 1);
+    }
+}
+
+}  // namespace
