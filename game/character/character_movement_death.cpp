@@ -137,7 +137,8 @@ void CharacterMovement::KeepOnFightingPlane() {
     const bool walksInDepth = Type::Cast<MoveInZMovementState>(_currentMovementState.Get()) ||
                               Type::Cast<MoveInXZMovementState>(_currentMovementState.Get());
     const float away = std::fabs(_physics->BodyPosition().z - FightingPlaneZ);
-    const bool isWatched = !IsHero() && IsAlive() && !IsBusyWorking() && !walksInDepth;
+    const bool isSeated = IsBusyWorking() || SittingOnChair();
+    const bool isWatched = !IsHero() && IsAlive() && !isSeated && !walksInDepth;
     if (!isWatched || away <= 0.6f || !(away > 2 || (_ai && _ai->TargetUnit()))) {
         _offPlaneTime = _lastOffPlaneSnapTime = 0;
         return;

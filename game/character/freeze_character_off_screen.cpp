@@ -9,6 +9,7 @@
 #include "game/coop/p2p_mode.h"
 #include "game/tower/camera/camera_manager.h"
 #include "game/tower/enemies/enemy_ai.h"
+#include "game/tower/enemies/wait_until_player_arrives.h"
 
 namespace game {
 
@@ -17,6 +18,7 @@ void FreezeCharacterOffScreen::OnStart() {
     _character = GetComponent<CharacterMovement>();
     _physics = GetComponent<CharacterPhysics>();
     _ai = GetComponent<EnemyAI>();
+    _wait = GetComponent<WaitUntilPlayerArrives>();
     counter = Random::Unit();  // not all of them in the same frame
 }
 
@@ -52,7 +54,7 @@ void FreezeCharacterOffScreen::Freeze() {
 
 void FreezeCharacterOffScreen::Thaw() {
     _physics->UnfreezeJoints();
-    if (_ai) _ai->SetEnabled(true);
+    if (_ai && (!_wait || _wait->WaitIsOver())) _ai->SetEnabled(true);
     _character->SetEnabled(true);
 }
 

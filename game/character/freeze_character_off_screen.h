@@ -10,6 +10,7 @@ class CharacterMovement;
 class CharacterPhysics;
 class EnemyAI;
 class Unit;
+class WaitUntilPlayerArrives;
 
 class FreezeCharacterOffScreen : public Component {
     DESIGNED(FreezeCharacterOffScreen)
@@ -26,6 +27,7 @@ private:
     Ref<CharacterMovement> _character;
     Ref<CharacterPhysics> _physics;
     Ref<EnemyAI> _ai;
+    Ref<WaitUntilPlayerArrives> _wait;
     float counter = 0;
 };
 

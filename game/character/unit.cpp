@@ -105,6 +105,10 @@ void Unit::RestoreOriginalFaction() {
     _revertWhenNoHostilesLeft = false;
     faction = _originalFaction;
     ShowFaction(Layers::Neutral, Layers::Enemy);
+    if (!_ai) return;
+    _ai->ClearEnemyTarget();
+    _ai->LookForEnemy();
+    _ai->TransitionToAgressiveState();
 }
 
 void Unit::ShowFaction(int fromLayer, int toLayer) {

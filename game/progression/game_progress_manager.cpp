@@ -11,7 +11,6 @@
 #include "game/progression/passive_manager.h"
 #include "game/progression/player_promotion.h"
 #include "game/tower/player_manager.h"
-#include "game/tower/waves/fight_waves.h"
 #include "game/ui/hud/health_bar.h"
 
 namespace game {
@@ -56,9 +55,9 @@ void GameProgressManager::OnCreate() {
 }
 
 void GameProgressManager::OnFrame() {
-    const int wave = FightWaves::HasInstance() ? FightWaves::Instance()->Wave() : 0;
-    if (wave == _savedWave) return;
-    _savedWave = wave;
+    const int level = DataManager::instance ? DataManager::instance->CurrentLevel() : 0;
+    if (level == _savedLevel) return;
+    _savedLevel = level;
     GamePrefs::Save();
 }
 

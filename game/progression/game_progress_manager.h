@@ -42,7 +42,7 @@ private:
     // What saved names may mean; when nothing is listed, all that the game has.
     std::vector<Ref<CharacterMovementState>> _allMoves;
     std::vector<Ref<PassiveCards>> _allPassives;
-    int _savedWave = 0;
+    int _savedLevel = 0;
 };
 
 }  // namespace game

@@ -18,7 +18,6 @@
 #include "game/ui/hud/off_screen_indicators.h"
 #include "game/ui/hud/player_indicators.h"
 #include "game/ui/hud/shown_in_combo.h"
-#include "game/ui/hud/threats_beside.h"
 #include "game/ui/hud/ui_shake.h"
 #include "game/ui/hud/upright_place.h"
 #include "game/ui/hud/wave_display.h"
@@ -73,7 +72,6 @@ void ListUiTypes(Types& types) {
     types.Add<AnimGlyphs>();
     types.Add<AnimatedSprite>();
     types.Add<AnimationUI>();
-    types.Add<Announcement>();
     types.Add<AppearAfterTime>();
     types.Add<AttackIndicator>();
     types.Add<BlurInText>();
@@ -130,7 +128,6 @@ void ListUiTypes(Types& types) {
     types.Add<SpeedRunTimer>();
     types.Add<StoryContinue>();
     types.Add<TalkingHead>();
-    types.Add<ThreatsBeside>();
     types.Add<ThumbTips>();
     types.Add<TitleScreen>();
     types.Add<UIShake>();
@@ -138,7 +135,6 @@ void ListUiTypes(Types& types) {
     types.Add<VictoryScreen>();
     types.Add<VictoryScreenButton>();
     types.Add<VictoryScreenGymOption>();
-    types.Add<WaveDisplay>();
 }
 
 }  // namespace game

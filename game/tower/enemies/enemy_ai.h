@@ -1,11 +1,11 @@
-// The brain of an enemy. It presses the same buttons that a player has: walks up to whom it fights, waits its turn and
-// strikes when he is in reach, so that seven of them around one hero stay a fight and no pile.
-//
-// What makes kinds of people different is in the data: what they strike with, how long they wait, and whether they
-// charge from afar, slip past him to his back, wait for his mistake or run away again after a blow.
+// The brain of everybody whom no player moves. It presses the same buttons that a player has. Every 0.4 seconds it
+// chooses whom to fight; its state says how (enemy_ai_state.h). Kinds of people differ in the data.
 #pragma once
 
+#include "engine/core/routine.h"
+#include "engine/paths/path_grid.h"
 #include "game/moves/character_movement_state.h"
+#include "game/tower/enemies/enemy_ai_state.h"
 
 namespace game {
 
@@ -14,81 +14,104 @@ class EffectSoundBank;
 class Unit;
 
 class EnemyAI : public Component {
-    DESIGNED(EnemyAI, attackDistance, attackDelay, attackSpread, placeInLine, turnGap, sightDistance, overriddenAttacks,
-             chargeAttack, chargeDistance, slipPast, slipDelay, punishes, retreat, clumsiness, _hurtSound, _deathSound,
-             _canUseLadders)
+    DESIGNED(EnemyAI, nextWayPointDistance, _enemyAttackRange, _enemyCloseAttackRange, _enemyAttackDelay,
+             _enemyRangedAttackDelay, _attackSightRangedY, _canUseLadders, _startOffWorkingAtComputer, _justHoldLeft,
+             _overrideRangedAttackStates, _overrideDefenseAttackStates, _overrideCloseAttackStates,
+             _canOnlySeeOnSameFloor, _getUpFromWorking, _workSpeedM, _getUpFacingCorrectDirection, _lockOntoEnemy,
+             _minPositionX, _maxPositionX, _hurtSound, _deathSound, _deathScream, _panicSound, _stopFleeingSound,
+             scaleHead)
 public:
-    float turnGap = 0.5f;  // after anybody's blow he strikes none for so many seconds
+    using Attacks = std::vector<Ref<CharacterMovementState>>;
 
-    const Ref<Unit>& TargetUnit() const { return _target; }
+    float nextWayPointDistance = 1;
+    std::shared_ptr<const Path> path;
+    int currentWayPoint = 0;
+
+    bool LastAttackWasRanged() const { return _lastAttackWasRanged; }
+    const Ref<game::Unit>& TargetUnit() const { return _targetUnit; }
+    const Ref<game::Unit>& Unit() const { return _unit; }
     bool CanClimbLadders() const { return _canUseLadders; }
-    void SetAblilityToClimblLadders(bool can) { _canUseLadders = can; }
+    bool WillGetUpFromWorking() const { return _getUpFromWorking; }
+    float WorkSpeedM() const { return _workSpeedM; }
+    float MinXPosition() const { return _minPositionX; }
+    float MaxXPosition() const { return _maxPositionX; }
+    float AttackRange() const { return _enemyAttackRange; }
+    float AttackDelay() const { return _lastAttackWasRanged ? _enemyRangedAttackDelay : _enemyAttackDelay; }
 
-    void RunUpdate();  // each frame in which its fighter has a say
+    // ---- asked by its fighter
+    void RunUpdate();  // each frame in which he has a say
     void GetInput(bool& up, bool& down, bool& left, bool& right, bool& primary, bool& melee, bool& jump, bool& facingUp,
                   bool& facingDown);
-    float GetTargetDistance() const;
-    Ref<CharacterMovementState> GetOverriddenAttackState();
+    Ref<CharacterMovementState> GetOverriddenAttackState();  // each call is the next one's turn
+    void CheckFacingDirection();
+    void Hurt();
+    void Die();
+    void DeathSound();
+    void DeathScream();
+    void Panic();
 
+    // ---- what others make it do
+    void TransitionToState(std::shared_ptr<EnemyAIState> newState);
+    void TransitionToAgressiveState();
+    void TransitionToFleeingState() { TransitionToFleeingState(Infinity); }
+    void TransitionToFleeingState(float time);
+    void TransitionToIdleState();  // when there is nobody to fight
     void LookForEnemy();
-    void AssignNewEnemyTarget(Ref<Unit> newTarget, float duration);
+    void AssignNewEnemyTarget(Ref<game::Unit> newTarget, float duration);
     void ClearEnemyTarget();
     void ForgetEnemy();
     void PauseInput(float duration);
-    void CheckFacingDirection();
-    void Panic();
-    void Hurt();
-    void DeathSound();
-    void Die();
+    void SetAblilityToClimblLadders(bool flag) { _canUseLadders = flag; }
+    void ChangeOverridenAttacks(Attacks closeRangeAttacks, Attacks longRangeAttacks);
+    void TryStopWorking() { _tryStopWorking = true; }
+
+    // ---- for its states
+    float GetTargetDistance() const;
+    bool IsTargetInAttackRange() const;
+    void Walk(float direction, const EnemyButtons& buttons) const;  // not past his bounds
+    void StopFleeing();
+    void StartUpdatingPath();
+    void StopUpdatingPath() { _pathUpdates.Stop(); }
+    void UpdatePath();
+    void OnPathComplete(std::shared_ptr<const Path> p);
 
     void OnCreate() override;
+    void OnStart() override;
+    void OnFrame() override;
 
 private:
-    enum class Plan { Wait, Approach, Strike, BackOff };
-    struct Others {
-        int before = 0;           // who stand nearer to him on this side
-        int here = 0, there = 0;  // who are on this side of him, and on the other one
-        float gap = 100;          // to the nearest one before him
-        double lastBlow = -1;
-    };
-    void ChoosePlan();
-    void Follow(Plan plan, float seconds);
-    void Strike(const Ref<CharacterMovementState>& attack);
-    bool MayStrike(const Others& others) const;
-    bool TryFromAfar(const Others& others, float distance);
-    bool IsTargetOpen() const;
-    bool HasWon() const;
-    float DistanceSoon() const;
-    Others LookAtOthers() const;
-    void SeeFall(const EnemyAI& fallen);
-    void ConsiderSlipping();
+    static constexpr float ThinkTime = 0.4f;
 
-    float attackDistance = 1.15f;  // strikes from here on
-    float attackDelay = 0.9f;      // seconds between its blows at the least
-    float attackSpread = 1.2f;     // and up to so much more
-    float placeInLine = 0.9f;      // room that each one takes on his side of the hero
-    float sightDistance = 18;
-    std::vector<Ref<CharacterMovementState>> overriddenAttacks;  // in turn, in place of the fighter's own attack
-    Ref<CharacterMovementState> chargeAttack;                    // from afar; none: he walks up like everybody
-    float chargeDistance = 3;                                    // at the least
-    Ref<CharacterMovementState> slipPast;                        // to his back, when many stand on this side
-    float slipDelay = 4;                                         // seconds between two of either
-    bool punishes = false;  // keeps out of reach until the hero strikes at somebody else or at nobody
-    float retreat = 0;      // seconds for which he runs away after a blow
-    float clumsiness = 0;   // chance to fall over when he has missed
-    Ref<EffectSoundBank> _hurtSound, _deathSound;
-    bool _canUseLadders = false;
+    Routine KeepUpdatingPath();
+    void SetRandomScale();
+    bool IsTargetCharging() const;
+    void Play(const Ref<EffectSoundBank>& sound) const;
 
-    Ref<Unit> _unit, _target;
-    Ref<CharacterMovement> _movement;
-    Plan _plan = Plan::Wait;
-    float _place = 0;       // how near he wants to be now
-    bool _wasHurt = false;  // and gives way first
-    Ref<CharacterMovementState> _chosenAttack;
-    double _lastBlow = -1, _missedAt = -1;
-    float _targetHealth = 0;  // at the last blow
-    double _planUntil = 0, _nextBlow = 0, _nextFeat = 0, _nextLook = 0, _lockedUntil = 0, _pausedUntil = 0;
-    size_t _nextAttack = 0;
+    Ref<game::Unit> _targetUnit, _unit;
+    std::shared_ptr<EnemyAIState> _currentState;
+    Ref<PathSeeker> seeker;
+    RoutineHandle _pathUpdates;
+    float _enemyAttackRange = 1;
+    float _enemyCloseAttackRange = 2;
+    float _enemyAttackDelay = 1, _enemyRangedAttackDelay = 5;
+    bool _lastAttackWasRanged = false;
+    size_t _attackCloseCount = 0, _attackRangedCount = 0, _attackDefenseCount = 0;
+    float _attackSightRangedY = 0.66f;
+    float _thinkCounter = 0, _pauseTime = 0;
+    bool _canUseLadders = true;
+    bool _startOffWorkingAtComputer = false;
+    bool _justHoldLeft = false;
+    Attacks _overrideRangedAttackStates, _overrideDefenseAttackStates, _overrideCloseAttackStates;
+    bool _canOnlySeeOnSameFloor = false;
+    bool _getUpFromWorking = true;
+    float _workSpeedM = 1;
+    bool _getUpFacingCorrectDirection = true;
+    bool _lockOntoEnemy = false;
+    float _minPositionX = -10000, _maxPositionX = 10000;
+    Ref<EffectSoundBank> _hurtSound, _deathSound, _deathScream, _panicSound, _stopFleeingSound;
+    float _panicDelay = 0;
+    bool _tryStopWorking = false;
+    std::vector<float> scaleHead{0.8f, 1.0f, 1.3f};
 };
 
 }  // namespace game

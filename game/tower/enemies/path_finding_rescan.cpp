@@ -14,10 +14,8 @@ void PathFindingRescan::OnStart() {
 void PathFindingRescan::OnFrame() {
     PathGrid* const grid = PathGrid::Active();
     if (!grid || !UnitManager::HasInstance()) return;
-    float highest = -Infinity;
-    for (const int player : {0, 1})
-        if (const Unit* const hero = UnitManager::Instance()->GetHero(player))
-            highest = std::max(highest, hero->Position().y);
+    const Unit* const hero = UnitManager::Instance()->GetHighestHero();
+    const float highest = hero ? hero->Position().y : -Infinity;
     if (highest <= grid->centreHeight + grid->depth - 100) return;
     grid->centreHeight = FloorHolder::StoreyHeight * std::trunc(highest / FloorHolder::StoreyHeight);
     grid->Scan();

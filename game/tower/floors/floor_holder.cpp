@@ -1,6 +1,7 @@
 #include "game/tower/floors/floor_holder.h"
 
 #include "engine/core/random.h"
+#include "engine/paths/path_grid.h"
 #include "engine/ui/text_in_world.h"
 #include "game/character/unit_manager.h"
 #include "game/coop/p2p_mode.h"
@@ -26,6 +27,7 @@ void FloorHolder::OnCreate() {
 
 void FloorHolder::OnStart() {
     _floorNumber = FloorToInt(Base() / StoreyHeight + 0.1f);
+    if (PathGrid* const ways = PathGrid::Active()) ways->Scan();
 }
 
 bool FloorHolder::HaveAllDelayedEnemiesSpawned() const {

@@ -17,6 +17,11 @@ SceneObject* Ladder::GetRung(int index) const {
     return rungs.empty() ? nullptr : rungs[static_cast<size_t>(Clamp(index, 0, MaxRungs()))].Get();
 }
 
+PathLadder Ladder::GetPathLadder() const {
+    const Vec3 foot = Owner().Position();
+    return {.x = foot.x, .bottom = foot.y, .top = platform ? platform->Position().y : foot.y + height};
+}
+
 void Ladder::DuplicateUpwards(int numTimes) {
     for (std::vector<Ref<SceneObject>>* const parts : {&sides, &rungs}) {
         const std::vector<Ref<SceneObject>> section = *parts;

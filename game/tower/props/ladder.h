@@ -1,11 +1,12 @@
-// A ladder: the parent of colliders on the ladder layer.
+// A ladder: the parent of colliders on the ladder layer. Ways lead along it.
 #pragma once
 
+#include "engine/paths/path_grid.h"
 #include "game/names.h"
 
 namespace game {
 
-class Ladder : public Component {
+class Ladder : public Component, public Climbable {
     DESIGNED(Ladder, height, platform, sides, rungs)
 public:
     float height = 0;           // of one section
@@ -20,6 +21,8 @@ public:
         return GetRung(GetRungIndex(position, yDirection));
     }
     SceneObject* GetRung(int index) const;  // the nearest there is; none without rungs
+
+    PathLadder GetPathLadder() const override;
 
     void DuplicateUpwards(int numTimes);  // so many sections more
 };

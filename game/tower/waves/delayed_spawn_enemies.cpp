@@ -1,16 +1,16 @@
 #include "game/tower/waves/delayed_spawn_enemies.h"
-#include "game/tower/waves/spawn_in_random_size.h"
 
 #include "engine/core/log.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
-#include "game/character/body_forces.h"
 #include "game/character/character_movement.h"
 #include "game/character/unit_manager.h"
 #include "game/coop/p2p_mode.h"
 #include "game/progression/player_promotion.h"
 #include "game/tower/elevator/elevator.h"
 #include "game/tower/floors/floor_holder.h"
+#include "game/tower/waves/spawn_in_random_size.h"
+#include "game/tower/waves/step_in.h"
 
 namespace game {
 
@@ -117,13 +117,7 @@ void DelayedSpawnEnemies::SendOne() {
         SetEnabled(false);
         return;
     }
-    if (_playStartState) fighter->PlayMovementState(_playStartState, /*forceInterrupt*/ false);
-    if (Length(_startVelocity) > 0.1f) {
-        Vec3 velocity = _startVelocity;
-        if (place.x >= 0) velocity.x = -velocity.x;
-        fighter->ForceFacingDirection(SideOf(velocity.x));
-        fighter->AddVelocityToAllBodies(velocity);
-    }
+    StepIn(*fighter, _playStartState.Get(), _startVelocity);
     if (++_spawnCount < _enemyCount) return;
     SetEnabled(false);
     if (_elevator) _elevator->CloseDoors(0.5f);

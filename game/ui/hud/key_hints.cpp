@@ -2,7 +2,7 @@
 
 #include "engine/core/time.h"
 #include "game/foundation/device_platform.h"
-#include "game/tower/waves/fight_waves.h"
+#include "game/save/data_manager.h"
 
 namespace game {
 
@@ -12,7 +12,7 @@ void KeyHints::OnStart() {
 }
 
 void KeyHints::OnFrame() {
-    _isKnown = _isKnown || (FightWaves::HasInstance() && FightWaves::Instance()->Wave() > 1);
+    _isKnown = _isKnown || (DataManager::instance && DataManager::instance->CurrentLevel() > 0);
     if (!_isKnown || !_all) return;
     _all->alpha -= Time::UnscaledDelta() / 0.5f;
     if (_all->alpha <= 0) Owner().SetActive(false);

@@ -1,4 +1,4 @@
-// The keys of a player at a keyboard, shown until he has got through the first wave.
+// The keys of a player at a keyboard, shown until he has ridden an elevator.
 #pragma once
 
 #include "engine/core/per_program.h"

@@ -1,24 +1,21 @@
-// The hero and one enemy in an otherwise empty office. Both stand there until a test has one of them do something.
+// The hero and one enemy in an otherwise empty room. Both stand there until a test has one of them do something.
 #pragma once
 
 #include "engine/assets/assets.h"
 #include "game/character/character_physics.h"
+#include "game/moves/practice_room.h"
 #include "game/tower/enemies/enemy_ai.h"
-#include "game/tower/props/loose_thing.h"
-#include "game/tower/waves/fight_waves.h"
 #include "tests/game/app/played.h"
 
 namespace tests {
 
 class Duel : public Played {
 public:
-    explicit Duel(engine::Options options = {.headless = true}) : Played("Try Waves", std::move(options)) {
+    explicit Duel(engine::Options options = {.headless = true}) : Played("Practice", std::move(options)) {
         Frame();
-        Destroy(&engine::Scenes::Find<game::FightWaves>()->Owner());
+        Destroy(&engine::Scenes::Find<game::PracticeRoom>()->Owner());
         for (const engine::Ref<game::Unit>& unit : game::UnitManager::Instance()->allUnits)
             if (unit != &Hero()) Destroy(&unit->Owner());
-        for (const game::LooseThing* const thing : engine::Scenes::FindAll<game::LooseThing>())
-            Destroy(&thing->Owner());
         Frame();
     }
 
@@ -42,6 +39,8 @@ public:
         _enemy->AI()->PauseInput(1000);
         _enemy->Movement()->ForceFacingDirection(-side);
         Run(0.8f);
+        _enemy->AI()->ClearEnemyTarget();
+        _enemy->AI()->PauseInput(1000);
     }
     // He stood with his back to the enemy, and turns only now.
     void TurnRound() {

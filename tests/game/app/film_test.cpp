@@ -1,7 +1,7 @@
 // Pictures of a scripted fight, to look at: how it moves is in no number. They land in the folder that FILM names.
 //     FILM=/tmp/film FILM_FROM=2 FILM_STEP=0.1 build/play/test_game_app --gtest_filter=Film.*
 //     FILM_WIDTH=1080 FILM_HEIGHT=1920    as another screen shows it
-//     FILM_SCENE=BuildingScene             in the tower, with all that a run shows
+//     FILM_SCENE=Practice                  in another scene than the tower
 //     FILM_STILL=1                          the hero only stands there
 //     FILM_MORTAL=1                       the hero may lose
 #include <gtest/gtest.h>
@@ -30,7 +30,8 @@ TEST(Film, OfAFight) {
     };
     std::filesystem::create_directories(folder);
     const char* const scene = std::getenv("FILM_SCENE");
-    tests::Played game(scene ? scene : "Try Waves", {.screenshot = "hidden"}, static_cast<int>(number("FILM_SEED", 5)));
+    tests::Played game(scene ? scene : "BuildingScene", {.screenshot = "hidden"},
+                       static_cast<int>(number("FILM_SEED", 5)));
     engine::Graphics::GetSwitches().samples = 0;
     engine::Screen::SetSize(
         {static_cast<int>(number("FILM_WIDTH", 1280)), static_cast<int>(number("FILM_HEIGHT", 720))});

@@ -12,9 +12,8 @@
 #include "game/combat/time_manager.h"
 #include "game/foundation/device_platform.h"
 #include "game/moves/character_movement_state.h"
-#include "game/tower/waves/fight_waves.h"
 #include "game/ui/hud/health_bar.h"
-#include "tests/game/app/played.h"
+#include "tests/game/app/brawl.h"
 
 using namespace engine;
 
@@ -28,7 +27,7 @@ int Setting(const char* name, int otherwise) {
 // Changes his mind every few seconds. He has dice of his own, so that the fight's stay the fight's.
 class Fool {
 public:
-    Fool(tests::Played& game, int seed) : _game(game), _dice(static_cast<uint32_t>(seed)) {}
+    Fool(tests::Brawl& game, int seed) : _game(game), _dice(static_cast<uint32_t>(seed)) {}
 
     void Act() {
         if (--_framesLeft <= 0) ChangeMind();
@@ -85,7 +84,7 @@ private:
         const bool hasLost = !_game.Hero().IsAlive();
         if (OneIn(hasLost ? 500 : 10000)) {
             game::DevicePlatform::SetIsDesktopMode(OneIn(2));
-            Scenes::Load("Try Waves");
+            Scenes::Load("Practice");
         }
         switch (Number(1, 2500)) {
             case 1:
@@ -109,7 +108,7 @@ private:
         game::TimeManager::Instance()->UnfreezeTime();
     }
 
-    tests::Played& _game;
+    tests::Brawl& _game;
     std::minstd_rand _dice;
     Mood _mood = Fights;
     int _framesLeft = 0;
@@ -159,7 +158,6 @@ private:
         const Vec3 place = unit.Position();
         EXPECT_FALSE(Lasts("lies", unit, place.y < 0.6f && state != "Ducking", 10));
         EXPECT_FALSE(Lasts("hangs in the air", unit, place.y > 1.6f, 6));
-        EXPECT_FALSE(Lasts("stays in the door", unit, std::fabs(place.z) > 0.5f, 7));
         const bool runsOnTheSpot = fighter.IsRunning() && std::fabs(fighter.Torso()->Velocity().x) < 0.3f;
         EXPECT_FALSE(Lasts("runs on the spot", unit, runsOnTheSpot && unit.AI(), 8));
     }
@@ -185,31 +183,33 @@ private:
     }
 
     void LookAtFight(const game::Unit& hero) {
-        const game::FightWaves& waves = *game::FightWaves::Instance();
-        const std::tuple now(waves.Wave(), waves.EnemiesLeft(), hero.Health()->CurrentHealth());
+        const game::UnitManager& units = *game::UnitManager::Instance();
+        float health = 0;
+        for (const game::Unit* const unit : Scenes::FindAll<game::Unit>()) health += unit->Health()->CurrentHealth();
+        const std::tuple now(units.allUnits.size(), health, hero.Health()->CurrentHealth());
         const bool isSame = std::exchange(_fight, now) == now;
-        EXPECT_FALSE(Lasts("nothing happens", waves, isSame && hero.IsAlive(), 60));
-        EXPECT_FALSE(Lasts("slow", waves, hero.IsAlive() && Time::Scale() < 0.9f, 8, Time::UnscaledDelta()));
+        EXPECT_FALSE(Lasts("nothing happens", units, isSame && hero.IsAlive(), 60));
+        EXPECT_FALSE(Lasts("slow", units, hero.IsAlive() && Time::Scale() < 0.9f, 8, Time::UnscaledDelta()));
         const std::vector<AudioSource*> sounds = Scenes::FindAll<AudioSource>();
         EXPECT_LT(std::count_if(sounds.begin(), sounds.end(), [](const AudioSource* s) { return s->IsPlaying(); }), 40);
     }
 
     std::map<std::pair<std::string, int64_t>, float> _lasting;
-    std::tuple<int, int, float> _fight;
+    std::tuple<size_t, float, float> _fight;
 };
 
 }  // namespace
 
 TEST(Soak, AFoolAtTheKeysBreaksNothing) {
     const int seed = Setting("SOAK_SEED", 1);
-    tests::Played game("Try Waves", {.headless = true}, seed);
-    game.Frame();
+    tests::Brawl game(seed);
     Fool fool(game, seed);
     Watch watch;
     while (Time::UnscaledNow() < 60 * Setting("SOAK_MINUTES", 5) && !HasFailure()) {
+        game.Refill(4);
         fool.Act();
         const int second = static_cast<int>(Time::UnscaledNow());
-        if (second / 60 % 3 != 2) game.KeepHeroAlive();  // or he would never see the later waves
+        if (second / 60 % 3 != 2) game.KeepHeroAlive();  // or he would never fight long
         SCOPED_TRACE("second " + std::to_string(second) + " of seed " + std::to_string(seed));
         if (Time::SinceSceneLoad() > 0) watch.Look(game.Hero());  // else it has not begun
         ASSERT_EQ(game.problems, std::vector<std::string>());

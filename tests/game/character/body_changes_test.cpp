@@ -29,7 +29,7 @@ TEST(Body, StandsOnItsFeetAtAnySize) {
     tests::Duel duel;
     for (const float size : {0.8f, 0.9f, 1.0f, 1.2f, 1.4f}) {
         SCOPED_TRACE(size);
-        SceneObject& fighter = Assets::Get<Template>("Clerk").Copy(Placement{.position = {4, 0, 0}});
+        SceneObject& fighter = Assets::Get<Template>("BasicEnemy").Copy(Placement{.position = {4, 0, 0}});
         fighter.SetLocalScale(One * size);
         fighter.GetComponent<game::EnemyAI>()->PauseInput(1000);
         duel.Run(1.5f);
@@ -98,7 +98,7 @@ TEST(HandGrabber, HoldsUntilItLetsGo) {
 
 TEST(Body, TwoPartsStickToAWallUntilHeDies) {
     tests::Duel duel;
-    duel.Meet("Clerk", 1, 3);
+    duel.Meet("BasicEnemy", 1, 3);
     game::CharacterMovement& enemy = *duel.Enemy().Movement();
     const ContactPoint point{.point = enemy.LeftHand()->Owner().Position()};
     const Contact contact{.points = {&point, 1}};
@@ -144,7 +144,7 @@ TEST(Body, GrowsAndComesBack) {
 TEST(Body, HeroIsQuickerThanTheSlowedWorld) {
     tests::Duel duel;
     const auto run = [&] {  // how far in half a second of the game's time
-        duel.Meet("Clerk", 1, 12);
+        duel.Meet("BasicEnemy", 1, 12);
         duel.Hold(Key::D, true);
         duel.Run(0.2f);
         const float from = duel.Hero().X();

@@ -45,7 +45,7 @@ void Strike(Component& part, const std::string& what, float speed, Vec3 normal =
 
 TEST(ImpactSounds, OfThingsNeedASpeedThatIsHeard) {
     tests::Duel duel;
-    SceneObject& box = Assets::Get<Template>("Loose box").Copy();
+    SceneObject& box = Assets::Get<Template>("Breakable Box").Copy();
     game::ImpactSounds& sounds = *box.GetComponentInChildren<game::ImpactSounds>();
     EXPECT_EQ(Heard(duel, [&] { Strike(sounds, "Ground", 1.4f); }), "");
     EXPECT_EQ(Heard(duel, [&] { Strike(sounds, "Ground", 3); }), "PropCardboard");

@@ -99,7 +99,7 @@ TEST(SpecialAbility, ComesToAGoodEndWhateverHappens) {
         TimeManager& time = *TimeManager::Instance();
         if (c.what == Pause) time.FreezeTime();
         if (c.what == Death) Hit(duel, duel.Hero(), duel.Enemy(), 1000);
-        if (c.what == SceneChange) Scenes::Load("Try Waves");
+        if (c.what == SceneChange) Scenes::Load("Practice");
         if (c.what == Cancel) Special().CancelAbilities();
         if (c.what == HiddenBar) Special().Owner().SetActive(false);
         if (c.what == OtherScale) {

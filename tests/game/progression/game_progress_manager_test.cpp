@@ -9,30 +9,22 @@
 
 #include "engine/storage/settings.h"
 #include "game/save/secure_prefs.h"
-#include "game/tower/waves/fight_waves.h"
 #include "tests/game/app/played.h"
 
 using namespace engine;
 namespace fs = std::filesystem;
 
-// The game is killed right after a wave; another program then looks for its coins.
-TEST(GameProgressManager, SavesWhatAWaveHasEarned) {
+// The game is killed right after a ride; another program then looks for its coins.
+TEST(GameProgressManager, SavesWhatALevelHasEarned) {
     const fs::path folder = fs::temp_directory_path() / ("progress_test_" + std::to_string(::getpid()));
     const fs::path played = folder / "played", killed = folder / "killed";
     {
-        tests::Played game("Try Waves");
+        tests::Played game("Practice");
         const auto settings = MakeSettings(played);
         game::SecurePrefs::Reset();
         game.Frame();
-        const int wave = game::FightWaves::Instance()->Wave();
         game::DataManager::Instance()->SetCoin(777);
-        for (float t = 0; t < 60 && game::FightWaves::Instance()->Wave() == wave; t += game.FrameTime) {
-            game.Frame();
-            game::Unit& hero = game.Hero();
-            game::Unit* const enemy = game::UnitManager::Instance()->FindNearestEnemyUnit(hero, 0, hero.Floor());
-            game::Damage end(hero, 1000, game::DamageType::OutOfBounds);
-            if (enemy) enemy->Health()->TakeDamage(end);
-        }
+        game::DataManager::Instance()->SetCurrentLevel(game::DataManager::Instance()->CurrentLevel() + 1);
         // It is written while the game goes on, after what an earlier change had begun to write.
         for (int i = 0; i < 100; ++i) {
             game.Frame();

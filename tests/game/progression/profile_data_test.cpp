@@ -14,7 +14,7 @@ namespace {
 
 class ProfileData : public testing::Test {
 protected:
-    tests::Played game{"Try Waves"};
+    tests::Played game{"Practice"};
     const DataManager& profile = *DataManager::Instance();
 };
 

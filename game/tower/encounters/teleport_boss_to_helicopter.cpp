@@ -1,0 +1,32 @@
+#include "game/tower/encounters/teleport_boss_to_helicopter.h"
+
+#include "engine/core/random.h"
+#include "engine/core/time.h"
+#include "game/character/character_movement.h"
+#include "game/character/unit_manager.h"
+#include "game/combat/health.h"
+#include "game/tower/encounters/boss_helicopter.h"
+#include "game/tower/floors/floor_holder.h"
+
+namespace game {
+
+static constexpr float Period = 0.15f;
+
+void TeleportBossToHelicopter::OnStart() {
+    _character = GetComponent<CharacterMovement>();
+    _health = GetComponent<Health>();
+    _bossFloor = FloorToInt((Owner().Position().y + 0.1f) / FloorHolder::StoreyHeight);
+    _checkCounter = Period * Random::Unit();
+}
+
+void TeleportBossToHelicopter::OnFrame() {
+    if (_heroHasReachedBoss || (_checkCounter += Time::Delta()) < Period) return;
+    _checkCounter -= Period;
+    const Unit* const hero = UnitManager::FindHero();
+    if (!hero || hero->Floor() < _bossFloor) return;
+    _heroHasReachedBoss = true;
+    if (BossHelicopter::HasInstance() && _character && _health && _health->IsAlive())
+        BossHelicopter::Instance()->TeleportToHelicopter(*_character);
+}
+
+}  // namespace game

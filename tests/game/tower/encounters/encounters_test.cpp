@@ -1,0 +1,92 @@
+// What waits on some floors: help for the boss, a heap of sleepers, visitors at the window, the helicopter.
+#include <gtest/gtest.h>
+
+#include "game/tower/encounters/boss_helicopter.h"
+#include "game/tower/floors/level_generator.h"
+#include "game/tower/waves/enemy_spawner.h"
+#include "tests/game/app/duel.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr float Storey = 4;  // the room is built on the one that the hero begins in
+
+struct Room : tests::Duel {
+    explicit Room(const char* name) : room(Build(name)) { Frame(); }
+    void Enter(float y = Storey) { Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition({-4, y + 1, 0}); }
+    static SceneObject& Build(const char* name) {
+        Destroy(&Scenes::Find<game::FloorHolder>()->Owner());
+        Assets::Get<Template>("Under The Tower").Copy(Placement{.position = {0, -4, 0}});
+        Assets::Get<Template>("Open Office").Copy();
+        return Assets::Get<Template>(name).Copy(Placement{.position = {0, Storey, 0}});
+    }
+    std::vector<game::Unit*> People() {
+        std::vector<game::Unit*> people;
+        for (const Ref<game::Unit>& unit : game::UnitManager::Instance()->allUnits)
+            if (unit && unit != &Hero() && unit->IsAlive()) people.push_back(unit.Get());
+        return people;
+    }
+    SceneObject& room;
+};
+
+}  // namespace
+
+TEST(SpawnWavesOfEnemies, TheBossesHealthDecidesWhoHelpsHim) {
+    Room game("Corner Office");
+    game::Unit& boss =
+        *Assets::Get<Template>("ManagerBoss").Copy(Placement{.position = {3, Storey, 0}}).GetComponent<game::Unit>();
+    boss.AI()->PauseInput(1000);
+    game.Enter();
+    game.Run(8);
+    EXPECT_EQ(game.People().size(), 1u) << "a boss in good health fights alone";
+    boss.Health()->SetCurrentHealth(0.8f * boss.Health()->maxHealth);
+    for (int i = 0; i < 16; ++i) game.Run(0.5f), game.KeepHeroAlive();
+    EXPECT_EQ(game.People().size(), 3u);
+    for (const game::Unit* const unit : game.People()) EXPECT_NEAR(unit->Position().z, 0, 1) << "out of the elevator";
+    game::Damage end(game.Hero(), 100000, game::DamageType::OutOfBounds);
+    boss.Health()->TakeDamage(end);
+    for (int i = 0; i < 40; ++i) game.Run(0.5f), game.KeepHeroAlive();
+    EXPECT_EQ(game.People().size(), 2u) << "nobody comes for a dead one";
+}
+
+TEST(ZombiePile, SleepersGetUpWhenAHeroComes) {
+    Room game("Squat");
+    game.Enter(0);
+    game.Run(4);
+    const size_t count = game.People().size();
+    ASSERT_EQ(count, 5u);
+    for (const game::Unit* const zombie : game.People()) EXPECT_LT(zombie->Position().y, Storey + 1);
+    game.Enter();
+    for (int i = 0; i < 20; ++i) game.Run(0.5f), game.KeepHeroAlive();
+    size_t standing = 0;
+    for (const game::Unit* const zombie : game.People())
+        standing += zombie->Movement()->Torso()->Owner().UpAxis().y > 0.7f;
+    EXPECT_GT(standing, count / 2);
+}
+
+TEST(BossHelicopter, BringsSomebodyAndDropsHim) {
+    tests::Duel game;
+    Destroy(Scenes::Find<game::FloorHolder>()->Owner().FindChild("Ceiling"));
+    Assets::Get<Template>("Helicopter").Copy(Placement{.position = {0, 6, 0}});
+    game.Meet("ManagerBoss", 1, 4);
+    game::BossHelicopter::Instance()->TeleportToHelicopter(*game.Enemy().Movement());
+    game.Run(1);
+    EXPECT_GT(game.Enemy().Position().y, 1.5f) << "he hangs there";
+    game.Run(5);
+    EXPECT_LT(game.Enemy().Position().y, 1.8f);
+    EXPECT_TRUE(game.Enemy().Movement()->IsEnabled());
+    EXPECT_EQ(game.problems, std::vector<std::string>());
+}
+
+TEST(EnemySpawner, ABonusWaveComesOutOfTheElevator) {
+    tests::Played game("BuildingScene");
+    game.Run(3);
+    game::FloorHolder& floor = *game::LevelGenerator::Instance()->GetFloor(2);
+    const size_t before = game::UnitManager::Instance()->allUnits.size();
+    game::EnemySpawner::Instance()->SpawnBonusWave(floor, 3);
+    game.Run(0.9f);
+    EXPECT_EQ(game::UnitManager::Instance()->allUnits.size(), before);
+    game.Run(2);
+    EXPECT_GE(game::UnitManager::Instance()->allUnits.size(), before + 3);
+}

@@ -1,0 +1,113 @@
+// What goes on in an enemy's head: whom he fights, with what, and how he gets to him.
+#include "game/tower/enemies/enemy_ai.h"
+
+#include <gtest/gtest.h>
+
+#include "game/tower/enemies/wait_until_player_arrives.h"
+#include "tests/game/app/duel.h"
+
+using namespace engine;
+
+namespace {
+
+Ref<game::CharacterMovementState> Move(const char* name) {
+    return Assets::Get<game::CharacterMovementState>(name);
+}
+
+game::Unit& Add(const char* kind, Vec3 place) {
+    return *Assets::Get<Template>(kind).Copy(Placement{.position = place}).GetComponent<game::Unit>();
+}
+
+// Until it is so; false when it never was.
+template <class Condition>
+bool Wait(tests::Played& game, float seconds, Condition&& condition) {
+    for (float t = 0; t < seconds; t += tests::Played::FrameTime) {
+        if (condition()) return true;
+        game.Frame();
+    }
+    return condition();
+}
+
+}  // namespace
+
+TEST(EnemyAI, HisDistanceChoosesTheBlow) {
+    tests::Duel duel;
+    struct Case {
+        const char* rule;
+        float apart;
+        std::vector<std::string> blows;
+        bool isRanged;
+    };
+    const Case cases[] = {
+        {"near: the close ones in turn", 1, {"Enemy Punch", "Enemy Kick", "Enemy Punch"}, false},
+        {"far: those that reach", 4, {"Stapler Shot", "Stapler Shot"}, true},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.rule);
+        duel.Meet("BasicEnemy", 1, c.apart);
+        game::EnemyAI& ai = *duel.Enemy().AI();
+        ai.ChangeOverridenAttacks({Move("Enemy Punch"), Move("Enemy Kick")}, {Move("Stapler Shot")});
+        ai.AssignNewEnemyTarget(duel.Hero(), 10);
+        for (const std::string& blow : c.blows) EXPECT_EQ(ai.GetOverriddenAttackState()->Name(), blow);
+        EXPECT_EQ(ai.LastAttackWasRanged(), c.isRanged);
+    }
+    duel.Enemy().AI()->ChangeOverridenAttacks({}, {});
+    EXPECT_FALSE(duel.Enemy().AI()->GetOverriddenAttackState()) << "then he has his usual one";
+}
+
+TEST(EnemyAI, ComesNearAndStrikesWhoeverStandsThere) {
+    for (const char* const kind : {"BasicEnemy", "BigGuyEnemy", "NinjaEnemy", "RangedEnemy", "ManagerBoss"}) {
+        SCOPED_TRACE(kind);
+        tests::Duel duel;
+        duel.Meet(kind, 1, 9);
+        duel.Enemy().AI()->PauseInput(0);
+        const game::Health& health = *duel.Hero().Health();
+        EXPECT_TRUE(Wait(duel, 12, [&] { return health.CurrentHealth() < health.maxHealth; }));
+    }
+}
+
+TEST(EnemyAI, FleesForAWhileAndIsBackAtHim) {
+    tests::Duel duel;
+    duel.Meet("BasicEnemy", 1, 2);
+    game::EnemyAI& ai = *duel.Enemy().AI();
+    ai.PauseInput(0);
+    ai.AssignNewEnemyTarget(duel.Hero(), 10);
+    ai.TransitionToFleeingState(2);
+    const float before = duel.Enemy().X();
+    duel.Run(1.8f);
+    EXPECT_GT(duel.Enemy().X(), before + 2);
+    const float far = duel.Enemy().X();
+    duel.Run(3);
+    EXPECT_LT(duel.Enemy().X(), far - 1);
+    EXPECT_EQ(duel.problems, std::vector<std::string>());
+}
+
+// Two storeys with a ladder between them.
+TEST(EnemyAI, TakesTheLadderToWhoeverIsOnAnotherFloor) {
+    for (const bool isAbove : {true, false}) {
+        SCOPED_TRACE(isAbove ? "up" : "down");
+        tests::Played game("Try Climbing");
+        game.Run(0.5f);
+        const float own = isAbove ? 0 : 4, his = isAbove ? 4 : 0;
+        game.Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition({4, his + 1, 0});
+        const game::Unit& enemy = Add("BasicEnemy", {3, own, 0});
+        game.Run(0.3f);
+        EXPECT_TRUE(Wait(game, 25, [&] {
+            game.KeepHeroAlive();
+            return enemy.Floor() == game.Hero().Floor() && std::fabs(enemy.X() - game.Hero().X()) < 2;
+        }));
+    }
+}
+
+TEST(EnemyAI, SleepsUntilAHeroIsOnHisFloor) {
+    tests::Duel duel;
+    game::Unit& sleeper = Add("BasicEnemy", {5, 0, 0});
+    sleeper.Owner().AddComponent<game::WaitUntilPlayerArrives>().offsetFloor = 1;
+    duel.Run(3);
+    EXPECT_FALSE(sleeper.GetComponent<game::WaitUntilPlayerArrives>()->WaitIsOver());
+    EXPECT_NEAR(sleeper.X(), 5, 0.5f);
+    sleeper.GetComponent<game::WaitUntilPlayerArrives>()->offsetFloor = 0;
+    duel.Run(4);
+    EXPECT_TRUE(sleeper.GetComponent<game::WaitUntilPlayerArrives>()->WaitIsOver());
+    EXPECT_LT(sleeper.X(), 4);
+}
