@@ -173,6 +173,26 @@ public:
     void SetIndexMax();
     void SetCustomGameData();
 
+    // ---- between the runs: each defined in game/meta, beside what it works on
+    int LevelUpgradePassive() const;   // the player's level, from 1 on: it follows his best floor
+    int CurrentUpdatePassive() const;  // the last level of the tree with a choice; -1: none
+    void SetupPassive();               // sums up what the player owns, before each run
+    int GetCountRefun() const;         // percent that the next refund pays
+    void SetRefun();
+    void LoadTimeWorking();
+    void SaveTimeWorking();
+    void CaculatorTimeWorking();
+    void CaculatorRewardWorking();
+    void CaculatorRewardWorkingBonus(int hours);
+    void ResetTimeWorking();
+    void RollHammerWork(int hours);
+    int CalcWorkCoin(int hours) const;
+    void SaveTimeDailyGift();
+    bool CheckDailyGiftNew() const;  // a gift is due
+    bool CheckNotiMission() const;   // a mission's reward waits
+    void BuyCoin(int card);
+    void BuyHammer(int card);
+
     void OnCreate() override;
     void OnStart() override;
     void OnFrame() override;

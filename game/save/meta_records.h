@@ -66,6 +66,16 @@ struct BuildingData {
 
     int Value() const { return GamePrefs::GetInt(_currentValue); }
     void SetValue(int steps) const { GamePrefs::SetInt(_currentValue, steps); }
+    void SetOffice(int item) const {  // one thing stands there at a time
+        for (const OfficeData& other : buildings)
+            if (other.Status() == OfficeData::Placed) other.SetStatus(OfficeData::Owned);
+        buildings.at(static_cast<size_t>(item)).SetStatus(OfficeData::Placed);
+    }
+    int GetIndex() const {  // what stands there
+        for (size_t i = 0; i < buildings.size(); ++i)
+            if (buildings[i].Status() == OfficeData::Placed) return static_cast<int>(i);
+        return max != 0 ? -1 : 0;
+    }
     bool ShowRoom() const {  // false when it was shown before; by now something bought may stand in its place
         if (buildings.empty() || buildings[0].Status() != OfficeData::NotOwned) return false;
         buildings[0].SetStatus(OfficeData::Placed);
