@@ -4,6 +4,7 @@
 #include "game/online/firebase_init.h"
 #include "game/online/max_manager.h"
 #include "game/online/modal_banner_guard.h"
+#include "game/online/record_banner.h"
 
 namespace game {
 
@@ -12,6 +13,7 @@ void ListOnlineTypes(Types& types) {
     types.Add<FirebaseInit>();
     types.Add<MaxManager>();
     types.Add<ModalBannerGuardHost>();
+    types.Add<RecordBanner>();
 }
 
 }  // namespace game
