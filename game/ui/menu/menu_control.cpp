@@ -60,7 +60,7 @@ void MenuControl::OnStart() {
         this, EventID::UpdateHammer, [this](const std::any& hammers) { SetTextHammer(std::any_cast<int>(hammers)); });
     SetTextCoin(profile->Coin());
     SetTextHammer(profile->NumHammer());
-    if (textLevelHero) textLevelHero->SetText("LEVEL " + std::to_string(profile->LevelPassive()));
+    if (textLevelHero) textLevelHero->SetText("LEVEL " + std::to_string(profile->LevelUpgradePassive()));
     if (overlay) overlay->SetActive(false);
     SetAvatarHero();
     HideUI(false);
