@@ -167,6 +167,7 @@ Routine MenuControl::EnterElevator() {
 
 void MenuControl::LoadGameplayScene() {
     if (std::exchange(_sceneRequested, true)) return;
+    if (DataManager::instance) DataManager::instance->SetupPassive();  // what he bought counts from now on
     LoadScene::Open(LoadScene::GamePlay);
 }
 
