@@ -25,7 +25,7 @@ protected:
         std::vector<std::string>& events;
     };
 
-    Milestones() { _game.Run(0.3f); }
+    Milestones() { _game.Run(1.5f); }  // by then the services have answered
 
     static void Choose(int theme, int firstTarget) {
         DailyChallenge::EnsureToday();
