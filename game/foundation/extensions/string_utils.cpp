@@ -304,10 +304,5 @@ std::string ToUpper(std::string_view text) {
 char16_t ToLower(char16_t c) {
     return static_cast<char16_t>(c < 0x80 ? (IsUpper(c) ? c + 32 : c) : towlower_l(c, Letters()));
 }
-std::string ToUpper(std::string_view text) {
-    std::u16string units = ToUtf16(text);
-    for (char16_t& c : units) c = ToUpper(c);
-    return ToUtf8(units);
-}
 
 }  // namespace game::StringUtils

@@ -80,6 +80,5 @@ bool IsUpper(char16_t c);
 bool IsLower(char16_t c);
 char16_t ToUpper(char16_t c);
 char16_t ToLower(char16_t c);
-std::string ToUpper(std::string_view text);
 
 }  // namespace game::StringUtils
