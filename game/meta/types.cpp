@@ -1,5 +1,9 @@
 #include "game/meta/types.h"
 
+#include "game/meta/career/coin_count.h"
+#include "game/meta/career/number_passive.h"
+#include "game/meta/career/passive_new_manager.h"
+#include "game/meta/career/passive_ui_new.h"
 #include "game/meta/missions/mission_first_time_tutorial.h"
 #include "game/meta/missions/mission_manager.h"
 #include "game/meta/missions/mission_ui.h"
@@ -17,6 +21,11 @@
 namespace game {
 
 void ListMetaTypes(Types& types) {
+    types.Add<CoinCount>();
+    types.Add<NumberPassive>();
+    types.Add<OfficeArchitype>();
+    types.Add<PassiveNewManager>();
+    types.Add<PassiveUiNew>();
     types.Add<BuildingManager>();
     types.Add<BuildingUI>();
     types.Add<MissionFirstTimeTutorial>();
