@@ -8,6 +8,7 @@
 #include "game/progression/pause_menu_contoller.h"
 #include "game/save/data_manager.h"
 #include "game/tower/player_manager.h"
+#include "game/ui/menu/menu_free_roam.h"
 
 namespace game {
 
@@ -54,7 +55,7 @@ void PlayerInput::ReleaseAll() {
 }
 
 void PlayerInput::OnFrame() {
-    if (IsInMenu() && !ControlHero::IsMenuFreeRoam) return;
+    if (IsInMenu() && !MenuFreeRoam::IsActive()) return;
     if (!isControl) {
         ReleaseAll();
         return;

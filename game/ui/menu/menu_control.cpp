@@ -16,6 +16,7 @@
 #include "game/save/data_manager.h"
 #include "game/tower/elevator/elevator.h"
 #include "game/ui/flow/load_scene.h"
+#include "game/ui/menu/menu_free_roam.h"
 
 namespace game {
 
@@ -23,6 +24,9 @@ void MenuControl::OnCreate() {
     instance = this;
     DataManager* const profile = DataManager::instance.Get();
     if (!profile) return;
+    profile->rewardAnchor = posEffectReward;
+    profile->rewardCounters.clear();
+    for (const Ref<ui::Image>& icon : iconReward) profile->rewardCounters.emplace_back(&icon->Owner());
     if (profile->CurrentLevel() >= profile->CountFloor) {
         Log::Warning("end game");
         profile->ClearDataEndGame();
@@ -58,11 +62,12 @@ void MenuControl::OnStart() {
         this, EventID::UpdateCoin, [this](const std::any& coins) { SetTextCoin(std::any_cast<int>(coins)); });
     EventDispatcherExtension::RegisterListener(
         this, EventID::UpdateHammer, [this](const std::any& hammers) { SetTextHammer(std::any_cast<int>(hammers)); });
-    SetTextCoin(profile->Coin());
-    SetTextHammer(profile->NumHammer());
+    profile->SetCoin(profile->Coin());  // whoever shows them hears of it
+    profile->SetNumHammer(profile->NumHammer());
     if (textLevelHero) textLevelHero->SetText("LEVEL " + std::to_string(profile->LevelPassive()));
     if (overlay) overlay->SetActive(false);
     SetAvatarHero();
+    MenuFreeRoam::Attach(*this);
     HideUI(false);
     if (MaxManager::instansce && profile->isInter) MaxManager::instansce->ShowInterstitial({}, "menu");
     profile->isInter = true;
@@ -97,7 +102,7 @@ void MenuControl::SetTextHammer(int t) {
 // ---- into a run
 
 void MenuControl::TapToPlayAnimation(float t) {
-    if (btTap) Tween::Scale(btTap->Owner(), 0.9f, t).Ease(EasingType::Linear).Yoyo();
+    if (btTap) Tween::Scale(btTap->Owner(), 0.8f, t).Ease(EasingType::Linear).Yoyo();
 }
 
 void MenuControl::TapToPlay() {
@@ -120,7 +125,7 @@ void MenuControl::TapToPlay() {
 }
 
 void MenuControl::OnFrame() {
-    if (tap) WalkToElevator();
+    if (tap && !MenuFreeRoam::IsActive()) WalkToElevator();
 }
 
 void MenuControl::WalkToElevator() {
@@ -150,14 +155,10 @@ void MenuControl::Tap() {
 }
 
 Routine MenuControl::EnterElevator() {
-    Elevator* const elevator = Scenes::Find<Elevator>();
+    Elevator* const elevator = MenuFreeRoam::Elevator();
     if (elevator) elevator->OpenGlowingElevator();
     co_await Seconds(0.5f);
-    if (character) {
-        constexpr float cabin = 3.2f;
-        SceneObject& body = character->Owner();
-        body.SetPosition(body.Position() + Forward * (cabin - character->GetComponent<Unit>()->Position().z));
-    }
+    MenuFreeRoam::PushHeroIntoElevator();
     if (elevator) elevator->CloseDoors(0.1f);
     co_await Seconds(0.5f);
     if (camera) Tween::Position(camera->Owner(), Axis::Y, camera->Owner().Position().y + 1, 0.5f);
@@ -193,6 +194,7 @@ void MenuControl::HideUI(bool b) {
     if (UIall) UIall->SetLocalPosition(b ? Vec3(9000) : Zero);
     if (btView) btView->SetActive(b);
     if (textHero) textHero->SetLocalScale(b ? Zero : Vec3(0.48756f));
+    MenuFreeRoam::SetFreeRoam(b);
     if (b) FirebaseInit::PostEventCustom("ViewOffice");
     if (MaxManager::instansce) b ? MaxManager::instansce->HideBanner() : MaxManager::instansce->ShowBanner();
 }
