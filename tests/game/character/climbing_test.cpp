@@ -43,6 +43,7 @@ TEST(Climbing, LadderThroughTheHatchAndBack) {
         game.Run(1.5f);
         EXPECT_NEAR(game.Height(), 4.82f, 0.1f);  // stands on the hatch
         EXPECT_EQ(Playing(game.Hero()), "Idle");
+        game.Put(-6.6f + off, 4.85f);
         game.Hold(Key::S, true);
         game.Run(0.15f);
         EXPECT_EQ(Playing(game.Hero()), "Climb Ladder");
