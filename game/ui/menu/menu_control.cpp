@@ -11,6 +11,7 @@
 #include "game/character/follow_animation_facing.h"
 #include "game/character/unit.h"
 #include "game/foundation/event_dispatcher.h"
+#include "game/meta/office/set_obj_special.h"
 #include "game/online/firebase_init.h"
 #include "game/online/max_manager.h"
 #include "game/save/data_manager.h"
@@ -40,6 +41,8 @@ void MenuControl::OnCreate() {
 }
 
 void MenuControl::PoseStage() {
+    for (SetObjSpecial* const chapters : Scenes::FindAll<SetObjSpecial>())
+        chapters->index = DataManager::instance->CurrentChap();
     const bool isInTheMiddle = DataManager::instance->VisualChap();
     if (isInTheMiddle) {
         if (directionalLight) {
