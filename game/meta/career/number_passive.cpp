@@ -11,7 +11,7 @@ void NumberPassive::OnStart() {
 }
 
 void NumberPassive::SetUp() {
-    if (!DataManager::instance) return;
+    if (!DataManager::instance || index == 0) return;  // no screen has given it a level
     textOn->SetText(std::to_string(index));
     textOff->SetText(std::to_string(index));
     const bool isChosen = DataManager::instance->listPassive.at(static_cast<size_t>(index - 1)).Status() >= 0;
