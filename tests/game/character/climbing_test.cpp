@@ -19,7 +19,11 @@ std::string Playing(const game::Unit& fighter) {
 }
 
 struct Climb : tests::Played {
-    Climb() : Played("Try Climbing") { Run(0.3f); }
+    Climb() : Played("Try Climbing") {
+        for (const Ref<game::Unit>& unit : game::UnitManager::Instance()->allUnits)
+            if (unit != &Hero()) Destroy(&unit->Owner());  // he would come and fight
+        Run(0.3f);
+    }
     void Put(float x, float y) {
         Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition({x, y, 0});
         Run(0.4f);
@@ -43,7 +47,6 @@ TEST(Climbing, LadderThroughTheHatchAndBack) {
         game.Run(1.5f);
         EXPECT_NEAR(game.Height(), 4.82f, 0.1f);  // stands on the hatch
         EXPECT_EQ(Playing(game.Hero()), "Idle");
-        game.Put(-6.6f + off, 4.85f);
         game.Hold(Key::S, true);
         game.Run(0.15f);
         EXPECT_EQ(Playing(game.Hero()), "Climb Ladder");
