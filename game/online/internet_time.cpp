@@ -3,26 +3,40 @@
 #include <ctime>
 #include <memory>
 #include <optional>
+#include <sstream>
+#include <vector>
 
+#include "engine/assets/assets.h"
+#include "engine/assets/text_asset.h"
 #include "engine/core/log.h"
+#include "engine/core/per_program.h"
 #include "engine/core/time.h"
 #include "engine/services/crash_reports.h"
 #include "engine/services/web.h"
-#include "engine/storage/settings.h"
 
 namespace game {
 
 using namespace std::chrono;
 
-// The setting names others, with a blank between them.
+struct InternetTimeState {
+    std::vector<InternetTime::OnUtc> PendingOk;
+    std::vector<InternetTime::OnFail> PendingFail;
+    bool _fetching = false;
+    bool _haveTime = false;
+    UtcTime _utc;
+    double _utcAt = 0;       // real seconds
+    double _failUntil = -1;  // likewise; nobody is asked before
+    Ref<InternetTime::Runner> _runner;
+};
+static PerProgram<InternetTimeState> state;
+
+// One a line, asked in their order.
 static std::vector<std::string> Urls() {
-    const std::string setting =
-        Settings::GetString("InternetTimeUrls", "https://www.wikipedia.org https://www.mozilla.org");
     std::vector<std::string> urls;
-    for (size_t at = 0; at < setting.size();) {
-        const size_t end = std::min(setting.find(' ', at), setting.size());
-        if (end > at) urls.push_back(setting.substr(at, end - at));
-        at = end + 1;
+    if (const TextAsset* const file = Assets::Find<TextAsset>("InternetTimeUrls")) {
+        std::istringstream lines(file->Text());
+        for (std::string line; std::getline(lines, line);)
+            if (!line.empty()) urls.push_back(line);
     }
     return urls;
 }

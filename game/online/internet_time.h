@@ -2,9 +2,7 @@
 #pragma once
 
 #include <functional>
-#include <vector>
 
-#include "engine/core/per_program.h"
 #include "engine/core/routine.h"
 #include "game/names.h"
 #include "game/save/game_clock.h"
@@ -30,19 +28,7 @@ public:
 private:
     static constexpr float TimeoutSeconds = 6;
     static constexpr double CacheSeconds = 300, FailCooldownSeconds = 15;
-
-    struct State {
-        std::vector<OnUtc> PendingOk;
-        std::vector<OnFail> PendingFail;
-        bool _fetching = false;
-        bool _haveTime = false;
-        UtcTime _utc;
-        double _utcAt = 0;      // real seconds
-        double _failUntil = -1;  // likewise; nobody is asked before
-        Ref<Runner> _runner;
-    };
     static Routine Request();
-    inline static PerProgram<State> state;
 };
 
 }  // namespace game

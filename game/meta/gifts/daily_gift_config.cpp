@@ -74,7 +74,7 @@ void DailyGiftConfig::Refresh() {
     DataManager* const profile = DataManager::instance.Get();
     if (!profile || profile->listDailyData.empty()) return;
     std::vector<DailyData>& list = profile->listDailyData;
-    if (_original.empty()) _original = list;
+    if (_original.empty()) _original.assign(list.begin(), list.end());
     std::copy_n(_original.begin(), std::min(_original.size(), list.size()), list.begin());
     for (size_t i = 0; i < std::min(Schedule.size(), list.size()); ++i)
         Set(list, static_cast<int>(i), Schedule[i].type, Schedule[i].value);
@@ -101,7 +101,7 @@ Ref<Picture> DailyGiftConfig::IconFor(TypeReward type, int value, size_t index) 
 // ---- single days as the game's service has them
 
 void DailyGiftConfig::ApplyRemote(const std::string& rewardsJson) {
-    _remoteJson = rewardsJson;
+    _remoteJson.assign(rewardsJson);
     Refresh();
 }
 

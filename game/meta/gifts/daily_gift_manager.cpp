@@ -9,6 +9,7 @@
 #include "game/meta/heroes/skin_hero_manager.h"
 #include "game/online/firebase_init.h"
 #include "game/online/funnel_analytics.h"
+#include "game/online/internet_time.h"
 #include "game/online/max_manager.h"
 #include "game/save/data_manager.h"
 #include "game/ui/menu/menu_control.h"
@@ -42,6 +43,8 @@ bool DataManager::CheckDailyGiftNew() const {
 
 void DailyGiftManager::OnCreate() {
     instance = this;
+    if (DataManager* const profile = DataManager::instance.Get(); profile && !profile->fetchInternetTime)
+        profile->fetchInternetTime = InternetTime::Fetch;
     DailyGiftConfig::Refresh();
     for (size_t i = 0; i < listUI.size(); ++i)
         if (listUI[i]) listUI[i]->index = static_cast<int>(i);

@@ -15,10 +15,11 @@ struct PartInfoItem {  // what is left out stays as the model has it
 
 struct PartHeroItem {
     DESIGNED(PartHeroItem, head, leftHand, rightHand, leftLeg, rightLeg, body1, body2, body3, materialDefault,
-             officeArchitype)
+             officeArchitype, pose)
     PartInfoItem head, leftHand, rightHand, leftLeg, rightLeg, body1, body2, body3;  // the body from the hips upwards
     Ref<Material> materialDefault;        // of everything on the model that is tagged "Ignore": his face
     Ref<OfficeArchitype> officeArchitype;  // the first hero's keeps the health that a ride stores
+    std::string pose;                      // the clip that he stands in where he is shown
 };
 
 struct PartInfo {

@@ -1,6 +1,7 @@
 #include "game/meta/heroes/reward_hero_anpha.h"
 
 #include "engine/physics/collider.h"
+#include "engine/physics/contact.h"
 #include "game/character/unit_manager.h"
 #include "game/meta/heroes/switch_hero_control.h"
 #include "game/online/max_manager.h"

@@ -1,6 +1,7 @@
 #include "game/meta/heroes/skin_hero_manager.h"
 
 #include "engine/assets/assets.h"
+#include "engine/ui/fade_group.h"
 #include "game/character/character_physics.h"
 #include "game/foundation/event_dispatcher.h"
 #include "game/meta/heroes/free_hero_offer.h"
@@ -42,7 +43,7 @@ void SkinHeroManager::OnCreate() {
 void SkinHeroManager::OnStart() {
     if (hero) hero->Owner().SetActive(true);
     if (popup) popup->SetActive(true);
-    if (textWorking) textWorking->Owner().SetActive(IsWorkingActive());
+    if (textWorking) textWorking->SetActive(IsWorkingActive());
     Show(false);
 }
 
@@ -71,6 +72,8 @@ void SkinHeroManager::Show(bool b) {
     if (CameraFloorMovement::HasInstance()) CameraFloorMovement::Instance()->_cameraOffset = cameraOffset;
     if (menu) menu->SetActive(!b);
     if (bg) bg->SetActive(b);
+    // Up there keys must not find it.
+    if (FadeGroup* const group = popup ? popup->GetComponent<FadeGroup>() : nullptr) group->acceptsInput = b;
 }
 
 void SkinHeroManager::MoveHero(float x, float y, float z) {
@@ -189,7 +192,7 @@ void SkinHeroManager::OnAfterFrame() {
 void SkinHeroManager::PlaceHeroName() {
     if (!textName || !hero) return;
     const Camera* const eye = Camera::Main();
-    const bool isSeen = eye && popup && popup->LocalPosition().y < 1000;
+    const bool isSeen = eye && IsOpen();
     textName->Owner().SetActive(isSeen);
     if (!isSeen) return;
     const MeshRenderer* const head = hero->partHero.head.meshRenderer.Get();

@@ -33,7 +33,7 @@ public:
     Ref<SwitchHeroControl> heroMain;  // who lives in the menu
     Ref<Picture> bgChoose, bgNormal;  // of a card: the equipped hero's, the others'
     Ref<ScrollSnapRect> scroll;
-    Ref<Label> textWorking;  // while heroes earn something
+    Ref<SceneObject> textWorking;  // all signs over the working hero
     int selectedHero = 0;    // who stands on the stage
 
     static const std::vector<std::string>& HeroNames();
@@ -41,6 +41,7 @@ public:
     std::string GetLockedHint(int heroIndex) const;
 
     void Show(bool b);
+    bool IsOpen() const { return popup && popup->LocalPosition().y < 1000; }
     void SetSelected(int index);
     void RefreshState();
     void SetInfo(const std::string& coin, const std::string& hammer, const std::string& bonus);

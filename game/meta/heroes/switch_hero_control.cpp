@@ -49,6 +49,7 @@ void SwitchHeroControl::Wear(int id) {
     if (!PartItemManager::Find(id)) return;  // a room for trying things has no wardrobe
     SetPartHeroItem(id);
     SetPartHero(id);
+    if (figure && !partHeroItem.pose.empty()) figure->Play(partHeroItem.pose);
 }
 
 void SwitchHeroControl::SetPartHeroItem(int id) {

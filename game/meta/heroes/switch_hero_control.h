@@ -1,12 +1,13 @@
 // Dresses the model that it is on as one of the heroes: in a run, in the menu, on the screen where they are chosen.
 #pragma once
 
+#include "engine/animation/animator.h"
 #include "game/meta/heroes/part_item_manager.h"
 
 namespace game {
 
 class SwitchHeroControl : public Component {
-    DESIGNED(SwitchHeroControl, partHero, reward, light)
+    DESIGNED(SwitchHeroControl, partHero, reward, light, figure)
 public:
     static constexpr int CallOrder = -1;  // before his colours look at what he wears
 
@@ -31,6 +32,7 @@ private:
 
     bool reward = false;     // shows the second hero as something to win
     Ref<SceneObject> light;  // switched on with him
+    Ref<Animator> figure;    // of a model that only stands there, in the hero's pose
 };
 
 }  // namespace game
