@@ -68,7 +68,7 @@ void MenuControl::OnStart() {
         this, EventID::UpdateHammer, [this](const std::any& hammers) { SetTextHammer(std::any_cast<int>(hammers)); });
     SetTextCoin(profile->Coin());
     SetTextHammer(profile->NumHammer());
-    if (textLevelHero) textLevelHero->SetText("LEVEL " + std::to_string(profile->LevelPassive()));
+    if (textLevelHero) textLevelHero->SetText("LEVEL " + std::to_string(profile->LevelUpgradePassive()));
     if (overlay) overlay->SetActive(false);
     SetAvatarHero();
     MenuFreeRoam::Attach(*this);
@@ -188,6 +188,7 @@ Routine MenuControl::EnterElevator() {
 
 void MenuControl::LoadGameplayScene() {
     if (std::exchange(_sceneRequested, true)) return;
+    if (DataManager::instance) DataManager::instance->SetupPassive();  // what he bought counts from now on
     LoadScene::Open(LoadScene::GamePlay);
 }
 
