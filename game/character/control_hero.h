@@ -2,6 +2,7 @@
 // once a frame.
 #pragma once
 
+#include "engine/core/per_program.h"
 #include "game/names.h"
 
 namespace game {
@@ -12,6 +13,7 @@ class ControlHero : public Component {
                ChangeJoy, RestartScene)
 public:
     static ControlHero* Instance() { return _instance.Get(); }  // of the newest scene; none without touch controls
+    inline static PerProgram<bool> IsMenuFreeRoam;              // the hero may walk about in the menu
 
     int attackPress = 0, upPress = 0, downPress = 0, rightPress = 0,
         leftPress = 0;  // +1 pressed, -1 released, 0 nothing new

@@ -8,7 +8,6 @@
 #include "game/progression/pause_menu_contoller.h"
 #include "game/save/data_manager.h"
 #include "game/tower/player_manager.h"
-#include "game/ui/menu/menu_free_roam.h"
 
 namespace game {
 
@@ -55,7 +54,7 @@ void PlayerInput::ReleaseAll() {
 }
 
 void PlayerInput::OnFrame() {
-    if (IsInMenu() && !MenuFreeRoam::IsActive()) return;
+    if (IsInMenu() && !ControlHero::IsMenuFreeRoam) return;
     if (!isControl) {
         ReleaseAll();
         return;

@@ -23,6 +23,8 @@
 #include "game/ui/menu/menu_aspect_fit.h"
 #include "game/ui/menu/menu_control.h"
 #include "game/ui/menu/menu_free_roam.h"
+#include "game/ui/menu/menu_camera_fit.h"
+#include "game/ui/menu/menu_popup_coordinator.h"
 #include "game/ui/menu/menu_troops_spawner.h"
 #include "game/ui/menu/set_chi_so_max.h"
 #include "game/ui/run_end/game_over_ui.h"
@@ -112,6 +114,8 @@ void ListUiTypes(Types& types) {
     types.Add<MenuAspectFit>();
     types.Add<MenuControl>();
     types.Add<MenuFreeRoam>();
+    types.Add<MenuCameraFit>();
+    types.Add<MenuPopupCoordinator>();
     types.Add<MenuTroopsSpawner>();
     types.Add<ModeSelect>();
     types.Add<ModeTrigger>();

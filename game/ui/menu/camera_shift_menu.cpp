@@ -1,7 +1,6 @@
 #include "game/ui/menu/camera_shift_menu.h"
 
 #include "engine/core/time.h"
-#include "game/maths/math_utils.h"
 #include "game/ui/story/scene_fade_out_wipe.h"
 
 namespace game {
@@ -12,17 +11,15 @@ void CameraShiftMenu::OnFrame() {
     if (!_hasTriggered) {
         if (x <= _triggerX) return;
         _hasTriggered = true;
-        _targetX = Owner().Position().x + _shiftX;
+        _targetPosition = Owner().Position() + Right * _shiftX;
     }
-    constexpr float speed = 8, silencing = 0.3f;  // a second
-    Vec3 place = Owner().Position();
-    place.x = MathUtils::MoveTowards(place.x, _targetX, speed);
-    Owner().SetPosition(place);
-    if (!_hasFaded && x > _fadeOutX) {
-        _hasFaded = true;
-        if (SceneFadeOutWipe::HasInstance()) SceneFadeOutWipe::Instance()->FadeOut(_trackingTransform);
-    }
-    if (_hasFaded && _audio) _audio->volume = std::max(0.0f, _audio->volume - silencing * Time::Delta());
+    constexpr float speed = 8, fading = 0.3f;  // a second
+    const Vec3 place = Owner().Position(), way = _targetPosition - place;
+    const float step = speed * Time::Delta(), distance = Length(way);
+    Owner().SetPosition(distance <= step ? _targetPosition : place + way * (step / distance));
+    if (x > _fadeOutX && !std::exchange(_hasFaded, true) && SceneFadeOutWipe::HasInstance())
+        SceneFadeOutWipe::Instance()->FadeOut(_trackingTransform);
+    if (_hasFaded && _audio) _audio->volume = std::max(0.0f, _audio->volume - fading * Time::Delta());
 }
 
 }  // namespace game

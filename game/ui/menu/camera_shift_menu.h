@@ -1,4 +1,4 @@
-// Slides a camera aside once somebody has walked past a line, and lets a sound fade when he has gone on.
+// Slides a camera into the next room once somebody has gone past a line, and takes a sound away behind him.
 #pragma once
 
 #include "engine/audio/audio_source.h"
@@ -13,11 +13,9 @@ public:
 
 private:
     Ref<SceneObject> _trackingTransform;
-    float _triggerX = 6;
-    float _shiftX = 12;    // how far the camera goes
-    float _fadeOutX = 16;  // only after that
+    float _triggerX = 6, _shiftX = 12, _fadeOutX = 16;
     bool _hasTriggered = false;
-    float _targetX = 0;
+    Vec3 _targetPosition{0, 0, 0};
     bool _hasFaded = false;
     Ref<AudioSource> _audio;
 };

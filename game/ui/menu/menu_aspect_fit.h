@@ -1,9 +1,7 @@
-// On screens that are wider than the menu was drawn for it grows, so that nothing gets lost in the width; and what would
-// hang under the banner moves below something else.
+// Lets the menu grow on wide screens, whose height would leave it small, and moves what the banner would cover.
 #pragma once
 
 #include "engine/ui/canvas.h"
-#include "engine/ui/rect_transform.h"
 #include "game/names.h"
 
 namespace game {
@@ -17,27 +15,22 @@ public:
     void OnAfterFrame() override;
 
 private:
-    struct Kept {
-        Ref<RectTransform> rect;
-        Vec2 position;
-        Vec3 scale;
-    };
-
     void MarkDirty() { _dirty = true; }
-    void Apply(Vec2 parentSize);
-    void DodgeBanner();
+    void Apply(Vec2 parent);
+    void Dodge();
+    bool IsUnderBanner() const;
 
-    float designAspect = 2;  // width to height
+    float designAspect = 2;  // from this width to height on it grows
     float maxScale = 1.3f;
-    std::vector<Ref<RectTransform>> keepDesignSize;  // these don't grow with the rest
-    Ref<RectTransform> bannerDodger, dodgeBelow;
+    std::vector<Ref<RectTransform>> keepDesignSize;  // these stay as large as they are
+    Ref<RectTransform> bannerDodger, dodgeBelow;     // the first goes below the second
     float bannerGap = 8;
 
     Ref<RectTransform> _rt, _parent;
-    Ref<ui::Canvas> _canvas;
     Vec2 _lastParentSize{0, 0};
     bool _dirty = true;
-    std::vector<Kept> _kept;  // as designed
+    std::vector<Vec2> _keepPosition;
+    std::vector<Vec3> _keepScale;
     Vec2 _dodgerBasePosition{0, 0};
 };
 

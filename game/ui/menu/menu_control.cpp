@@ -3,6 +3,7 @@
 #include "engine/core/log.h"
 #include "engine/core/scenes.h"
 #include "engine/core/time.h"
+#include "engine/input/input.h"
 #include "engine/physics/rigid_body.h"
 #include "engine/render/light.h"
 #include "game/audio/effect_sound_bank_extenstions.h"
@@ -11,13 +12,14 @@
 #include "game/character/follow_animation_facing.h"
 #include "game/character/unit.h"
 #include "game/foundation/event_dispatcher.h"
-#include "game/meta/office/set_obj_special.h"
+#include "game/meta/heroes/skin_hero_manager.h"
 #include "game/online/firebase_init.h"
 #include "game/online/max_manager.h"
 #include "game/save/data_manager.h"
 #include "game/tower/elevator/elevator.h"
 #include "game/ui/flow/load_scene.h"
 #include "game/ui/menu/menu_free_roam.h"
+#include "game/ui/menu/menu_popup_coordinator.h"
 
 namespace game {
 
@@ -25,13 +27,14 @@ void MenuControl::OnCreate() {
     instance = this;
     DataManager* const profile = DataManager::instance.Get();
     if (!profile) return;
-    profile->rewardAnchor = posEffectReward;
-    profile->rewardCounters.clear();
-    for (const Ref<ui::Image>& icon : iconReward) profile->rewardCounters.emplace_back(&icon->Owner());
     if (profile->CurrentLevel() >= profile->CountFloor) {
         Log::Warning("end game");
         profile->ClearDataEndGame();
     }
+    profile->rewardAnchor = posEffectReward;
+    profile->rewardCounters.assign(iconReward.size(), nullptr);
+    for (size_t i = 0; i < iconReward.size(); ++i)
+        if (iconReward[i]) profile->rewardCounters[i] = iconReward[i]->Owner();
     PoseStage();
     if (btChap2) {
         btChap2->Owner().SetActive(profile->Difficult() > 0);
@@ -41,8 +44,6 @@ void MenuControl::OnCreate() {
 }
 
 void MenuControl::PoseStage() {
-    for (SetObjSpecial* const chapters : Scenes::FindAll<SetObjSpecial>())
-        chapters->index = DataManager::instance->CurrentChap();
     const bool isInTheMiddle = DataManager::instance->VisualChap();
     if (isInTheMiddle) {
         if (directionalLight) {
@@ -112,6 +113,8 @@ void MenuControl::TapToPlay() {
     if (tap || _sceneRequested) return;
     tap = true;
     _walkToElevatorDirection = 0;
+    if (SkinHeroManager::instance && SkinHeroManager::instance->textWorking)
+        SkinHeroManager::instance->textWorking->SetActive(false);
     EffectSoundBankExtenstions::Play(_hoverOverSound);
     if (character) {
         if (FollowAnimationFacing* const facing = character->GetComponentInChildren<FollowAnimationFacing>())
@@ -127,8 +130,18 @@ void MenuControl::TapToPlay() {
     ArmEnterWatchdog();
 }
 
+// The walk takes keys and controllers from the buttons, also from the one that ends it.
+static bool IsLeaveKeyPressed() {
+    const std::shared_ptr<const Controller> pad = Input::LastController();
+    return Input::WasPressed(Key::Escape) || (pad && pad->WasPressed(ControllerButton::Action2));
+}
+
 void MenuControl::OnFrame() {
-    if (tap && !MenuFreeRoam::IsActive()) WalkToElevator();
+    if (MenuFreeRoam::IsActive()) {
+        if (IsLeaveKeyPressed()) HideUI(false);
+    } else if (tap) {
+        WalkToElevator();
+    }
 }
 
 void MenuControl::WalkToElevator() {
@@ -158,10 +171,14 @@ void MenuControl::Tap() {
 }
 
 Routine MenuControl::EnterElevator() {
-    Elevator* const elevator = MenuFreeRoam::Elevator();
+    Elevator* const elevator = Scenes::Find<Elevator>();
     if (elevator) elevator->OpenGlowingElevator();
     co_await Seconds(0.5f);
-    MenuFreeRoam::PushHeroIntoElevator();
+    if (!MenuFreeRoam::PushHeroIntoElevator() && character) {
+        constexpr float cabin = 3.2f;
+        SceneObject& body = character->Owner();
+        body.SetPosition(body.Position() + Forward * (cabin - character->GetComponent<Unit>()->Position().z));
+    }
     if (elevator) elevator->CloseDoors(0.1f);
     co_await Seconds(0.5f);
     if (camera) Tween::Position(camera->Owner(), Axis::Y, camera->Owner().Position().y + 1, 0.5f);
@@ -219,6 +236,7 @@ void MenuControl::ClickBtChap() {
     DataManager* const profile = DataManager::instance.Get();
     if (!profile) return;
     profile->SetCurrentChap((profile->CurrentChap() + 1) % (std::min(profile->Difficult(), 3) + 1));
+    MenuPopupCoordinator::SuppressNextMenu = true;
     LoadScene::Open(LoadScene::Menu);
 }
 

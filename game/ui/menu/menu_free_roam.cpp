@@ -5,20 +5,17 @@
 #include "engine/core/scenes.h"
 #include "engine/core/tween.h"
 #include "engine/input/input.h"
-#include "engine/physics/rigid_body.h"
-#include "engine/ui/canvas.h"
 #include "engine/ui/event_system.h"
 #include "game/character/character_input.h"
 #include "game/character/character_movement.h"
 #include "game/character/character_physics.h"
 #include "game/character/control_hero.h"
+#include "game/character/unit.h"
 #include "game/foundation/device_platform.h"
 #include "game/online/firebase_init.h"
 #include "game/save/data_manager.h"
 #include "game/tower/elevator/elevator.h"
 #include "game/tower/elevator/elevator_enter_key_hint.h"
-#include "game/tower/floors/floor_holder.h"
-#include "game/tower/floors/level_generator.h"
 #include "game/ui/flow/load_scene.h"
 #include "game/ui/menu/menu_control.h"
 #include "game/ui/speech/chat_bubble.h"
@@ -27,148 +24,139 @@ namespace game {
 
 void MenuFreeRoam::Attach(MenuControl& menu) {
     if (_instance) return;
-    MenuFreeRoam& walk = SceneObject::Create("Menu Free Roam").AddComponent<MenuFreeRoam>();
-    walk._menu = &menu;
-    walk._hero = menu.Character();
-    if (!walk._hero) return;
-    walk._input = walk._hero->Input();
-    walk._physics = walk._hero->CharacterPhysics();
+    SceneObject::Create("Menu Free Roam").AddComponent<MenuFreeRoam>().Setup(menu);
+}
+
+void MenuFreeRoam::SetFreeRoam(bool freeRoam) {
+    if (!_instance || _instance->_freeRoam == freeRoam) return;
+    _instance->_freeRoam = freeRoam;
+    ControlHero::IsMenuFreeRoam = freeRoam;
+    freeRoam ? _instance->Begin() : _instance->End();
+}
+
+bool MenuFreeRoam::IsActive() {
+    return _instance && _instance->_freeRoam;
+}
+
+bool MenuFreeRoam::PushHeroIntoElevator() {
+    if (!_instance || !_instance->_hero) return false;
+    _instance->PrepareHeroForElevator();
+    return true;
+}
+
+void MenuFreeRoam::ResetViewHintSeenFlag() {
+    GamePrefs::DeleteKey(SavedKeys::menuViewHintSeen);
+    GamePrefs::Save();
 }
 
 void MenuFreeRoam::OnCreate() {
-    if (_instance)
-        Destroy(&Owner());
-    else
-        _instance = this;
+    if (_instance) return Destroy(&Owner());
+    _instance = this;
+}
+
+void MenuFreeRoam::Setup(MenuControl& menu) {
+    _menu = menu;
+    _hero = menu.Character();
+    if (!_hero) return;
+    _input = _hero->Input();
+    _physics = _hero->CharacterPhysics();
 }
 
 void MenuFreeRoam::OnDestroy() {
     if (_instance != this) return;
     _instance = nullptr;
-    SetNavigationSuppressed(false);
+    ControlHero::IsMenuFreeRoam = false;
+    RestoreNavigation();
     if (_viewHintBubble) Destroy(&_viewHintBubble->Owner());
 }
 
-// ---- on and off
+// ---- the walk
 
-void MenuFreeRoam::SetFreeRoam(bool freeRoam) {
-    if (!_instance || _instance->_freeRoam == freeRoam) return;
-    _instance->_freeRoam = freeRoam;
-    freeRoam ? _instance->TurnOn() : _instance->TurnOff();
+void MenuFreeRoam::Begin() {
+    SuppressNavigation();
+    StopHero();
+    ShowJoystick(true);
+    ShowViewHint();
 }
 
-void MenuFreeRoam::TurnOn() {
-    SetNavigationSuppressed(true);
-    StandStill();
-    SetJoystickShown(true);
-    ConsiderViewHint();
-}
-
-void MenuFreeRoam::TurnOff() {
-    if (_inElevatorZone) LeaveZone();
-    SetNavigationSuppressed(false);
-    StandStill();
-    SetJoystickShown(false);
+void MenuFreeRoam::End() {
+    LeaveZone();
+    RestoreNavigation();
+    StopHero();
+    ShowJoystick(false);
     HideViewHint();
 }
 
-// Keys and controllers move the hero, not the selection.
-void MenuFreeRoam::SetNavigationSuppressed(bool isSuppressed) {
-    if (_uiNavigationSuppressed == isSuppressed) return;
-    _uiNavigationSuppressed = isSuppressed;
-    if (!isSuppressed) return EventSystem::SetNavigating(_navigationWasEnabled);
-    _navigationWasEnabled = EventSystem::IsNavigating();
-    EventSystem::SetNavigating(false);
-    EventSystem::Select(nullptr);
+static void ReleaseEverything(CharacterInput& input) {
+    for (bool* const button :
+         {&input.left, &input.right, &input.up, &input.down, &input.primary, &input.secondary, &input.melee, &input.jump,
+          &input.wasLeft, &input.wasRight, &input.wasUp, &input.wasDown, &input.wasPrimary, &input.wasSecondary,
+          &input.wasMelee, &input.wasJump, &input.primarySafety, &input.secondarySafety, &input.meleeSafety,
+          &input.jumpSafety, &input.submit, &input.wasSubmit})
+        *button = false;
 }
 
-static void LetGo(CharacterInput& input) {
-    using In = CharacterInput;
-    static constexpr bool In::*Flags[] = {
-        &In::left,         &In::right,           &In::up,          &In::down,       &In::wasLeft,   &In::wasRight,
-        &In::wasUp,        &In::wasDown,         &In::primary,     &In::wasPrimary, &In::secondary, &In::wasSecondary,
-        &In::melee,        &In::wasMelee,        &In::jump,        &In::wasJump,    &In::submit,    &In::wasSubmit,
-        &In::primarySafety, &In::secondarySafety, &In::meleeSafety, &In::jumpSafety};
-    for (bool In::*const flag : Flags) input.*flag = false;
-}
-
-void MenuFreeRoam::StandStill() {
-    if (_input) LetGo(*_input);
-    if (_hero) _hero->PlayIdleState();
-}
-
-// ---- the elevator
-
-Elevator* MenuFreeRoam::Elevator() {
-    if (LevelGenerator::HasInstance()) {
-        const std::vector<Ref<FloorHolder>>& floors = LevelGenerator::Instance()->Floors();
-        if (!floors.empty() && floors[0] && floors[0]->Elevator()) return floors[0]->Elevator();
-    }
-    return Scenes::Find<game::Elevator>();  // the lobby may stand there without a tower above it
-}
-
-SceneObject* MenuFreeRoam::FindHintAnchor() {
-    if (_hintAnchor) return _hintAnchor.Get();
-    game::Elevator* const elevator = Elevator();
-    if (!elevator) return nullptr;
-    _hintAnchor = elevator->EnterElevatorTrigger() ? elevator->EnterElevatorTrigger() : Ref(&elevator->Owner());
-    return _hintAnchor.Get();
-}
-
-float MenuFreeRoam::HeroX() const {
-    return _hero->Torso() ? _hero->Torso()->Owner().Position().x : _hero->Owner().Position().x;
-}
-
-float MenuFreeRoam::DoorX() {
-    const SceneObject* const anchor = FindHintAnchor();
-    return anchor ? anchor->Position().x : HeroX();
+void MenuFreeRoam::StopHero() {
+    if (_input) ReleaseEverything(*_input);
+    if (_hero) _hero->PlayMovementStateIdle();
 }
 
 void MenuFreeRoam::OnFrame() {
     if (!_hero || !_input) return;
-    if (_freeRoam && !_entering)
-        UpdateZone();
-    else if (_inElevatorZone)
-        LeaveZone();
+    if (!_freeRoam || _entering) return LeaveZone();
+    UpdateZone();
+    if (_inElevatorZone && Input::WasPressed(Key::E)) StartRoutine(RideElevator());
+}
+
+// ---- the elevator
+
+void MenuFreeRoam::FindElevator() {
+    if (_elevator) return;
+    _elevator = Scenes::Find<Elevator>();
+    if (!_elevator) return;
+    _hintAnchor = _elevator->EnterElevatorTrigger();
+    if (!_hintAnchor) _hintAnchor = _elevator->Owner();
+}
+
+static float HeroX(const CharacterMovement& hero) {
+    return hero.Unit() ? hero.Unit()->Position().x : hero.Owner().Position().x;
+}
+
+float MenuFreeRoam::DoorX() const {
+    return _hintAnchor ? _hintAnchor->Position().x : HeroX(*_hero);
 }
 
 void MenuFreeRoam::UpdateZone() {
-    const bool isInside = std::fabs(HeroX() - DoorX()) <= TriggerHalfWidth;
-    if (isInside && !_inElevatorZone) EnterZone();
-    if (!isInside && _inElevatorZone) LeaveZone();
-    if (isInside && Input::WasPressed(Key::E)) StartRoutine(RideElevator());
+    FindElevator();
+    const bool isInside = _elevator && std::fabs(HeroX(*_hero) - DoorX()) <= TriggerHalfWidth;
+    if (isInside == _inElevatorZone) return;
+    isInside ? EnterZone() : LeaveZone();
 }
 
 void MenuFreeRoam::EnterZone() {
     _inElevatorZone = true;
-    game::Elevator* const elevator = Elevator();
-    if (!elevator) return;
-    elevator->HoldDoorsOpen(true);
-    if (DevicePlatform::IsDesktopMode()) ElevatorEnterKeyHint::ShowFor(FindHintAnchor(), EnterHintMessage);
+    _elevator->HoldDoorsOpen(/*isPlayer*/ true);
+    if (DevicePlatform::IsDesktopMode()) ElevatorEnterKeyHint::ShowFor(_hintAnchor.Get(), EnterHintMessage);
 }
 
 void MenuFreeRoam::LeaveZone() {
-    _inElevatorZone = false;
-    game::Elevator* const elevator = Elevator();
-    if (!elevator) return;
-    elevator->CloseDoors(DoorCloseDelay);
-    ElevatorEnterKeyHint::HideFor(FindHintAnchor());
+    if (!std::exchange(_inElevatorZone, false) || !_elevator) return;
+    _elevator->CloseDoors(DoorCloseDelay);
+    ElevatorEnterKeyHint::HideFor(_hintAnchor.Get());
 }
 
 Routine MenuFreeRoam::RideElevator() {
     _inElevatorZone = false;
     _entering = true;
     if (_menu) _menu->ArmEnterWatchdog();
-    LetGo(*_input);
-    ElevatorEnterKeyHint::HideFor(FindHintAnchor());
-    if (DataManager::instance) DataManager::instance->SetupPassive();
+    ReleaseEverything(*_input);
+    ElevatorEnterKeyHint::HideFor(_hintAnchor.Get());
     PrepareHeroForElevator();
-    if (game::Elevator* const elevator = Elevator()) elevator->CloseDoors(0.1f);
-    const Ref<Camera> camera = _menu ? _menu->MenuCamera() : nullptr;
+    _elevator->CloseDoors(0.1f);
     co_await Seconds(CameraRiseDelay);
-    if (camera) {
-        Tween::Stop(camera->Owner());
-        Tween::Position(camera->Owner(), Axis::Y, camera->Owner().LocalPosition().y + 1, 0.5f);
+    if (Camera* const eye = _menu ? _menu->Eye().Get() : nullptr) {
+        Tween::Stop(eye->Owner());
+        Tween::Position(eye->Owner(), Axis::Y, 1, 0.5f).Relative();
     }
     FirebaseInit::PostEventCustom("EnterElevatorMenu");
     co_await Seconds(TimeToLoadScene);
@@ -178,92 +166,85 @@ Routine MenuFreeRoam::RideElevator() {
         LoadScene::Open(LoadScene::GamePlay);
 }
 
-bool MenuFreeRoam::PushHeroIntoElevator() {
-    if (!_instance || !_instance->_hero) return false;
-    _instance->PrepareHeroForElevator();
-    return true;
-}
-
-// He stands before the middle of the door, and then in the car: behind it, where he could not walk.
 void MenuFreeRoam::PrepareHeroForElevator() {
-    _hero->PlayIdleState();
+    FindElevator();
+    _hero->PlayMovementStateIdle();
     RigidBody* const body = _hero->Torso().Get();
-    SceneObject& root = _hero->Owner();
     if (body) body->SetVelocity({0, body->Velocity().y, body->Velocity().z});
-    const float doorX = DoorX(), aside = doorX - HeroX();
-    if (std::fabs(aside) >= 0.001f) root.SetPosition(root.Position() + Right * aside);
-    if (_physics) _physics->SetLegCorrection(true, doorX);
-    const float inwards = ElevatorInnerZ - (body ? body->Owner().Position().z : root.Position().z);
-    if (_physics)
-        _physics->TeleportPosition(Forward * inwards);
-    else
-        root.SetPosition(root.Position() + Forward * inwards);
+    SceneObject& root = _hero->Owner();
+    const float doorX = DoorX(), way = doorX - HeroX(*_hero);
+    if (std::fabs(way) >= 0.001f) root.SetPosition(root.Position() + Right * way);
+    const float deeper = ElevatorInnerZ - (body ? body->Owner().Position().z : root.Position().z);
+    if (!_physics) return root.SetPosition(root.Position() + Forward * deeper);
+    _physics->SetLegCorrection(true, doorX);
+    _physics->TeleportPosition({0, 0, deeper}, /*stopMotion*/ true);
 }
 
-// ---- the stick of touch devices is the one of the fight
+// ---- keys and controllers move the hero, not the selection
+
+void MenuFreeRoam::SuppressNavigation() {
+    if (std::exchange(_uiNavigationSuppressed, true)) return;
+    _navigationWasEnabled = EventSystem::IsNavigating();
+    EventSystem::SetNavigating(false);
+    EventSystem::Select(nullptr);
+}
+
+void MenuFreeRoam::RestoreNavigation() {
+    if (std::exchange(_uiNavigationSuppressed, false)) EventSystem::SetNavigating(_navigationWasEnabled);
+}
+
+// ---- the stick, for who has no keys
 
 void MenuFreeRoam::BorrowJoystick() {
     if (std::exchange(_joystickSetupAttempted, true)) return;
-    ControlHero* const controls = ControlHero::Instance();
-    if (!controls)
-        return Log::Warning(
-            "[MenuFreeRoam] Khong tim thay ControlHero - HUD gameplay chua duoc PlayerManager.SetUpUI() tao trong scene "
-            "menu.");
-    SceneObject* const joystick = controls->Owner().FindChild("joystick");
-    if (!joystick)
-        return Log::Warning(
-            "[MenuFreeRoam] ControlHero khong co con 'joystick' - cau truc HUD gameplay co the da doi.");
-    ui::Canvas* const canvas = _menu ? _menu->GetComponentInParents<ui::Canvas>() : nullptr;
-    if (!canvas)
-        return Log::Warning("[MenuFreeRoam] Khong tim thay Canvas cua menu de dua joystick vao.");
-    joystick->SetParent(&canvas->Owner(), /*keepWorldPlace*/ false);
-    _menuJoystickRoot = joystick;
-    joystick->SetActive(false);
+    const ControlHero* const display = ControlHero::Instance();
+    if (!display)
+        return Log::Warning("[MenuFreeRoam] Khong tim thay ControlHero - HUD gameplay chua duoc "
+                            "PlayerManager.SetUpUI() tao trong scene menu.");
+    SceneObject* const stick = display->Owner().FindChild("joystick");
+    if (!stick)
+        return Log::Warning("[MenuFreeRoam] ControlHero khong co con 'joystick' - cau truc HUD gameplay co the da doi.");
+    ui::Canvas* const sheet = _menu ? _menu->GetComponentInParents<ui::Canvas>() : nullptr;
+    if (!sheet) return Log::Warning("[MenuFreeRoam] Khong tim thay Canvas cua menu de dua joystick vao.");
+    stick->SetParent(&sheet->Owner(), /*keepWorldPlace*/ false);  // its last child: on top of all
+    _menuJoystickRoot = RectTransform::Of(*stick);
+    stick->SetActive(false);
 }
 
-void MenuFreeRoam::SetJoystickShown(bool isShown) {
-    if (!DevicePlatform::IsTouchDevice()) return;
-    if (isShown) BorrowJoystick();
-    if (_menuJoystickRoot) _menuJoystickRoot->SetActive(isShown);
+void MenuFreeRoam::ShowJoystick(bool isShown) {
+    if (isShown && DevicePlatform::IsTouchDevice()) BorrowJoystick();
+    if (_menuJoystickRoot) _menuJoystickRoot->Owner().SetActive(isShown && DevicePlatform::IsTouchDevice());
     if (!isShown && ControlHero::Instance()) ControlHero::Instance()->ChangeJoy();
 }
 
-// ---- how to walk, said once for all
+// ---- the hint, once in the life of an installation
 
-void MenuFreeRoam::ResetViewHintSeenFlag() {
-    GamePrefs::DeleteKey(ViewHintSeenKey);
-    GamePrefs::Save();
-}
-
-void MenuFreeRoam::ConsiderViewHint() {
-    if (GamePrefs::GetInt(ViewHintSeenKey) != 0) return;
-    GamePrefs::SetInt(ViewHintSeenKey, 1);
+void MenuFreeRoam::ShowViewHint() {
+    if (GamePrefs::GetInt(SavedKeys::menuViewHintSeen) != 0) return;
+    GamePrefs::SetInt(SavedKeys::menuViewHintSeen, 1);
     GamePrefs::Save();
     if (!_hintAssets) _hintAssets = Assets::Find<HowToPlayAssets>("HowToPlayAssets");
     if (!_hintAssets || !_hintAssets->chatBubbleBackground)
         return Log::Warning(
             "[MenuFreeRoam] Thieu Resources/HowToPlayAssets.asset hoac sprite 'bg chat' - bo qua goi y nut View.");
     if (!_viewHintBubble) _viewHintBubble = ChatBubble::Create("Menu View Hint Bubble", _hintAssets);
-    HideViewHint();
+    _viewHintRoutine.Stop();
     _viewHintRoutine = StartRoutine(ViewHint());
 }
 
 Routine MenuFreeRoam::ViewHint() {
     const bool isTouch = DevicePlatform::IsTouchDevice();
-    RectTransform* const stick = _menuJoystickRoot ? _menuJoystickRoot->GetComponent<RectTransform>() : nullptr;
-    if (isTouch && stick)
-        _viewHintBubble->ShowAboveRect(stick);
+    if (isTouch && _menuJoystickRoot)
+        _viewHintBubble->ShowAboveRect(_menuJoystickRoot);
     else
-        _viewHintBubble->ShowAbovePlayer([hero = _hero] { return hero.Get(); });
-    _typing = StartRoutine(_viewHintBubble->TypeText(isTouch ? MobileViewHintText : DesktopViewHintText));
-    while (_typing.IsRunning()) co_await NextFrame();
-    while (_freeRoam && _input && !(_input->left || _input->right || _input->up || _input->down)) co_await NextFrame();
+        _viewHintBubble->ShowAbovePlayer([self = Ref(this)] { return self ? self->_hero.Get() : nullptr; });
+    co_await _viewHintBubble->TypeText(isTouch ? MobileViewHintText : DesktopViewHintText);
+    while (_freeRoam && _input && !_input->left && !_input->right && !_input->up && !_input->down) co_await NextFrame();
     _viewHintBubble->Hide();
 }
 
 void MenuFreeRoam::HideViewHint() {
     _viewHintRoutine.Stop();
-    _typing.Stop();
     if (_viewHintBubble) _viewHintBubble->Hide();
 }
 

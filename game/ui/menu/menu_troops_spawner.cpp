@@ -5,15 +5,11 @@
 namespace game {
 
 void MenuTroopsSpawner::OnFrame() {
-    _spawnCounter += Clamp(Time::Delta(), 0.0f, 0.0334f);  // after a long frame they don't come in a heap
-    if (_spawnCounter <= _spawnRate) return;
+    _spawnCounter += Clamp(Time::Delta(), 0.0f, 0.0334f);  // a long frame brings no crowd
+    if (_spawnCounter <= _spawnRate || !_thing) return;
     _spawnCounter -= _spawnRate;
-    Spawn();
-}
-
-void MenuTroopsSpawner::Spawn() {
-    if (!_thing) return;
-    const float x = _xDist * static_cast<float>(_rows) / 2 - _xDist * static_cast<float>(_spawnCount % _rows);
+    const int row = _rows > 0 ? _spawnCount % _rows : 0;
+    const float x = _xDist * (static_cast<float>(_rows) / 2 - static_cast<float>(row));
     _thing->Copy(Placement{.parent = &Owner(), .position = Owner().Position() + Right * x});
     ++_spawnCount;
 }

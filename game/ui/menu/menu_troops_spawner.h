@@ -1,4 +1,4 @@
-// People on their way home, far behind the lobby: one after the other, in rows.
+// People who pass by in the background, one after the other, in rows.
 #pragma once
 
 #include "engine/core/asset.h"
@@ -13,15 +13,13 @@ public:
     void OnFrame() override;
 
 private:
-    void Spawn();
-
     float _spawnRate = 2;  // seconds from one to the next
     float _spawnCounter = 0;
     Ref<Template> _thing;
     float _xDist = 2;
     int _rows = 5;
     int _spawnCount = 0;
-    float _spawnOffset = 0;
+    float _spawnOffset = 0;  // seconds that have passed when they begin
 };
 
 }  // namespace game

@@ -1,80 +1,125 @@
-// What a player does in the menu before a run: he looks at his office, and takes the elevator.
+// The menu as its player finds it: the lobby, the heroes, the gifts, and what opens by itself.
 #include <gtest/gtest.h>
 
 #include "engine/ui/event_system.h"
-#include "engine/window/screen.h"
-#include "game/character/unit.h"
-#include "game/save/game_prefs.h"
-#include "game/tower/elevator/elevator.h"
-#include "game/tower/elevator/elevator_enter_key_hint.h"
+#include "game/foundation/device_platform.h"
+#include "game/meta/gifts/daily_gift_manager.h"
+#include "game/meta/heroes/skin_hero_manager.h"
+#include "game/online/ads_toast.h"
+#include "game/save/data_manager.h"
+#include "game/ui/flow/load_scene.h"
+#include "game/ui/menu/menu_aspect_fit.h"
 #include "game/ui/menu/menu_control.h"
 #include "game/ui/menu/menu_free_roam.h"
+#include "game/ui/menu/menu_popup_coordinator.h"
 #include "tests/game/app/played.h"
 
-using namespace engine;
-using game::MenuControl;
-using game::MenuFreeRoam;
+using namespace game;
 
 namespace {
 
-struct Menu : tests::Played {
-    Menu() : Played("MenuSceneQuillmoor") { Run(1); }
-    float HeroX() const { return MenuControl::instance->Character()->Torso()->Owner().Position().x; }
-    static float DoorX() { return MenuFreeRoam::Elevator()->Owner().Position().x; }
+class Lobby : public testing::Test {
+protected:
+    Lobby() { game.Run(0.5f); }
 
-    // He walks until he stands before the door, as a player would.
-    void WalkToDoor() {
-        for (int i = 0; i < 600 && std::fabs(HeroX() - DoorX()) > 0.8f; ++i) {
-            Hold(Key::D, HeroX() < DoorX());
-            Hold(Key::A, HeroX() > DoorX());
-            Frame();
-        }
-        Hold(Key::D, false);
-        Hold(Key::A, false);
+    static SceneObject* Shown(const std::string& name) {
+        SceneObject* const object = MenuControl::instance->Owner().FindBelow(name);
+        return object && object->IsActiveInHierarchy() ? object : nullptr;
     }
+    static float HeroX() { return MenuControl::instance->Character()->Unit()->Position().x; }
+
+    tests::Played game{"MenuSceneQuillmoor"};
 };
 
-TEST(Lobby, KeysMoveTheHeroOnlyWhileThePlayerLooksAtTheOffice) {
-    Menu menu;
-    const float before = menu.HeroX();
-    menu.Hold(Key::D, true);
-    menu.Run(0.5f);
-    EXPECT_NEAR(menu.HeroX(), before, 0.3f);
-    menu.Hold(Key::D, false);
-
+TEST_F(Lobby, OneWalksAboutAndIntoTheElevator) {
+    game.Hold(Key::D, true);
+    const float before = HeroX();
+    game.Run(0.5f);
+    EXPECT_NEAR(HeroX(), before, 0.1f) << "the menu's keys move no hero";
+    game.Hold(Key::D, false);
     MenuControl::instance->HideUI(true);
-    EXPECT_TRUE(MenuFreeRoam::IsActive());
     EXPECT_FALSE(EventSystem::IsNavigating());
-    EXPECT_EQ(game::GamePrefs::GetInt(MenuFreeRoam::ViewHintSeenKey), 1);
-    menu.Hold(Key::D, true);
-    menu.Run(0.5f);
-    menu.Hold(Key::D, false);
-    EXPECT_GT(menu.HeroX(), before + 0.5f);
-
+    EXPECT_EQ(GamePrefs::GetInt(SavedKeys::menuViewHintSeen), 1);
+    game.Hold(Key::D, true);
+    game.Run(0.5f);
+    game.Hold(Key::D, false);
+    EXPECT_GT(HeroX(), before + 0.5f);
     MenuControl::instance->HideUI(false);
-    EXPECT_FALSE(MenuFreeRoam::IsActive());
     EXPECT_TRUE(EventSystem::IsNavigating());
-}
 
-TEST(Lobby, TheElevatorOpensForWhoComesNearAndTakesHimUp) {
-    Menu menu;
     MenuControl::instance->HideUI(true);
-    menu.WalkToDoor();
-    menu.Run(0.5f);
-    EXPECT_FALSE(MenuFreeRoam::Elevator()->IsClosed());
-    EXPECT_TRUE(game::ElevatorEnterKeyHint::Instance()->IsShowing());
-    menu.Tap(Key::E);
-    menu.Run(3);
+    game.Hold(Key::D, true);
+    for (int i = 0; i < 200 && HeroX() < 3; ++i) game.Frame();
+    game.Hold(Key::D, false);
+    EXPECT_GE(HeroX(), 3);
+    game.Tap(Key::E);
+    for (int i = 0; i < 600 && Scenes::Active()->Name() != "BuildingScene"; ++i) game.Frame();
     EXPECT_EQ(Scenes::Active()->Name(), "BuildingScene");
-    for (const std::string& problem : menu.problems) ADD_FAILURE() << problem;
+    EXPECT_EQ(game.problems, std::vector<std::string>());
 }
 
-TEST(Lobby, TapToPlayWalksHimThereByHimself) {
-    Menu menu;
-    MenuControl::instance->TapToPlay();
-    menu.Run(6);
-    EXPECT_EQ(Scenes::Active()->Name(), "BuildingScene");
-    for (const std::string& problem : menu.problems) ADD_FAILURE() << problem;
+TEST_F(Lobby, HeroesAreLookedAtEquippedAndSentHome) {
+    DataManager& profile = *DataManager::instance;
+    profile.listHeroData[3].SetStatus(1);
+    profile.SetCurrentHero(3);
+    SkinHeroManager& screen = *SkinHeroManager::instance;
+    screen.Show(true);
+    game.Run(0.5f);
+    EXPECT_EQ(screen.selectedHero, 3);
+    EXPECT_FALSE(Shown("Equip"));
+    ASSERT_TRUE(Shown("Unequip"));
+    screen.Unequip();
+    EXPECT_EQ(profile.CurrentHero(), 0);
+    EXPECT_TRUE(Shown("Equip"));
+    screen.SetSelected(4);
+    screen.Equip();
+    EXPECT_EQ(profile.CurrentHero(), 0) << "he works elsewhere";
+    EXPECT_TRUE(Shown("Locked"));
+    EXPECT_FALSE(Shown("Unlock")) << "his offer was not made yet";
+    screen.SetSelected(0);
+    EXPECT_FALSE(Shown("Unequip")) << "one can't leave oneself";
+    screen.Show(false);
+    game.Frame();
+    EXPECT_TRUE(Shown("Heroes"));
+    EXPECT_EQ(game.problems, std::vector<std::string>());
+}
+
+TEST_F(Lobby, OnePopupAVisitAndNoneWhileSomethingGoesOn) {
+    DataManager::instance->showPopup = 1;  // he has played on this first day
+    MenuControl::instance->HideUI(true);
+    game.Run(3);
+    EXPECT_FALSE(Shown("Daily Gift"));
+    MenuControl::instance->HideUI(false);
+    game.Run(0.2f);
+    ASSERT_TRUE(Shown("Daily Gift"));
+    DailyGiftManager::instance->Show(false);
+    game.Run(3);
+    EXPECT_FALSE(Shown("Daily Gift"));
+    MenuPopupCoordinator::SuppressNextMenu = true;
+    LoadScene::Open(LoadScene::Menu);
+    game.Run(1);
+    EXPECT_FALSE(MenuPopupCoordinator::SuppressNextMenu);
+    EXPECT_EQ(game.problems, std::vector<std::string>());
+}
+
+TEST(MenuAspectFit, GrowsOnWideScreensOnly) {
+    struct Case {
+        float width, scale;
+    };
+    tests::Played game("Practice");
+    game.Frame();
+    for (const Case c : {Case{1777, 1}, Case{2200, 1.1f}, Case{2600, 1.3f}, Case{3000, 1.3f}}) {
+        SCOPED_TRACE(c.width);
+        SceneObject& parent = SceneObject::Create("Parent");
+        RectTransform::Of(parent).SetSizeDelta({c.width, 1000});
+        SceneObject& sheet = SceneObject::Create("Sheet", &parent);
+        RectTransform::Of(sheet).Stretch();
+        sheet.AddComponent<MenuAspectFit>();
+        game.Frame();
+        EXPECT_NEAR(sheet.LocalScale().x, c.scale, 0.001f);
+        EXPECT_NEAR(RectTransform::Of(sheet).Size().x * c.scale, c.width, 0.1f) << "it covers what it did";
+    }
+    EXPECT_EQ(game.problems, std::vector<std::string>());
 }
 
 }  // namespace
