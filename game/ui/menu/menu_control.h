@@ -21,13 +21,11 @@ class MenuControl : public Component {
 public:
     inline static Ref<MenuControl> instance;  // none outside the menu
 
-    Ref<SceneObject> posEffectReward;  // coins and hammers appear there...
-    std::vector<Ref<ui::Image>> iconReward;  // ...and fly to these
-    const Ref<CharacterMovement>& Character() const { return character; }
-    const Ref<Camera>& MenuCamera() const { return camera; }
+    Ref<SceneObject> posEffectReward;  // coins and hammers fly there
+    std::vector<Ref<ui::Image>> iconReward;
 
     void TapToPlay();
-    void HideUI(bool b);  // to walk about in the office
+    void HideUI(bool b);  // to look at the office
     void SettingOn();
     void SettingOff();
     void ClickBtChap();
