@@ -4,6 +4,7 @@
 #include "game/meta/career/number_passive.h"
 #include "game/meta/career/passive_new_manager.h"
 #include "game/meta/career/passive_ui_new.h"
+#include "game/meta/career/upgrade_first_time_tutorial.h"
 #include "game/meta/missions/mission_first_time_tutorial.h"
 #include "game/meta/missions/mission_manager.h"
 #include "game/meta/missions/mission_ui.h"
@@ -32,20 +33,19 @@
 namespace game {
 
 void ListMetaTypes(Types& types) {
-    types.Add<CoinCount>();
-    types.Add<NumberPassive>();
-    types.Add<OfficeArchitype>();
-    types.Add<PassiveNewManager>();
-    types.Add<PassiveUiNew>();
     types.Add<BuildingManager>();
     types.Add<BuildingUI>();
+    types.Add<CoinCount>();
     types.Add<MissionFirstTimeTutorial>();
     types.Add<MissionManager>();
     types.Add<MissionUI>();
+    types.Add<NumberPassive>();
     types.Add<ObjectsBuilding>();
     types.Add<OfficeArchitype>();
     types.Add<OfficeManager>();
     types.Add<OfficeUI>();
+    types.Add<PassiveNewManager>();
+    types.Add<PassiveUiNew>();
     types.Add<SetObjSpecial>();
     types.Add<ShopManager>();
     types.Add<ShopUI>();
@@ -63,6 +63,7 @@ void ListMetaTypes(Types& types) {
     types.Add<SwitchHeroControl>();
     types.Add<UnlockManager>();
     types.Add<WorkClaimCountdown>();
+    types.Add<UpgradeFirstTimeTutorial>();
 }
 
 }  // namespace game
