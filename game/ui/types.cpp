@@ -31,9 +31,11 @@
 #include "game/ui/run_end/return_record_popup.h"
 #include "game/ui/run_end/return_record_transition.h"
 #include "game/ui/settings/disable_light_for_better_performance.h"
+#include "game/ui/settings/fps_display.h"
 #include "game/ui/settings/graphics_quality.h"
 #include "game/ui/settings/pause_menu.h"
 #include "game/ui/settings/setting_game.h"
+#include "game/ui/settings/swap_version.h"
 #include "game/ui/speech/chat_bubble.h"
 #include "game/ui/speech/delayed_talking.h"
 #include "game/ui/speech/floor_checkpoint_hint.h"
@@ -92,6 +94,7 @@ void ListUiTypes(Types& types) {
     types.Add<DisableLightForBetterPerformance>();
     types.Add<EnemyHealthBar>();
     types.Add<EscQuit>();
+    types.Add<FPSDisplay>();
     types.Add<FlexibleJoystick>();
     types.Add<FloatingActionZone>();
     types.Add<FloorCheckpointHint>();
@@ -137,6 +140,7 @@ void ListUiTypes(Types& types) {
     types.Add<SpeechBubble>();
     types.Add<SpeedRunTimer>();
     types.Add<StoryContinue>();
+    types.Add<SwapVersion>();
     types.Add<TalkingHead>();
     types.Add<ThumbTips>();
     types.Add<TitleScreen>();
