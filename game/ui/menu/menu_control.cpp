@@ -11,6 +11,7 @@
 #include "game/character/follow_animation_facing.h"
 #include "game/character/unit.h"
 #include "game/foundation/event_dispatcher.h"
+#include "game/meta/office/set_obj_special.h"
 #include "game/online/firebase_init.h"
 #include "game/online/max_manager.h"
 #include "game/save/data_manager.h"
@@ -36,6 +37,8 @@ void MenuControl::OnCreate() {
 }
 
 void MenuControl::PoseStage() {
+    for (SetObjSpecial* const chapters : Scenes::FindAll<SetObjSpecial>())
+        chapters->index = DataManager::instance->CurrentChap();
     const bool isInTheMiddle = DataManager::instance->VisualChap();
     if (isInTheMiddle) {
         if (directionalLight) {
@@ -60,7 +63,7 @@ void MenuControl::OnStart() {
         this, EventID::UpdateHammer, [this](const std::any& hammers) { SetTextHammer(std::any_cast<int>(hammers)); });
     SetTextCoin(profile->Coin());
     SetTextHammer(profile->NumHammer());
-    if (textLevelHero) textLevelHero->SetText("LEVEL " + std::to_string(profile->LevelPassive()));
+    if (textLevelHero) textLevelHero->SetText("LEVEL " + std::to_string(profile->LevelUpgradePassive()));
     if (overlay) overlay->SetActive(false);
     SetAvatarHero();
     HideUI(false);
@@ -167,6 +170,7 @@ Routine MenuControl::EnterElevator() {
 
 void MenuControl::LoadGameplayScene() {
     if (std::exchange(_sceneRequested, true)) return;
+    if (DataManager::instance) DataManager::instance->SetupPassive();  // what he bought counts from now on
     LoadScene::Open(LoadScene::GamePlay);
 }
 
