@@ -28,6 +28,21 @@
 #include "game/meta/office/set_obj_special.h"
 #include "game/meta/shop/shop_manager.h"
 #include "game/meta/shop/shop_ui.h"
+#include "game/meta/gifts/bonus_reward_piles.h"
+#include "game/meta/gifts/daily_gift_icons.h"
+#include "game/meta/gifts/daily_gift_manager.h"
+#include "game/meta/gifts/daily_gift_ui.h"
+#include "game/meta/heroes/free_hero_offer.h"
+#include "game/meta/heroes/reward_hero_anpha.h"
+#include "game/meta/heroes/set_collider.h"
+#include "game/meta/heroes/skin_hero_manager.h"
+#include "game/meta/heroes/skin_hero_ui.h"
+#include "game/meta/heroes/work_claim_countdown.h"
+#include "game/meta/office_architype.h"
+#include "game/meta/shop/shop_manager.h"
+#include "game/meta/shop/shop_ui.h"
+#include "game/meta/unlock_manager.h"
+#include "game/ui/widgets/scroll_snap_rect.h"
 
 namespace game {
 
@@ -61,6 +76,20 @@ void ListMetaTypes(Types& types) {
     types.Add<UnlockArchitypeUI>();
     types.Add<UnlockManager>();
     types.Add<UnlockScreen>();
+    types.Add<BonusRewardPiles>();
+    types.Add<DailyGiftIcons>();
+    types.Add<DailyGiftManager>();
+    types.Add<DailyGiftUI>();
+    types.Add<FreeHeroOffer>();
+    types.Add<OfficeArchitype>();
+    types.Add<PartItemManager>();
+    types.Add<RewardHeroAnpha>();
+    types.Add<SetCollider>();
+    types.Add<SkinHeroManager>();
+    types.Add<SkinHeroUI>();
+    types.Add<SwitchHeroControl>();
+    types.Add<UnlockManager>();
+    types.Add<WorkClaimCountdown>();
     types.Add<UpgradeFirstTimeTutorial>();
 }
 
