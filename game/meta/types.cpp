@@ -38,10 +38,10 @@
 #include "game/meta/heroes/skin_hero_manager.h"
 #include "game/meta/heroes/skin_hero_ui.h"
 #include "game/meta/heroes/work_claim_countdown.h"
-#include "game/meta/office_architype.h"
+#include "game/meta/archetypes/office_architype.h"
 #include "game/meta/shop/shop_manager.h"
 #include "game/meta/shop/shop_ui.h"
-#include "game/meta/unlock_manager.h"
+#include "game/meta/archetypes/unlock_manager.h"
 #include "game/ui/widgets/scroll_snap_rect.h"
 
 namespace game {
