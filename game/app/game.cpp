@@ -19,6 +19,7 @@
 #include "game/save/secure_prefs.h"
 #include "game/save/types.h"
 #include "game/tower/types.h"
+#include "game/ui/settings/disable_light_for_better_performance.h"
 #include "game/ui/settings/graphics_quality.h"
 #include "game/ui/speech/floor_checkpoint_hint.h"
 #include "game/ui/types.h"
@@ -34,6 +35,7 @@ void AddGame(engine::Program& program) {
     program.start.insert(program.start.end(), {{Step::BeforeAnyScene, SecurePrefs::Reset},
                                                {Step::BeforeAnyScene, DevicePlatform::ResetCache},
                                                {Step::BeforeAnyScene, GraphicsQuality::ResetCache},
+                                               {Step::BeforeAnyScene, DisableLightForBetterPerformance::ReadSettings},
                                                {Step::BeforeAnyScene, GameProgressManager::Reset},
                                                {Step::BeforeAnyScene, Online::Reset},
                                                {Step::BeforeAnyScene, DevicePlatform::ChooseAtFirstStart},

@@ -52,7 +52,7 @@ public:
     // ---- doors and elevators, which register themselves
     void RegisterPromotionDoor(PromotionDoor& door);
     void RegisterElevator(Elevator& elevator);
-    bool AnyPromotionDoorsActive() const { return !_activePromotionDoors.empty(); }
+    bool AnyPromotionDoorsActive() const { return FirstOpenDoor() != nullptr; }
     int PromotionDoorFloor() const;  // of the first open one, which must exist
     void CloseActivePromotionDoors();
     bool IsPromotionDoorActiveOnFloors(int minFloor, int maxFloor) const;
@@ -64,6 +64,7 @@ public:
     void OnFrame() override;
 
 private:
+    PromotionDoor* FirstOpenDoor() const;  // one that went with its floor counts no more
     void ShowBar();
     Routine Close();
 
