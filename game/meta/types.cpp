@@ -17,6 +17,7 @@
 #include "game/meta/career/passive_ui_new.h"
 #include "game/meta/career/salary_screen.h"
 #include "game/meta/career/upgrade_first_time_tutorial.h"
+#include "game/meta/challenge/daily_challenge_board.h"
 #include "game/meta/missions/mission_first_time_tutorial.h"
 #include "game/meta/missions/mission_manager.h"
 #include "game/meta/missions/mission_ui.h"
@@ -54,6 +55,7 @@ void ListMetaTypes(Types& types) {
     types.Add<BuildingManager>();
     types.Add<BuildingUI>();
     types.Add<CoinCount>();
+    types.Add<DailyChallengeBoard>();
     types.Add<FriendsNameText>();
     types.Add<JobCard>();
     types.Add<JobInputField>();
