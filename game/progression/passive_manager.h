@@ -24,6 +24,7 @@ class Health;
 class PassiveManager : public SingletonBehaviour<PassiveManager> {
     DESIGNED(PassiveManager, passiveList, dummyPassive, emptyPassiveCard, cardDescription, _luckyBulletPrefab,
              _luckyCoinPrefab, _moveUpSound, textCoin)
+    OPERATIONS(PassiveManager, Choose3PassCardUpgrades)
 public:
     using Cards = std::vector<Ref<PassiveCards>>;
 
