@@ -5,6 +5,7 @@
 #include "game/meta/career/passive_new_manager.h"
 #include "game/meta/career/passive_ui_new.h"
 #include "game/meta/career/upgrade_first_time_tutorial.h"
+#include "game/meta/challenge/daily_challenge_board.h"
 #include "game/meta/missions/mission_first_time_tutorial.h"
 #include "game/meta/missions/mission_manager.h"
 #include "game/meta/missions/mission_ui.h"
@@ -50,6 +51,7 @@ void ListMetaTypes(Types& types) {
     types.Add<ShopManager>();
     types.Add<ShopUI>();
     types.Add<BonusRewardPiles>();
+    types.Add<DailyChallengeBoard>();
     types.Add<DailyGiftIcons>();
     types.Add<DailyGiftManager>();
     types.Add<DailyGiftUI>();

@@ -44,6 +44,7 @@
 #include "game/tower/scenery/billboard.h"
 #include "game/tower/scenery/cloud.h"
 #include "game/tower/scenery/cloud_controller.h"
+#include "game/tower/scenery/colors_controller.h"
 #include "game/tower/scenery/deparent.h"
 #include "game/tower/scenery/destroy_after_time.h"
 #include "game/tower/scenery/destroy_object_new.h"
@@ -88,6 +89,8 @@ void ListTowerTypes(Types& types) {
     types.Add<ChairManager>();
     types.Add<Cloud>();
     types.Add<CloudController>();
+    types.Add<ColorsController>();
+    types.Add<ColorsProfile>();
     types.Add<DelayedSpawnEnemies>();
     types.Add<Deparent>();
     types.Add<DestroyAfterTime>();
