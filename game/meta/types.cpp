@@ -17,6 +17,7 @@
 #include "game/meta/career/passive_ui_new.h"
 #include "game/meta/career/salary_screen.h"
 #include "game/meta/career/upgrade_first_time_tutorial.h"
+#include "game/meta/challenge/daily_challenge_board.h"
 #include "game/meta/missions/mission_first_time_tutorial.h"
 #include "game/meta/missions/mission_manager.h"
 #include "game/meta/missions/mission_ui.h"
@@ -77,6 +78,7 @@ void ListMetaTypes(Types& types) {
     types.Add<UnlockManager>();
     types.Add<UnlockScreen>();
     types.Add<BonusRewardPiles>();
+    types.Add<DailyChallengeBoard>();
     types.Add<DailyGiftIcons>();
     types.Add<DailyGiftManager>();
     types.Add<DailyGiftUI>();
