@@ -13,6 +13,7 @@
 #include "game/character/unit.h"
 #include "game/foundation/event_dispatcher.h"
 #include "game/meta/heroes/skin_hero_manager.h"
+#include "game/meta/office/set_obj_special.h"
 #include "game/online/firebase_init.h"
 #include "game/online/max_manager.h"
 #include "game/save/data_manager.h"
@@ -44,6 +45,8 @@ void MenuControl::OnCreate() {
 }
 
 void MenuControl::PoseStage() {
+    for (SetObjSpecial* const chapters : Scenes::FindAll<SetObjSpecial>())
+        chapters->index = DataManager::instance->CurrentChap();
     const bool isInTheMiddle = DataManager::instance->VisualChap();
     if (isInTheMiddle) {
         if (directionalLight) {

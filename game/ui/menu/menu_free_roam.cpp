@@ -151,6 +151,7 @@ Routine MenuFreeRoam::RideElevator() {
     if (_menu) _menu->ArmEnterWatchdog();
     ReleaseEverything(*_input);
     ElevatorEnterKeyHint::HideFor(_hintAnchor.Get());
+    if (DataManager::instance) DataManager::instance->SetupPassive();
     PrepareHeroForElevator();
     _elevator->CloseDoors(0.1f);
     co_await Seconds(CameraRiseDelay);
