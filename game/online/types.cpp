@@ -5,6 +5,7 @@
 #include "game/online/internet_time.h"
 #include "game/online/max_manager.h"
 #include "game/online/modal_banner_guard.h"
+#include "game/online/record_banner.h"
 
 namespace game {
 
@@ -14,6 +15,7 @@ void ListOnlineTypes(Types& types) {
     types.Add<InternetTime::Runner>();
     types.Add<MaxManager>();
     types.Add<ModalBannerGuardHost>();
+    types.Add<RecordBanner>();
 }
 
 }  // namespace game

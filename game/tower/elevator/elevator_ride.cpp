@@ -13,6 +13,7 @@
 #include "game/tower/floors/level_generator.h"
 #include "game/tower/player_manager.h"
 #include "game/ui/run_end/game_over_ui.h"
+#include "game/ui/run_end/return_record_transition.h"
 
 namespace game {
 
@@ -159,6 +160,7 @@ Routine Elevator::ElevatorTransitionRoutineStartGame(float delay) {
         co_await Seconds(1);
         EffectSoundBankExtenstions::Play(_openDoorSound, Owner().Position());
     }
+    while (ReturnRecordTransition::IsRevealPending()) co_await NextFrame();
     OpenDoorsForDuration(1, /*playerOpen*/ true);
     co_await Seconds(0.5f);
     if (!hero) co_return;

@@ -69,8 +69,8 @@ void MenuControl::OnStart() {
         this, EventID::UpdateCoin, [this](const std::any& coins) { SetTextCoin(std::any_cast<int>(coins)); });
     EventDispatcherExtension::RegisterListener(
         this, EventID::UpdateHammer, [this](const std::any& hammers) { SetTextHammer(std::any_cast<int>(hammers)); });
-    SetTextCoin(profile->Coin());
-    SetTextHammer(profile->NumHammer());
+    profile->SetCoin(profile->Coin());  // whoever shows them hears of it
+    profile->SetNumHammer(profile->NumHammer());
     if (textLevelHero) textLevelHero->SetText("LEVEL " + std::to_string(profile->LevelUpgradePassive()));
     if (overlay) overlay->SetActive(false);
     SetAvatarHero();
@@ -109,7 +109,7 @@ void MenuControl::SetTextHammer(int t) {
 // ---- into a run
 
 void MenuControl::TapToPlayAnimation(float t) {
-    if (btTap) Tween::Scale(btTap->Owner(), 0.9f, t).Ease(EasingType::Linear).Yoyo();
+    if (btTap) Tween::Scale(btTap->Owner(), 0.8f, t).Ease(EasingType::Linear).Yoyo();
 }
 
 void MenuControl::TapToPlay() {
