@@ -17,17 +17,6 @@
 #include "game/meta/career/passive_ui_new.h"
 #include "game/meta/career/salary_screen.h"
 #include "game/meta/career/upgrade_first_time_tutorial.h"
-#include "game/meta/missions/mission_first_time_tutorial.h"
-#include "game/meta/missions/mission_manager.h"
-#include "game/meta/missions/mission_ui.h"
-#include "game/meta/office/building_manager.h"
-#include "game/meta/office/building_ui.h"
-#include "game/meta/office/objects_building.h"
-#include "game/meta/office/office_manager.h"
-#include "game/meta/office/office_ui.h"
-#include "game/meta/office/set_obj_special.h"
-#include "game/meta/shop/shop_manager.h"
-#include "game/meta/shop/shop_ui.h"
 #include "game/meta/gifts/bonus_reward_piles.h"
 #include "game/meta/gifts/daily_gift_icons.h"
 #include "game/meta/gifts/daily_gift_manager.h"
@@ -47,11 +36,8 @@
 #include "game/meta/office/office_manager.h"
 #include "game/meta/office/office_ui.h"
 #include "game/meta/office/set_obj_special.h"
-#include "game/meta/office_architype.h"
-#include "game/meta/archetypes/office_architype.h"
 #include "game/meta/shop/shop_manager.h"
 #include "game/meta/shop/shop_ui.h"
-#include "game/meta/archetypes/unlock_manager.h"
 #include "game/ui/widgets/scroll_snap_rect.h"
 
 namespace game {
@@ -61,9 +47,14 @@ void ListMetaTypes(Types& types) {
     types.Add<ArchetypeManager>();
     types.Add<ArchetypeScreenTransition>();
     types.Add<ArchetypeUnlockCheck>();
+    types.Add<BonusRewardPiles>();
     types.Add<BuildingManager>();
     types.Add<BuildingUI>();
     types.Add<CoinCount>();
+    types.Add<DailyGiftIcons>();
+    types.Add<DailyGiftManager>();
+    types.Add<DailyGiftUI>();
+    types.Add<FreeHeroOffer>();
     types.Add<FriendsNameText>();
     types.Add<JobCard>();
     types.Add<JobInputField>();
@@ -76,50 +67,24 @@ void ListMetaTypes(Types& types) {
     types.Add<OfficeArchitype>();
     types.Add<OfficeManager>();
     types.Add<OfficeUI>();
+    types.Add<PartItemManager>();
     types.Add<PassiveNewManager>();
     types.Add<PassiveUiNew>();
+    types.Add<RewardHeroAnpha>();
     types.Add<SalaryCard>();
     types.Add<SalaryScreen>();
-    types.Add<SetObjSpecial>();
-    types.Add<ShopManager>();
-    types.Add<ShopUI>();
-    types.Add<UnlockArchitypeUI>();
-    types.Add<UnlockManager>();
-    types.Add<UnlockScreen>();
-    types.Add<BonusRewardPiles>();
-    types.Add<BuildingManager>();
-    types.Add<BuildingUI>();
-    types.Add<CoinCount>();
-    types.Add<DailyGiftIcons>();
-    types.Add<DailyGiftManager>();
-    types.Add<DailyGiftUI>();
-    types.Add<FreeHeroOffer>();
-    types.Add<MissionFirstTimeTutorial>();
-    types.Add<MissionManager>();
-    types.Add<MissionUI>();
-    types.Add<NumberPassive>();
-    types.Add<ObjectsBuilding>();
-    types.Add<OfficeArchitype>();
-    types.Add<OfficeManager>();
-    types.Add<OfficeUI>();
-    types.Add<PartItemManager>();
-    types.Add<PassiveNewManager>();
-    types.Add<PassiveUiNew>();
-    types.Add<RewardHeroAnpha>();
     types.Add<SetCollider>();
     types.Add<SetObjSpecial>();
     types.Add<ShopManager>();
     types.Add<ShopUI>();
-    types.Add<OfficeArchitype>();
-    types.Add<PartItemManager>();
-    types.Add<RewardHeroAnpha>();
-    types.Add<SetCollider>();
     types.Add<SkinHeroManager>();
     types.Add<SkinHeroUI>();
     types.Add<SwitchHeroControl>();
+    types.Add<UnlockArchitypeUI>();
     types.Add<UnlockManager>();
-    types.Add<WorkClaimCountdown>();
+    types.Add<UnlockScreen>();
     types.Add<UpgradeFirstTimeTutorial>();
+    types.Add<WorkClaimCountdown>();
 }
 
 }  // namespace game
