@@ -226,6 +226,7 @@ void MoveUI::OnClick(int player) {
     if (IsMutation() && Shown() && Shown()->characterMovementState->combinedMove) {
         MutateManager::Instance()->MutateMove(moveIndex, *this, player);
         EffectSoundBankExtenstions::Play(_mutateClick, Owner().Position());
+        MoveUIManager::Instance()->LeaveTo(nullptr, Owner(), player);
     }
     ShowBorder(false);
 }

@@ -20,6 +20,7 @@
 #include "game/progression/player_promotion.h"
 #include "game/save/data_manager.h"
 #include "game/ui/flow/load_scene.h"
+#include "game/ui/settings/pause_menu.h"
 
 namespace game {
 
@@ -65,10 +66,14 @@ void GameOverUI::ShowLegacyButtons(bool isIntro) {
     const auto show = [](const Ref<Cards>& button) {
         if (button) button->SetActiveAndSwitchOn();
     };
+    const auto focus = [](Cards* button) {
+        if (button && PauseMenu::HasInstance()) PauseMenu::Instance()->Focus(&button->Owner());
+    };
     Cards* first = restartButton.Get();
     if (isIntro) {
         show(restartButton);
         show(quitButton);
+        if (PauseMenuContoller::SeveralPlay()) focus(restartButton.Get());
         return;
     }
     if (CustomGameManager::HasInstance()) {
@@ -77,9 +82,7 @@ void GameOverUI::ShowLegacyButtons(bool isIntro) {
         show(restructureCompanyButton);
         first = restartCustomGameButton.Get();
     }
-    if (!first) return;
-    EventSystem::SetFirst(&first->Owner());
-    EventSystem::Select(&first->Owner());
+    focus(first);
 }
 
 void GameOverUI::ShowReviveScreen() {

@@ -1,4 +1,5 @@
-// Pictures of every screen of a run, as a player comes to them, in four shapes. They land in the folder that FILM names.
+// Pictures of every screen of a run, as a player comes to them, in four shapes. They land in the folder that FILM
+// names.
 //     FILM=/tmp/screens build/play/test_game_fight --gtest_filter=ScreensFilm.*
 //     FILM_SHAPE=1        only one of the shapes, from 0 to 3
 #include <gtest/gtest.h>
@@ -47,7 +48,8 @@ protected:
             if (only && std::atoi(only) != static_cast<int>(i)) continue;
             engine::Screen::SetSize(shapes[i].second);
             for (int frame = 0; frame < 4; ++frame) game->Frame(0.001f);
-            engine::Graphics::SaveCapture(std::string(std::getenv("FILM")) + "/" + name + "_" + shapes[i].first + ".png");
+            engine::Graphics::SaveCapture(std::string(std::getenv("FILM")) + "/" + name + "_" + shapes[i].first +
+                                          ".png");
         }
         engine::Screen::SetSize(shapes[0].second);
         game->Frame(0.001f);
