@@ -9,6 +9,7 @@
 #include "game/foundation/runtime.h"
 #include "game/foundation/types.h"
 #include "game/maths/types.h"
+#include "game/meta/challenge/gameplay_milestones.h"
 #include "game/meta/types.h"
 #include "game/moves/types.h"
 #include "game/online/online.h"
@@ -41,6 +42,7 @@ void AddGame(engine::Program& program) {
                                                engine::LoadGameData(),
                                                {Step::BeforeFirstScene, Runtime::Initialize},
                                                {Step::BeforeFirstScene, Online::Start},
+                                               {Step::BeforeFirstScene, GameplayMilestones::Init},
                                                {Step::AfterFirstScene, FloorCheckpointHint::Bootstrap},
                                                {Step::AfterFirstScene, GraphicsQuality::Init}});
 }

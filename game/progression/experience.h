@@ -33,6 +33,7 @@ public:
     void PenalizeMissedPromotion();  // a full bar rode up unused
     void SetPosXpBar(Vec3 v, bool on);
     void SetUIXp(int level);
+    const ui::Image* XpBarBack() const { return xpBarBack.Get(); }  // for who must not cover it
 
     // ---- promotions
     void RevealPromotionDoor();  // on the hero's floor

@@ -10,6 +10,7 @@
 #include "game/combat/combo_manager.h"
 #include "game/combat/health.h"
 #include "game/foundation/event_dispatcher.h"
+#include "game/meta/challenge/daily_challenge.h"
 #include "game/progression/game_progress_manager.h"
 #include "game/progression/move_manager.h"
 #include "game/progression/pause_menu_contoller.h"
@@ -209,6 +210,7 @@ void PassiveManager::AddCoin(int coins) {
     if (!profile) return;
     profile->SetCoinRun(DataManager::Sum(profile->CoinRun(), coins));
     profile->SetCoin(DataManager::Sum(profile->Coin(), coins));
+    DailyChallenge::ReportCoinsEarned(coins);
 }
 
 void PassiveManager::SetTextCoin(int coins) {

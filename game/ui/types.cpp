@@ -19,7 +19,13 @@
 #include "game/ui/hud/shown_in_combo.h"
 #include "game/ui/hud/ui_shake.h"
 #include "game/ui/hud/upright_place.h"
+#include "game/ui/menu/camera_shift_menu.h"
+#include "game/ui/menu/menu_aspect_fit.h"
 #include "game/ui/menu/menu_control.h"
+#include "game/ui/menu/menu_free_roam.h"
+#include "game/ui/menu/menu_camera_fit.h"
+#include "game/ui/menu/menu_popup_coordinator.h"
+#include "game/ui/menu/menu_troops_spawner.h"
 #include "game/ui/menu/set_chi_so_max.h"
 #include "game/ui/run_end/game_over_ui.h"
 #include "game/ui/run_end/return_record_popup.h"
@@ -78,6 +84,7 @@ void ListUiTypes(Types& types) {
     types.Add<BounceIn>();
     types.Add<Button3D>();
     types.Add<Button3DRenderer>();
+    types.Add<CameraShiftMenu>();
     types.Add<ChangeSceneAfterWalking>();
     types.Add<ChatBubble>();
     types.Add<Confetti>();
@@ -107,7 +114,12 @@ void ListUiTypes(Types& types) {
     types.Add<Joystick>();
     types.Add<KeyHints>();
     types.Add<LoadScene>();
+    types.Add<MenuAspectFit>();
     types.Add<MenuControl>();
+    types.Add<MenuFreeRoam>();
+    types.Add<MenuCameraFit>();
+    types.Add<MenuPopupCoordinator>();
+    types.Add<MenuTroopsSpawner>();
     types.Add<ModeSelect>();
     types.Add<ModeTrigger>();
     types.Add<NextSceneButton>();

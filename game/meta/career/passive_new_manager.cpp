@@ -5,6 +5,7 @@
 #include "game/foundation/event_dispatcher.h"
 #include "game/meta/career/number_passive.h"
 #include "game/meta/career/passive_ui_new.h"
+#include "game/meta/shop/shop_manager.h"
 #include "game/save/data_manager.h"
 #include "game/ui/widgets/confetti.h"
 
@@ -201,7 +202,10 @@ void PassiveNewManager::UnlockPassive() {
     if (!profile.IsPassiveOnOffer(indexL, indexG)) return;  // the second tap on a button that is about to go
     const PassiveUnit& level = profile.listPassive.at(static_cast<size_t>(indexL));
     const int price = level.card.at(static_cast<size_t>(indexG))->price;
-    if (profile.Coin() < price) return;
+    if (profile.Coin() < price) {
+        if (ShopManager::instance) ShopManager::instance->ClickBtShop(ShopManager::CoinPage);
+        return;
+    }
     profile.SetCoinBag(DataManager::Sum(profile.CoinBag(), price));
     profile.SetCoin(profile.Coin() - price);
     level.SetStatus(indexG);
