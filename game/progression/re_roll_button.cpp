@@ -105,5 +105,4 @@ void ReRollButton::DoReRoll(int playerNumber) {
     Refresh();
 }
 
-
 }  // namespace game

@@ -106,6 +106,7 @@ private:
     void ConfirmBonusPick();
     void EndBonusPick(bool isGranted);
     void HideButtons();
+    void HideButtonsButWayOut();
     void SetSelectButton(const char* text, bool isForVideo);
     int MovesToChooseFrom() const;
     void KeysBeginAtCards() const;
