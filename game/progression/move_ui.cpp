@@ -201,7 +201,7 @@ void MoveUI::OnSelect() {
         hasIncreased = true;
         ShowBorder(true);
         EffectSoundBankExtenstions::Play(IsMutation() ? _mutateHover : _hoverOverSound, Owner().Position());
-        if (Screen() && State() != UpgradeScreenStates::Swap)
+        if (Screen() && State() != UpgradeScreenStates::Swap && !PauseMenuContoller::SeveralPlay())
             Screen()->ShowButtonSelectCard(true, nullptr, nullptr, nullptr, this, UpgradeScreenStates::Normal);
     }
     if (IsMutation()) MutateManager::Instance()->ShowUI(moveIndex, playerNumber);

@@ -126,16 +126,14 @@ void MoveUIManager::LeaveTo(const SceneObject* control, const SceneObject& taken
 void MoveUIManager::Arrange(int player, const BarLayout& layout, float height, std::function<void()> arrived) {
     SceneObject* const bar = Bar(player);
     if (!bar) return;
-    const std::vector<Ref<MoveUI>>& cards = moveUIListDictionary[player];
-    // Many moves to choose from: small enough for a finger still, and on two rows at most.
-    const float step = layout.cell + layout.spacing, room = RectTransform::Of(*bar).Size().x + layout.spacing;
-    const float fit =
-        layout.isRaised && !cards.empty() ? Clamp(room / (step * static_cast<float>(cards.size())), 0.62f, 1.0f) : 1;
+    // Many moves to choose from: small enough for one row, but large enough for a finger.
+    const float length = (layout.cell + layout.spacing) * static_cast<float>(bar->ChildCount()) - layout.spacing;
+    const float fit = layout.isRaised && length > 0 ? Clamp(RectTransform::Of(*bar).Size().x / length, 0.62f, 1.0f) : 1;
     if (Layout* const grid = bar->GetComponent<Layout>()) {
         grid->cell = Vec2(layout.cell * fit);
         grid->spacing = Vec2(layout.spacing * fit);
     }
-    for (const Ref<MoveUI>& card : cards) {
+    for (const Ref<MoveUI>& card : moveUIListDictionary[player]) {
         if (!card) continue;
         card->SetPictureSize(Vec2(layout.picture), layout.pictureScale * fit);
         card->HideAmmoBar(layout.isRaised);
