@@ -11,7 +11,6 @@
 #include "game/progression/move_ui_placement.h"
 #include "game/progression/upgrade_manager.h"
 #include "game/ui/cursors/individual_player_ui_controller.h"
-#include "game/ui/cursors/multi_input_module.h"
 #include "game/ui/cursors/player_cursor.h"
 
 namespace game {
@@ -90,7 +89,6 @@ void MoveUIManager::ResetMoveListUI() {
 
 void MoveUIManager::SetUpCursors() {
     if (numberOfPlayers < 2) return;
-    if (MultiInputModule* const shared = Scenes::Find<MultiInputModule>()) Destroy(shared);
     for (int player = 0; player < numberOfPlayers; ++player) {
         SceneObject& object = SceneObject::Create("_Player " + std::to_string(player) + " UI Controller");
         individualPlayerUIControllers.emplace_back(object.AddComponent<IndividualPlayerUIController>());

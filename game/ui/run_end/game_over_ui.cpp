@@ -12,6 +12,7 @@
 #include "game/combat/time_manager.h"
 #include "game/coop/p2p_mode.h"
 #include "game/customgame/custom_game_manager.h"
+#include "game/meta/archetypes/unlock_manager.h"
 #include "game/online/firebase_init.h"
 #include "game/online/funnel_analytics.h"
 #include "game/online/max_manager.h"
@@ -76,6 +77,8 @@ void GameOverUI::ShowLegacyButtons(bool isIntro) {
         if (PauseMenuContoller::SeveralPlay()) focus(restartButton.Get());
         return;
     }
+    // The screen that shows it takes over.
+    if (UnlockManager::HasInstance() && UnlockManager::Instance()->CheckIfSomethingNewIsUnlocked()) return;
     if (CustomGameManager::HasInstance()) {
         show(restartCustomGameButton);
         show(mainMenuButton);

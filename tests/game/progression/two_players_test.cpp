@@ -95,6 +95,10 @@ TEST_F(TwoPlayers, TheSecondEndsThePauseWithHisCursor) {
     Tap(Key::Escape);
     ASSERT_TRUE(PauseMenu::Instance()->isPaused);
     EXPECT_EQ(ChosenBy(1), PauseMenu::Instance()->resumeButton.Get());
+    EXPECT_FALSE(EventSystem::IsNavigating());
     Tap(Key::I);
     EXPECT_FALSE(PauseMenu::Instance()->isPaused);
+    Tap(Key::I);
+    EXPECT_FALSE(PauseMenu::Instance()->isPaused) << "he strikes";
+    EXPECT_TRUE(EventSystem::IsNavigating()) << "all other screens have one selection for both";
 }
