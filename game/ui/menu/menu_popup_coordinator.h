@@ -1,5 +1,9 @@
-// Shows at most one popup a visit to the menu, when nothing else goes on: a gift that is due, else a hero on offer.
+// Shows at most one popup a visit to the menu, when nothing else goes on: a gift that is due, else a hero on offer, else
+// what is for sale.
 #pragma once
+
+#include <array>
+#include <optional>
 
 #include "engine/core/per_program.h"
 #include "engine/core/routine.h"
@@ -12,6 +16,8 @@ class MenuPopupCoordinator : public Component {
 public:
     inline static PerProgram<bool> SuppressNextMenu;  // the next visit has none
 
+    enum class Sale { Shop = 4 };  // these numbers are saved
+
     void OnStart() override;
 
 private:
@@ -20,6 +26,11 @@ private:
     Routine ShowWhenCalm();
     bool IsCalm() const;
     static void ShowNext();
+
+    static constexpr std::array Sales = {Sale::Shop};
+    static bool IsAvailable(Sale sale);
+    static std::optional<Sale> LongestUnseen();
+    static void ShowSale(Sale sale);
 
     std::vector<Ref<SceneObject>> blockers;  // windows that nothing opens over
 };
