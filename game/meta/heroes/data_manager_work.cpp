@@ -117,8 +117,8 @@ void DataManager::RollHammerWork(int hours) {
 int DataManager::CalcWorkCoin(int hours) const {
     const HeroData hero = HiredHero(*this);
     const int extra = static_cast<int>(hero.bonus * static_cast<float>(hours / 4));
-    const float office = static_cast<float>(OfficeBonus::TotalCoinPercent()) / 100;
-    return RoundToInt((1 + office) * static_cast<float>(hero.coin * (hours + extra)));
+    const float share = 1 + static_cast<float>(OfficeBonus::TotalCoinPercent()) / 100;
+    return RoundToInt(share * static_cast<float>(hero.coin * (hours + extra)));
 }
 
 }  // namespace game

@@ -45,40 +45,34 @@ void MenuPopupCoordinator::ShowNext() {
     DailyGiftManager* const gifts = DailyGiftManager::instance.Get();
     if (gifts && gifts->TimeReady() && gifts->ShouldAutoShow()) return gifts->AutoShow();
     if (FreeHeroOffer::instance && FreeHeroOffer::instance->HasPending()) return FreeHeroOffer::instance->ShowPending();
-    if (DataManager::instance->showPopup <= 0) return;  // he hasn't played yet, or has just seen the end
-    if (const std::optional<Sale> sale = LongestUnseen()) ShowSale(*sale);
-}
-
-// ---- what is for sale
-
-static std::string LastKey(MenuPopupCoordinator::Sale sale) {
-    return SavedKeys::menuPopupLast + std::to_string(static_cast<int>(sale));
-}
-
-bool MenuPopupCoordinator::IsAvailable(Sale sale) {
-    constexpr size_t fromTheShop = 4;  // once this hero is hired, nobody has to be shown the way there
-    const std::vector<HeroData>& heroes = DataManager::instance->listHeroData;
-    return sale == Sale::Shop && ShopManager::instance && heroes.size() > fromTheShop &&
-           heroes[fromTheShop].Status() == 0;
-}
-
-std::optional<MenuPopupCoordinator::Sale> MenuPopupCoordinator::LongestUnseen() {
-    std::optional<Sale> next;
-    for (const Sale sale : Sales)
-        if (IsAvailable(sale) && (!next || GamePrefs::GetInt(LastKey(sale)) < GamePrefs::GetInt(LastKey(*next))))
-            next = sale;
-    return next;
-}
-
-void MenuPopupCoordinator::ShowSale(Sale sale) {
+    if (DataManager::instance->showPopup <= 0) return;  // who comes for the first time is let in
+    const Sale sales[] = {Sale::Shop};
+    std::string longestAgo;
+    Sale next = Sale::Shop;
+    for (const Sale sale : sales) {
+        const std::string key = SavedKeys::menuPopupLast + std::to_string(static_cast<int>(sale));
+        if (!IsAvailable(sale)) continue;
+        if (!longestAgo.empty() && GamePrefs::GetInt(key) >= GamePrefs::GetInt(longestAgo)) continue;
+        longestAgo = key;
+        next = sale;
+    }
+    if (longestAgo.empty()) return;
     const int shown = GamePrefs::GetInt(SavedKeys::menuPopupSequence) + 1;
     GamePrefs::SetInt(SavedKeys::menuPopupSequence, shown);
-    GamePrefs::SetInt(LastKey(sale), shown);
+    GamePrefs::SetInt(longestAgo, shown);
     GamePrefs::Save();
-    switch (sale) {
-        case Sale::Shop:
-            return ShopManager::instance->ClickBtShop(0);
-    }
+    Show(next);
+}
+
+bool MenuPopupCoordinator::IsAvailable(Sale) {
+    if (!ShopManager::instance) return false;
+    constexpr size_t heroForSale = 4;
+    const std::vector<HeroData>& heroes = DataManager::instance->listHeroData;
+    return heroForSale < heroes.size() && heroes[heroForSale].Status() == 0;
+}
+
+void MenuPopupCoordinator::Show(Sale) {
+    ShopManager::instance->ClickBtShop(0);
 }
 
 }  // namespace game

@@ -1,9 +1,6 @@
 // Shows at most one popup a visit to the menu, when nothing else goes on: a gift that is due, else a hero on offer, else
-// what is for sale.
+// what the shop has.
 #pragma once
-
-#include <array>
-#include <optional>
 
 #include "engine/core/per_program.h"
 #include "engine/core/routine.h"
@@ -16,21 +13,17 @@ class MenuPopupCoordinator : public Component {
 public:
     inline static PerProgram<bool> SuppressNextMenu;  // the next visit has none
 
-    enum class Sale { Shop = 4 };  // these numbers are saved
-
     void OnStart() override;
 
 private:
     static constexpr float TimeReadyTimeout = 6;  // seconds to wait for the day
+    enum class Sale { Shop = 4 };                 // as players have them on their disks
 
     Routine ShowWhenCalm();
     bool IsCalm() const;
     static void ShowNext();
-
-    static constexpr std::array Sales = {Sale::Shop};
     static bool IsAvailable(Sale sale);
-    static std::optional<Sale> LongestUnseen();
-    static void ShowSale(Sale sale);
+    static void Show(Sale sale);
 
     std::vector<Ref<SceneObject>> blockers;  // windows that nothing opens over
 };
