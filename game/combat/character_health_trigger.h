@@ -63,7 +63,7 @@ private:
     bool _timeSlow = false;
     bool _victory = false;
     std::vector<State> _newCloseRangeMoves, _newLongRangeMoves, _newExitStunMoves;
-    Ref<ColorsProfile> _colorProfile;  // what all around looks like from then on
+    Ref<ColorsProfile> _colorProfile;  // the sky takes sides
     bool _cameraFollow = false, _cameraFollowRelease = false;
 
     Ref<Health> _health;

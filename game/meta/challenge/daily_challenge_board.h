@@ -1,9 +1,10 @@
-// The notice board by the office's entrance: today's challenge, how far the player is, and the pay for each star. A tap
-// opens a larger copy of it over the screen; a tap on that one makes it joke.
+// Today's challenge on the notice board in the lobby: the goal, how far one is, three stars and what they pay. A tap on
+// it opens a larger copy over the screen; a tap on that one tells what the office says about it.
 #pragma once
 
+#include "engine/core/tween.h"
 #include "engine/ui/button.h"
-#include "engine/ui/event_system.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "game/names.h"
@@ -15,38 +16,40 @@ class DailyChallengeBoard : public Component, public IClickHandler {
              starLabels, starOn, starOff, btClaim, textClaim, rewardPreview, textRewardCaption, rewardIcon, textReward,
              allDone, coinSprite, hammerSprite, closeSprite, popupScale, popupPosY)
 public:
+    static void ClosePopup();
+
     void Claim();
     void OpenPopup();
-    static void ClosePopup();
     void ShowQuote();
-    void MarkDirty() { _dirty = true; }
 
+    void OnClick(const PointerEvent& eventData) override;
     void OnCreate() override;
     void OnEnable() override;
     void OnStart() override;
     void OnFrame() override;
     void OnDisable() override;
     void OnDestroy() override;
-    void OnClick(const PointerEvent&) override;
 
 private:
-    static constexpr float TapSlop = 20;  // pixels that a tap may move
+    static constexpr float TapSlop = 20;  // pixels that a finger may move and still have tapped
 
+    static RectTransform& NewRect(const std::string& name, SceneObject& parent);
+    static bool IsPassiveBlocker(const SceneObject& object);
+
+    void MarkDirty() { _dirty = true; }
     void Refresh();
     void ShowStars(int reached, int claimed);
     void ShowReward(int reached, int claimed);
     void Pulse();
-    Vec2 ClaimPoint() const;  // on the screen
-    void FlyReward(int tier, Vec2 point) const;
+    void StopPulse();
+    Vec2 PixelOf(const SceneObject& object) const;
+    void FlyReward(int tier, Vec2 pixel);
     void ForwardBlockedTap();
-    static bool IsPassiveBlocker(const FlatGraphic& graphic);
-    static SceneObject& NewRect(const std::string& name, SceneObject& parent);
-    static void Stretch(SceneObject& rect) { RectTransform::Of(rect).Stretch(); }
 
-    Ref<ui::Image> icon;
+    Ref<ui::Image> icon;  // of the mission that counts the same
     Ref<Label> textTimer, textTitle, textGoal, textProgress, textStreak;
     Ref<ui::Image> barFill;
-    std::vector<Ref<ui::Image>> stars;  // along the bar, where their targets are
+    std::vector<Ref<ui::Image>> stars;  // along the bar, each at its target
     std::vector<Ref<Label>> starLabels;
     Colour starOn{1, 0.82f, 0.1f, 1}, starOff{0.32f, 0.34f, 0.48f, 1};
     Ref<Button> btClaim;
@@ -58,14 +61,14 @@ private:
     Ref<SceneObject> allDone;
     Ref<Picture> coinSprite, hammerSprite, closeSprite;
     float popupScale = 1.4f;
-    float popupPosY = 5;  // from the middle of the screen
+    float popupPosY = 5;
 
-    double _nextTick = 0, _quoteUntil = 0;  // of unscaled time; 0: no quote is shown
+    inline static Ref<SceneObject> _popup;  // one at a time
+    bool _isPopup = false;
+    double _nextTick = 0, _quoteUntil = 0;  // in real time; 0: no quote
     bool _dirty = true;
-    bool _isPopup = false;  // the copy
     Vec2 _downPos{0, 0};
-    Ref<RectTransform> _effectLayer;  // of the copy: coins fly over it
-    inline static Ref<SceneObject> _popup;
+    Ref<SceneObject> _effectLayer;  // of the popup: what flies must lie over it
 };
 
 }  // namespace game

@@ -4,42 +4,30 @@
 
 namespace game {
 
-void ColorsController::StartTransition(Ref<ColorsProfile> newProfile) {
-    if (!_baseProfile) {
-        _found = std::make_unique<ColorsProfile>();
-        _found->Take(Environment::Current());
-        _baseProfile = _found.get();
-    }
-    StartTransition(_baseProfile, std::move(newProfile));
+Atmosphere ColorsController::LookOf(const Ref<ColorsProfile>& profile) const {
+    return profile && profile->environment ? *profile->environment : _original;
 }
 
+// One that comes while another is under way starts from the last whole look, not from what is half there.
 void ColorsController::StartTransition(Ref<ColorsProfile> baseProfile, Ref<ColorsProfile> blendProfile) {
+    if (!blendProfile) return;
+    const bool isOriginal = !baseProfile || !baseProfile->environment;
+    if (!_transitioning && isOriginal) _original = Environment::Current();
     _timeBlendAmount = 0;
     _transitioning = true;
     _baseProfile = std::move(baseProfile);
     _blendProfile = std::move(blendProfile);
-    if (_stormSystem) _stormSystem->SetActive(_blendProfile->activateStorm);
-    if (_rainParticles) _rainParticles->emitting = _blendProfile->activateStorm;
+    for (const Ref<SceneObject>& weather : {_stormSystem, _rainParticles})
+        if (weather) weather->SetActive(_blendProfile->activateStorm);  // at once, not when the sky is dark
 }
 
 void ColorsController::OnFrame() {
     if (!_transitioning) return;
-    _timeBlendAmount += Time::Delta() * _timeBlendSpeed;
-    if (_timeBlendAmount >= 1) {
-        _baseProfile = _blendProfile;
-        _timeBlendAmount = 1;
-        _transitioning = false;
-    }
-    Atmosphere& air = Environment::Current();
-    ColorsProfile::AssignSkyColors(*_baseProfile, *_blendProfile, _timeBlendAmount, air);
-    ColorsProfile::AssignAmbientOcclusion(*_baseProfile, *_blendProfile, _timeBlendAmount, air);
-    ColorsProfile::AssignLightingAndFog(*_baseProfile, *_blendProfile, _timeBlendAmount, air);
-    if (_cloudMaterial)
-        ColorsProfile::AssignCloudMaterial(*_baseProfile, *_blendProfile, _timeBlendAmount, *_cloudMaterial);
-    if (_cloudUnderLight)
-        ColorsProfile::AssignCloudUnderLight(*_baseProfile, *_blendProfile, _timeBlendAmount, *_cloudUnderLight);
-    if (_sunLightAtTop)
-        ColorsProfile::AssignSunLightColors(*_baseProfile, *_blendProfile, _timeBlendAmount, *_sunLightAtTop);
+    _timeBlendAmount = std::min(1.0f, _timeBlendAmount + Time::Delta() * _timeBlendSpeed);
+    Environment::Current() = Lerp(LookOf(_baseProfile), LookOf(_blendProfile), _timeBlendAmount);
+    if (_timeBlendAmount < 1) return;
+    _transitioning = false;
+    _baseProfile = _blendProfile;
 }
 
 }  // namespace game

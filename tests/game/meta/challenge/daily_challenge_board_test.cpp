@@ -26,7 +26,7 @@ protected:
     void Show(int progress, int claimed) {
         GamePrefs::SetInt("dc_progress", progress);
         GamePrefs::SetInt("dc_claimed", claimed);
-        _board->MarkDirty();
+        DailyChallenge::Changed().Raise();
         _game.Frame();
     }
     std::string Text(const std::string& path) { return _board->Owner().FindChild(path)->GetComponent<Label>()->Text(); }
