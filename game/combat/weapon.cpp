@@ -15,6 +15,7 @@
 #include "game/combat/damage_data.h"
 #include "game/combat/health.h"
 #include "game/combat/projectile.h"
+#include "game/tower/props/breakable_prop.h"
 
 namespace game {
 
@@ -128,6 +129,7 @@ void Weapon::Shoot(CharacterMovement& character) {
     Projectile* const shot = object.GetComponent<Projectile>();
     if (!shot) return;
     shot->Setup(character);
+    if (auto* const prop = object.GetComponent<BreakableProp>()) prop->SetUp(character);
     if (_spawnProjectileAtRotation) object.SetRotation(from->Rotation());
     if (_canDoSelfHarm) shot->ReverseFaction();
     FindVictimAtMuzzle(*shot);
