@@ -77,8 +77,10 @@ void GameOverUI::ShowLegacyButtons(bool isIntro) {
         if (PauseMenuContoller::SeveralPlay()) focus(restartButton.Get());
         return;
     }
-    // The screen that shows it takes over.
-    if (UnlockManager::HasInstance() && UnlockManager::Instance()->CheckIfSomethingNewIsUnlocked()) return;
+    if (UnlockManager::HasInstance()) {  // no screen of its own tells it in the tower: the next promotions do
+        UnlockManager::Instance()->UnlockArchetypes();
+        UnlockManager::Instance()->TryUnlockCustomGame(PlayerPromotion::bossesDefeated);
+    }
     if (CustomGameManager::HasInstance()) {
         show(restartCustomGameButton);
         show(mainMenuButton);
