@@ -52,6 +52,7 @@ void ListMetaTypes(Types& types) {
     types.Add<BuildingManager>();
     types.Add<BuildingUI>();
     types.Add<CoinCount>();
+    types.Add<DailyChallengeBoard>();
     types.Add<DailyGiftIcons>();
     types.Add<DailyGiftManager>();
     types.Add<DailyGiftUI>();
