@@ -17,6 +17,7 @@
 #include "game/meta/career/passive_ui_new.h"
 #include "game/meta/career/salary_screen.h"
 #include "game/meta/career/upgrade_first_time_tutorial.h"
+#include "game/meta/challenge/daily_challenge_board.h"
 #include "game/meta/gifts/bonus_reward_piles.h"
 #include "game/meta/gifts/daily_gift_icons.h"
 #include "game/meta/gifts/daily_gift_manager.h"
@@ -77,6 +78,19 @@ void ListMetaTypes(Types& types) {
     types.Add<SetObjSpecial>();
     types.Add<ShopManager>();
     types.Add<ShopUI>();
+    types.Add<UnlockArchitypeUI>();
+    types.Add<UnlockManager>();
+    types.Add<UnlockScreen>();
+    types.Add<BonusRewardPiles>();
+    types.Add<DailyChallengeBoard>();
+    types.Add<DailyGiftIcons>();
+    types.Add<DailyGiftManager>();
+    types.Add<DailyGiftUI>();
+    types.Add<FreeHeroOffer>();
+    types.Add<OfficeArchitype>();
+    types.Add<PartItemManager>();
+    types.Add<RewardHeroAnpha>();
+    types.Add<SetCollider>();
     types.Add<SkinHeroManager>();
     types.Add<SkinHeroUI>();
     types.Add<SwitchHeroControl>();

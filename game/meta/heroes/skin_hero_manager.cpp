@@ -71,9 +71,10 @@ void SkinHeroManager::Show(bool b) {
         if (profile->scaleCamera > 1) cameraOffset = -3.2f;
     }
     if (CameraFloorMovement::HasInstance()) CameraFloorMovement::Instance()->_cameraOffset = cameraOffset;
-    if (BuildingManager::instance) BuildingManager::instance->Owner().SetLocalScale(b ? Zero : One);
     if (b) _before = EventSystem::Selected();  // before its button is hidden
     if (menu) menu->SetActive(!b);
+    // Shrunk, not switched off: what is being built there goes on.
+    if (BuildingManager::instance) BuildingManager::instance->Owner().SetLocalScale(b ? Zero : One);
     if (bg) bg->SetActive(b);
     HandOverKeys(b);
 }
