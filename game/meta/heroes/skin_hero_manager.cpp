@@ -71,8 +71,9 @@ void SkinHeroManager::Show(bool b) {
         if (profile->scaleCamera > 1) cameraOffset = -3.2f;
     }
     if (CameraFloorMovement::HasInstance()) CameraFloorMovement::Instance()->_cameraOffset = cameraOffset;
-    if (BuildingManager::instance) BuildingManager::instance->Owner().SetLocalScale(b ? Zero : One);
     if (menu) menu->SetActive(!b);
+    // Shrunk, not switched off: what is being built there goes on.
+    if (BuildingManager::instance) BuildingManager::instance->Owner().SetLocalScale(b ? Zero : One);
     if (bg) bg->SetActive(b);
     // Up there keys must not find it.
     if (FadeGroup* const group = popup ? popup->GetComponent<FadeGroup>() : nullptr) group->acceptsInput = b;
