@@ -4,7 +4,9 @@
 #include <cstdlib>
 #include <ctime>
 
+#include "engine/render/camera.h"
 #include "engine/render/graphics.h"
+#include "engine/window/screen.h"
 #include "game/character/character_physics.h"
 #include "game/character/player_input.h"
 #include "game/combat/damage.h"
@@ -13,6 +15,7 @@
 #include "game/progression/move_list_object.h"
 #include "game/save/data_manager.h"
 #include "game/save/saved_keys.h"
+#include "game/tower/camera/camera_manager.h"
 #include "game/tower/elevator/elevator.h"
 #include "game/tower/elevator/elevator_enter_trigger.h"
 #include "game/tower/floors/level_generator.h"
@@ -48,13 +51,24 @@ public:
         return count;
     }
 
+    // What he does on each floor before people fall by themselves.
+    std::function<void(int storey)> onFloor = [this](int) {
+        for (float t = 0; t < static_cast<float>(Asked("FIGHT", 0)); t += FrameTime) FightUnhurt();
+    };
+    void FightUnhurt() {
+        Hero().Health()->ReceiveHealing(Hero().Health()->maxHealth);
+        const double before = ProcessorSeconds();
+        FightOn();
+        Watch(ProcessorSeconds() - before);
+    }
+
     // Through the floors of the level and into the elevator. False when it does not open within two minutes.
     bool ClimbLevel() {
         const int level = Level();
         for (int storey = 3 * level; storey < 3 * level + 3; ++storey) {
             GoTo(storey, 0);
             game::FloorHolder& floor = *Tower().GetFloor(storey);
-            for (float t = 0; t < _fight; t += FrameTime) FightUnhurt();
+            onFloor(storey);
             for (float t = 0; t < 120 && !IsClear(floor); t += 0.5f) StrikeDown();
             if (!IsClear(floor)) return IsStuck(storey);
         }
@@ -72,8 +86,16 @@ public:
         return true;
     }
 
+    void RunUnhurt(float seconds) {
+        for (float t = 0; t < seconds - FrameTime / 2; t += FrameTime) {
+            Hero().Health()->ReceiveHealing(Hero().Health()->maxHealth);
+            const double before = ProcessorSeconds();
+            Frame();
+            Watch(ProcessorSeconds() - before);
+        }
+    }
+
 private:
-    const float _fight = static_cast<float>(Asked("FIGHT", 0));
     const double _slow = Asked("SLOW", 1000) / 1000.0;
     std::map<std::string, float> _lost;  // for how long
 
@@ -87,12 +109,6 @@ private:
         problems.push_back(report);
         ADD_FAILURE() << report;
         return false;
-    }
-    void FightUnhurt() {
-        Hero().Health()->ReceiveHealing(Hero().Health()->maxHealth);
-        const double before = ProcessorSeconds();
-        FightOn();
-        Watch(ProcessorSeconds() - before);
     }
     // Who has left the tower can't be fought, and would keep the way up shut.
     void Watch(double spent) {
@@ -118,14 +134,6 @@ private:
         Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition({x, 4 * static_cast<float>(storey) + 1, 0});
         RunUnhurt(0.5f);
     }
-    void RunUnhurt(float seconds) {
-        for (float t = 0; t < seconds - FrameTime / 2; t += FrameTime) {
-            Hero().Health()->ReceiveHealing(Hero().Health()->maxHealth);
-            const double before = ProcessorSeconds();
-            Frame();
-            Watch(ProcessorSeconds() - before);
-        }
-    }
     static bool IsClear(const game::FloorHolder& floor) {
         return floor.HaveAllDelayedEnemiesSpawned() && game::UnitManager::Instance()->NumberOfOthersOnFloor(
                                                            floor.FloorNumber(), 1, game::FactionType::Hero) == 0;
@@ -142,20 +150,23 @@ private:
 
 }  // namespace
 
+// A profile that has been played with: nobody asks him for his moves, or for stars.
+static void HaveClimbed(int chapter, int levels) {
+    game::GamePrefs::SetInt(game::SavedKeys::keyGame, 0);
+    game::GamePrefs::SetInt(game::SavedKeys::updateVersion, 1);
+    game::GamePrefs::SetInt(game::SavedKeys::roll, 1);
+    game::GamePrefs::SetInt(game::SavedKeys::rate, 5);
+    game::GamePrefs::SetInt(game::SavedKeys::currentChap, chapter);
+    game::GamePrefs::SetInt(game::SavedKeys::currentLevel[chapter], levels);
+}
+
 // LEVELS=35 climbs a whole chapter; CHAPTER (0 to 3), SEED and FROM (a level) choose which, and how.
 // With FIGHT=10 he fights for 10 seconds on each floor before people fall by themselves; SLOW=8 tells of frames above 8
 // ms.
 TEST(Climb, LevelByLevelUpTheTower) {
     const int from = Asked("FROM", 0), levels = Asked("LEVELS", 3);
-    Climber game("BuildingScene", {.headless = true}, Asked("SEED", 5), [=] {
-        const int chapter = Asked("CHAPTER", 0);
-        game::GamePrefs::SetInt(game::SavedKeys::keyGame, 0);  // a profile that has been played with
-        game::GamePrefs::SetInt(game::SavedKeys::updateVersion, 1);
-        game::GamePrefs::SetInt(game::SavedKeys::roll, 1);  // nobody asks him for his moves, or for stars
-        game::GamePrefs::SetInt(game::SavedKeys::rate, 5);
-        game::GamePrefs::SetInt(game::SavedKeys::currentChap, chapter);
-        game::GamePrefs::SetInt(game::SavedKeys::currentLevel[chapter], from);
-    });
+    Climber game("BuildingScene", {.headless = true}, Asked("SEED", 5),
+                 [=] { HaveClimbed(Asked("CHAPTER", 0), from); });
     game.Run(3);
     for (int level = from; level < levels; ++level) {
         SCOPED_TRACE("level " + std::to_string(level));
@@ -193,4 +204,33 @@ TEST(Climb, TwoPlayersRideTogether) {
     EXPECT_EQ(players[1]->Floor(), 3);
     std::erase(game.problems, "There is no health bar for player 1");  // the scene's screens are for one
     EXPECT_EQ(game.problems, std::vector<std::string>());
+}
+
+// Pictures of every floor, to look at: FILM=/tmp/film CHAPTER=1 FROM=4 LEVELS=6 build/play/test_game_fight
+// --gtest_filter=Climb.Film. SHOTS is how many a floor, EVERY the hundredths of a second between two, STILL=1 lets him
+// only stand there.
+TEST(Climb, Film) {
+    const char* const folder = std::getenv("FILM");
+    if (!folder) GTEST_SKIP() << "set FILM to a folder";
+    const int from = Asked("FROM", 0);
+    Climber game("BuildingScene", {.screenshot = "hidden"}, Asked("SEED", 5),
+                 [=] { HaveClimbed(Asked("CHAPTER", 0), from); });
+    Screen::SetSize({Asked("WIDTH", 960), Asked("HEIGHT", 540)});
+    const auto eye = [] { return game::CameraManager::Instance()->MainCamera(); };
+    game.onFloor = [&](int storey) {
+        const int frames = Asked("EVERY", 50) * 60 / 100;
+        for (int shot = 0; shot < Asked("SHOTS", 12); ++shot) {
+            for (int i = 0; i < frames; ++i) {
+                eye()->SetEnabled(i >= frames - 2);  // what nobody looks at is not drawn
+                Asked("STILL", 0) ? game.RunUnhurt(Climber::FrameTime) : game.FightUnhurt();
+            }
+            char name[32];
+            std::snprintf(name, sizeof name, "/%03d-%02d.png", storey, shot);
+            Graphics::SaveCapture(folder + std::string(name));
+        }
+        eye()->SetEnabled(false);
+    };
+    eye()->SetEnabled(false);
+    game.Run(3);
+    for (int level = from; level < Asked("LEVELS", 1); ++level) ASSERT_TRUE(game.ClimbLevel());
 }
