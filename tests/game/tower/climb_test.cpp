@@ -57,6 +57,7 @@ public:
     };
     void FightUnhurt() {
         Hero().Health()->ReceiveHealing(Hero().Health()->maxHealth);
+        if (game::Experience::HasInstance()) game::Experience::Instance()->CloseActivePromotionDoors();
         const double before = ProcessorSeconds();
         FightOn();
         Watch(ProcessorSeconds() - before);
@@ -100,8 +101,8 @@ private:
     std::map<std::string, float> _lost;  // for how long
 
     bool IsStuck(int storey) {
-        std::string report =
-            "stuck on floor " + std::to_string(storey) + " " + Tower().GetFloor(storey)->Owner().GetName();
+        std::string report = "stuck on floor " + std::to_string(storey) + " " +
+                             Tower().GetFloor(storey)->Owner().GetName() + ", time " + std::to_string(Time::Scale());
         for (const Ref<game::Unit>& unit : game::UnitManager::Instance()->allUnits)
             if (unit && unit->IsAlive())
                 report += "; " + unit->Owner().GetName() + " at " + std::to_string(unit->X()) + " " +
@@ -219,9 +220,9 @@ TEST(Climb, Film) {
     const auto eye = [] { return game::CameraManager::Instance()->MainCamera(); };
     game.onFloor = [&](int storey) {
         const int frames = Asked("EVERY", 50) * 60 / 100;
+        eye()->SetEnabled(true);
         for (int shot = 0; shot < Asked("SHOTS", 12); ++shot) {
             for (int i = 0; i < frames; ++i) {
-                eye()->SetEnabled(i >= frames - 2);  // what nobody looks at is not drawn
                 Asked("STILL", 0) ? game.RunUnhurt(Climber::FrameTime) : game.FightUnhurt();
             }
             char name[32];
