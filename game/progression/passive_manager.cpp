@@ -9,6 +9,7 @@
 #include "game/character/unit_manager.h"
 #include "game/combat/combo_manager.h"
 #include "game/combat/health.h"
+#include "game/combat/presents/bonus_present.h"
 #include "game/foundation/event_dispatcher.h"
 #include "game/meta/challenge/daily_challenge.h"
 #include "game/progression/game_progress_manager.h"
@@ -185,7 +186,7 @@ void PassiveManager::GroinVampirePassive(int playerNumber) {
     Heal(HeroOf(playerNumber), Owned().stealHealthGroin);
 }
 
-void PassiveManager::ThrowUp(const Template& thing, Vec3 position, float upwards, float sideways) const {
+SceneObject& PassiveManager::ThrowUp(const Template& thing, Vec3 position, float upwards, float sideways) const {
     SceneObject& thrown = thing.Copy(Placement{.position = position});
     if (RigidBody* const body = thrown.GetComponent<RigidBody>()) {
         const Vec3 way = Random::OnUnitSphere();
@@ -193,6 +194,7 @@ void PassiveManager::ThrowUp(const Template& thing, Vec3 position, float upwards
         body->SetAngularVelocity(10.0f * Random::OnUnitSphere());
     }
     thrown.SetRotation(thrown.Rotation() * Euler(0, 0, Random::Range(0.0f, 360.0f)));
+    return thrown;
 }
 
 void PassiveManager::ConsiderSpawningLuckyBullet(Vec3 position, int, FactionType factionType) {
@@ -200,9 +202,10 @@ void PassiveManager::ConsiderSpawningLuckyBullet(Vec3 position, int, FactionType
     if (Owned().luckyBullet > Random::Unit()) ThrowUp(*_luckyBulletPrefab, position, 3, 1);
 }
 
-// Until presents fly about, the coins go straight into the pocket.
-void PassiveManager::ConsiderSpawningCoin(Vec3, bool drop, float chance, int coins, int) {
-    if (drop && chance > Random::Unit()) AddCoin(coins);
+void PassiveManager::ConsiderSpawningCoin(Vec3 position, bool drop, float chance, int coins, int) {
+    if (!drop || !_luckyCoinPrefab || chance <= Random::Unit()) return;
+    if (auto* const coin = ThrowUp(*_luckyCoinPrefab, position, 6, 3).GetComponent<BonusPresent>())
+        coin->numCoin = coins;
 }
 
 void PassiveManager::AddCoin(int coins) {

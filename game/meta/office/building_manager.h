@@ -16,7 +16,6 @@ public:
     inline static Ref<BuildingManager> instance;  // none outside the menu
 
     std::vector<Ref<BuildingUI>> listUI;  // one for each group of the profile; empty where nothing has to be built
-    bool isFirst = false;                 // the hero at home has sat down
 
     BuildingUI* ButtonOf(int group) const;  // none: it has none
 

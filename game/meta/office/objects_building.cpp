@@ -94,8 +94,8 @@ void ObjectsBuilding::HideBonusReward() {
 void ObjectsBuilding::OnFrame() {
     const bool unlocked = OfficeManager::IsUnlocked();
     if (Arrow && Arrow->IsActive() != unlocked) Arrow->SetActive(unlocked);
-    if (unlocked && !_arrowShown && GamePrefs::GetInt(SavedKeys::officeUnlockCelebrated) == 0) {
-        GamePrefs::SetInt(SavedKeys::officeUnlockCelebrated, 1);
+    if (unlocked && !_arrowShown && GamePrefs::GetInt(OfficeUnlockKey) == 0) {
+        GamePrefs::SetInt(OfficeUnlockKey, 1);
         GamePrefs::Save();
         if (_arrowInit) StartRoutine(CelebrateOfficeUnlock());  // else it was unlocked before he came here
     }

@@ -6,6 +6,7 @@
 
 #include "engine/core/routine.h"
 #include "game/meta/office/office_obj.h"
+#include "game/save/saved_keys.h"
 
 namespace game {
 
@@ -16,6 +17,7 @@ class ObjectsBuilding : public Component {
 public:
     // After the buttons have set up the rooms at its start, before anybody sits down (PlayAnimation).
     static constexpr int CallOrder = 5;
+    static constexpr const char* OfficeUnlockKey = SavedKeys::officeUnlockCelebrated;
     static constexpr const char* WorkerSeatName = "WorkerSeat";  // below a desk: the places of its table and its chair
 
     inline static Ref<ObjectsBuilding> instance;  // none outside the menu

@@ -5,6 +5,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
 #include "game/names.h"
+#include "game/save/saved_keys.h"
 
 namespace game {
 
@@ -15,7 +16,7 @@ class OfficeManager : public Component {
              textTutorial, typeCharsPerSecond)
     OPERATIONS(OfficeManager, Show, SetStatusBt, BuildOffice, NextTutorial)
 public:
-    static constexpr const char* TutorialSeenKey = "OfficeTutorialSeen";
+    static constexpr const char* TutorialSeenKey = SavedKeys::officeTutorialSeen;
 
     inline static Ref<OfficeManager> instance;  // none outside the menu
     static bool IsUnlocked();                   // once there is something to work with
