@@ -10,6 +10,7 @@
 #include "game/character/character_physics.h"
 #include "game/character/player_input.h"
 #include "game/combat/damage.h"
+#include "game/moves/character_movement_state.h"
 #include "game/progression/experience.h"
 #include "game/progression/game_progress_manager.h"
 #include "game/progression/move_list_object.h"
@@ -63,6 +64,16 @@ public:
         Watch(ProcessorSeconds() - before);
     }
 
+    static void TellWho(const char* when) {
+        std::printf("%s\n", when);
+        for (const Ref<game::Unit>& unit : game::UnitManager::Instance()->allUnits) {
+            if (!unit || !unit->IsAlive()) continue;
+            const Ref<game::CharacterMovementState>& state = unit->Movement()->CurrentMovementState();
+            std::printf("  %s (%.1f, %.1f) %s\n", unit->Owner().GetName().c_str(), unit->X(), unit->Position().y,
+                        state ? state->prefab->GetName().c_str() : "");
+        }
+    }
+
     // Through the floors of the level and into the elevator. False when it does not open within two minutes.
     bool ClimbLevel() {
         const int level = Level();
@@ -70,13 +81,13 @@ public:
             GoTo(storey, 0);
             game::FloorHolder& floor = *Tower().GetFloor(storey);
             onFloor(storey);
-            for (float t = 0; t < 120 && !IsClear(floor); t += 0.5f) StrikeDown();
+            for (float t = 0; t < 120 && !IsClear(floor); t += 0.5f) StrikeDown(storey);
             if (!IsClear(floor)) return IsStuck(storey);
         }
         game::Elevator& up = *Tower().GetFloor(3 * level + 2)->Elevator();
         for (float t = 0; t < 120 && Level() == level; t += 0.5f) {
             if (game::Experience::HasInstance()) game::Experience::Instance()->CloseActivePromotionDoors();
-            StrikeDown();
+            StrikeDown(3 * level + 2);
             if (std::fabs(Hero().Position().x - up.Owner().Position().x) > 0.8f)
                 GoTo(3 * level + 2, up.Owner().Position().x);
             if (game::ElevatorEnterTrigger* const way = up.GetComponentInChildren<game::ElevatorEnterTrigger>())
@@ -139,7 +150,8 @@ private:
         return floor.HaveAllDelayedEnemiesSpawned() && game::UnitManager::Instance()->NumberOfOthersOnFloor(
                                                            floor.FloorNumber(), 1, game::FactionType::Hero) == 0;
     }
-    void StrikeDown() {
+    void StrikeDown(int storey) {
+        if (Hero().Floor() != storey) GoTo(storey, 0);  // he has fallen, or climbed on
         for (game::Unit* const enemy : game::UnitManager::Instance()->GetAllEnemiesOnFloor(&Hero(), false)) {
             game::Damage blow(Hero(), 10000, game::DamageType::Force);
             blow.damagePoint = enemy->Position();
@@ -228,6 +240,7 @@ TEST(Climb, Film) {
             char name[32];
             std::snprintf(name, sizeof name, "/%03d-%02d.png", storey, shot);
             Graphics::SaveCapture(folder + std::string(name));
+            if (Asked("WHO", 0)) game.TellWho(name);
         }
         eye()->SetEnabled(false);
     };
