@@ -6,6 +6,8 @@
 
 #include "engine/render/camera.h"
 #include "engine/render/graphics.h"
+#include "engine/ui/button.h"
+#include "engine/ui/event_system.h"
 #include "engine/window/screen.h"
 #include "game/character/character_physics.h"
 #include "game/character/player_input.h"
@@ -57,6 +59,7 @@ public:
         for (float t = 0; t < static_cast<float>(Asked("FIGHT", 0)); t += FrameTime) FightUnhurt();
     };
     void FightUnhurt() {
+        if (Time::Scale() < 0.1f) return AnswerScreen();
         Hero().Health()->ReceiveHealing(Hero().Health()->maxHealth);
         if (game::Experience::HasInstance()) game::Experience::Instance()->CloseActivePromotionDoors();
         const double before = ProcessorSeconds();
@@ -64,6 +67,18 @@ public:
         Watch(ProcessorSeconds() - before);
     }
 
+    // Something was found or won, and time waits for him: he presses whatever is offered.
+    void AnswerScreen() {
+        for (int i = 0; i < 20; ++i) Frame();
+        std::vector<Button*> offered;
+        for (Button* const button : Scenes::FindAll<Button>())
+            if (button->Owner().IsActiveInHierarchy() && button->IsInteractable()) offered.push_back(button);
+        if (offered.empty()) return;
+        Button& chosen = *offered[static_cast<size_t>(Random::Range(0, static_cast<int>(offered.size())))];
+        if (Asked("WHO", 0)) std::printf("presses %s\n", chosen.Owner().GetName().c_str());
+        EventSystem::Select(&chosen.Owner());
+        EventSystem::Click(chosen.Owner());
+    }
     static void TellWho(const char* when) {
         std::printf("%s\n", when);
         for (const Ref<game::Unit>& unit : game::UnitManager::Instance()->allUnits) {
@@ -151,6 +166,7 @@ private:
                                                            floor.FloorNumber(), 1, game::FactionType::Hero) == 0;
     }
     void StrikeDown(int storey) {
+        while (Time::Scale() < 0.1f) AnswerScreen();
         if (Hero().Floor() != storey) GoTo(storey, 0);  // he has fallen, or climbed on
         for (game::Unit* const enemy : game::UnitManager::Instance()->GetAllEnemiesOnFloor(&Hero(), false)) {
             game::Damage blow(Hero(), 10000, game::DamageType::Force);
