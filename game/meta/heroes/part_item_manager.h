@@ -3,7 +3,7 @@
 
 #include "engine/render/mesh_renderer.h"
 #include "game/foundation/singleton_behaviour.h"
-#include "game/meta/office_architype.h"
+#include "game/meta/archetypes/office_architype.h"
 
 namespace game {
 
