@@ -3,6 +3,7 @@
 
 #include <cstdlib>
 #include <ctime>
+#include <set>
 
 #include "engine/render/camera.h"
 #include "engine/render/graphics.h"
@@ -70,9 +71,12 @@ public:
     // Something was found or won, and time waits for him: he presses whatever is offered.
     void AnswerScreen() {
         for (int i = 0; i < 20; ++i) Frame();
+        static const std::set<std::string> leavesRun{"Pause", "Main Menu", "Home", "Quit", "Restart"};
         std::vector<Button*> offered;
         for (Button* const button : Scenes::FindAll<Button>())
-            if (button->Owner().IsActiveInHierarchy() && button->IsInteractable()) offered.push_back(button);
+            if (button->Owner().IsActiveInHierarchy() && button->IsInteractable() &&
+                !leavesRun.contains(button->Owner().GetName()))
+                offered.push_back(button);
         if (offered.empty()) return;
         Button& chosen = *offered[static_cast<size_t>(Random::Range(0, static_cast<int>(offered.size())))];
         if (Asked("WHO", 0)) std::printf("presses %s\n", chosen.Owner().GetName().c_str());
@@ -101,6 +105,7 @@ public:
         }
         game::Elevator& up = *Tower().GetFloor(3 * level + 2)->Elevator();
         for (float t = 0; t < 120 && Level() == level; t += 0.5f) {
+            if (t == 60) FetchStragglers(3 * level);
             if (game::Experience::HasInstance()) game::Experience::Instance()->CloseActivePromotionDoors();
             StrikeDown(3 * level + 2);
             if (std::fabs(Hero().Position().x - up.Owner().Position().x) > 0.8f)
@@ -158,12 +163,21 @@ private:
         _lost = std::move(lost);
     }
     void GoTo(int storey, float x) {
+        for (const Key key : {Key::A, Key::D, Key::W, Key::S, Key::Space}) Hold(key, false);
         Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition({x, 4 * static_cast<float>(storey) + 1, 0});
         RunUnhurt(0.5f);
     }
     static bool IsClear(const game::FloorHolder& floor) {
         return floor.HaveAllDelayedEnemiesSpawned() && game::UnitManager::Instance()->NumberOfOthersOnFloor(
                                                            floor.FloorNumber(), 1, game::FactionType::Hero) == 0;
+    }
+    // Some never came up to him. The way up waits for them.
+    void FetchStragglers(int lowest) {
+        for (int storey = lowest; storey < lowest + 3; ++storey) {
+            if (IsClear(*Tower().GetFloor(storey))) continue;
+            TellWho("stragglers");
+            for (int i = 0; i < 20 && !IsClear(*Tower().GetFloor(storey)); ++i) StrikeDown(storey);
+        }
     }
     void StrikeDown(int storey) {
         while (Time::Scale() < 0.1f) AnswerScreen();
