@@ -17,6 +17,17 @@
 #include "game/meta/career/passive_ui_new.h"
 #include "game/meta/career/salary_screen.h"
 #include "game/meta/career/upgrade_first_time_tutorial.h"
+#include "game/meta/challenge/daily_challenge_board.h"
+#include "game/meta/gifts/bonus_reward_piles.h"
+#include "game/meta/gifts/daily_gift_icons.h"
+#include "game/meta/gifts/daily_gift_manager.h"
+#include "game/meta/gifts/daily_gift_ui.h"
+#include "game/meta/heroes/free_hero_offer.h"
+#include "game/meta/heroes/reward_hero_anpha.h"
+#include "game/meta/heroes/set_collider.h"
+#include "game/meta/heroes/skin_hero_manager.h"
+#include "game/meta/heroes/skin_hero_ui.h"
+#include "game/meta/heroes/work_claim_countdown.h"
 #include "game/meta/missions/mission_first_time_tutorial.h"
 #include "game/meta/missions/mission_manager.h"
 #include "game/meta/missions/mission_ui.h"
@@ -28,20 +39,6 @@
 #include "game/meta/office/set_obj_special.h"
 #include "game/meta/shop/shop_manager.h"
 #include "game/meta/shop/shop_ui.h"
-#include "game/meta/gifts/bonus_reward_piles.h"
-#include "game/meta/gifts/daily_gift_icons.h"
-#include "game/meta/gifts/daily_gift_manager.h"
-#include "game/meta/gifts/daily_gift_ui.h"
-#include "game/meta/heroes/free_hero_offer.h"
-#include "game/meta/heroes/reward_hero_anpha.h"
-#include "game/meta/heroes/set_collider.h"
-#include "game/meta/heroes/skin_hero_manager.h"
-#include "game/meta/heroes/skin_hero_ui.h"
-#include "game/meta/heroes/work_claim_countdown.h"
-#include "game/meta/archetypes/office_architype.h"
-#include "game/meta/shop/shop_manager.h"
-#include "game/meta/shop/shop_ui.h"
-#include "game/meta/archetypes/unlock_manager.h"
 #include "game/ui/widgets/scroll_snap_rect.h"
 
 namespace game {
@@ -51,9 +48,14 @@ void ListMetaTypes(Types& types) {
     types.Add<ArchetypeManager>();
     types.Add<ArchetypeScreenTransition>();
     types.Add<ArchetypeUnlockCheck>();
+    types.Add<BonusRewardPiles>();
     types.Add<BuildingManager>();
     types.Add<BuildingUI>();
     types.Add<CoinCount>();
+    types.Add<DailyGiftIcons>();
+    types.Add<DailyGiftManager>();
+    types.Add<DailyGiftUI>();
+    types.Add<FreeHeroOffer>();
     types.Add<FriendsNameText>();
     types.Add<JobCard>();
     types.Add<JobInputField>();
@@ -66,10 +68,13 @@ void ListMetaTypes(Types& types) {
     types.Add<OfficeArchitype>();
     types.Add<OfficeManager>();
     types.Add<OfficeUI>();
+    types.Add<PartItemManager>();
     types.Add<PassiveNewManager>();
     types.Add<PassiveUiNew>();
+    types.Add<RewardHeroAnpha>();
     types.Add<SalaryCard>();
     types.Add<SalaryScreen>();
+    types.Add<SetCollider>();
     types.Add<SetObjSpecial>();
     types.Add<ShopManager>();
     types.Add<ShopUI>();
@@ -77,6 +82,7 @@ void ListMetaTypes(Types& types) {
     types.Add<UnlockManager>();
     types.Add<UnlockScreen>();
     types.Add<BonusRewardPiles>();
+    types.Add<DailyChallengeBoard>();
     types.Add<DailyGiftIcons>();
     types.Add<DailyGiftManager>();
     types.Add<DailyGiftUI>();
@@ -88,9 +94,11 @@ void ListMetaTypes(Types& types) {
     types.Add<SkinHeroManager>();
     types.Add<SkinHeroUI>();
     types.Add<SwitchHeroControl>();
+    types.Add<UnlockArchitypeUI>();
     types.Add<UnlockManager>();
-    types.Add<WorkClaimCountdown>();
+    types.Add<UnlockScreen>();
     types.Add<UpgradeFirstTimeTutorial>();
+    types.Add<WorkClaimCountdown>();
 }
 
 }  // namespace game

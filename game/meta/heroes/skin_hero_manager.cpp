@@ -6,6 +6,7 @@
 #include "game/foundation/event_dispatcher.h"
 #include "game/meta/heroes/free_hero_offer.h"
 #include "game/meta/heroes/skin_hero_ui.h"
+#include "game/meta/office/building_manager.h"
 #include "game/save/data_manager.h"
 #include "game/tower/camera/camera_floor_movement.h"
 #include "game/ui/menu/menu_control.h"
@@ -71,6 +72,8 @@ void SkinHeroManager::Show(bool b) {
     }
     if (CameraFloorMovement::HasInstance()) CameraFloorMovement::Instance()->_cameraOffset = cameraOffset;
     if (menu) menu->SetActive(!b);
+    // Shrunk, not switched off: what is being built there goes on.
+    if (BuildingManager::instance) BuildingManager::instance->Owner().SetLocalScale(b ? Zero : One);
     if (bg) bg->SetActive(b);
     // Up there keys must not find it.
     if (FadeGroup* const group = popup ? popup->GetComponent<FadeGroup>() : nullptr) group->acceptsInput = b;

@@ -14,8 +14,6 @@ void IndividualPlayerUIController::Setup(int playerNumber) {
     _playerNumber = playerNumber;
     _playerInput = Owner().AddComponent<PlayerInput>();
     _playerInput->_playerNumber = playerNumber;
-    _players += 1;
-    EventSystem::SetNavigating(false);
 }
 
 void IndividualPlayerUIController::SetFocus(Ref<Template> playerCursorPrefab, Control& objectToSelect,
@@ -26,6 +24,7 @@ void IndividualPlayerUIController::SetFocus(Ref<Template> playerCursorPrefab, Co
     _onlyAllowContainer = onlyAllowContainer;
     _lastCursorPrefab = std::move(playerCursorPrefab);
     Select(objectToSelect);
+    TellWhetherHeChooses();
 }
 
 void IndividualPlayerUIController::SetFocus(Control& objectToSelect, SceneObject* onlyAllowContainer) {
@@ -67,19 +66,34 @@ void IndividualPlayerUIController::DeselectCurrentSelection() {
 void IndividualPlayerUIController::OnDestroy() {
     if (_currentSelection) --CountOf(*_currentSelection);
     if (_playerCursor) Destroy(&_playerCursor->Owner());
-    if (_playerInput && (_players -= 1) == 0) EventSystem::SetNavigating(true);
+    _playerInput = nullptr;
+    TellWhetherHeChooses();
+}
+
+// A screen that closes takes his cursor with it, or hides it.
+bool IndividualPlayerUIController::IsChoosing() const {
+    return _playerInput && _currentSelection && _playerCursor && _playerCursor->Owner().IsActiveInHierarchy();
+}
+
+void IndividualPlayerUIController::TellWhetherHeChooses() {
+    if (_isCounted == IsChoosing()) return;
+    _isCounted = !_isCounted;
+    _choosing += _isCounted ? 1 : -1;
+    EventSystem::SetNavigating(_choosing == 0);
 }
 
 // ---- his keys
 
 void IndividualPlayerUIController::OnFrame() {
-    if (!_playerCursor || !_currentSelection || !_playerInput) return;
+    TellWhetherHeChooses();
+    if (!IsChoosing()) return;
     const PlayerInput& keys = *_playerInput;
     const std::pair<bool, Direction> presses[] = {{keys.right && !keys.wasRight, Direction::Right},
                                                   {keys.left && !keys.wasLeft, Direction::Left},
                                                   {keys.down && !keys.wasDown, Direction::Down},
                                                   {keys.up && !keys.wasUp, Direction::Up}};
-    const auto pressed = std::find_if(std::begin(presses), std::end(presses), [](const auto& one) { return one.first; });
+    const auto pressed =
+        std::find_if(std::begin(presses), std::end(presses), [](const auto& one) { return one.first; });
     Control* const next = pressed == std::end(presses) ? nullptr : _currentSelection->Neighbour(pressed->second);
     if (next)
         Select(*next);

@@ -1,6 +1,6 @@
 // What one of several players at a device has chosen on a screen that they share. His keys move his own cursor from
-// control to control, whatever the others do. While there is such a player, keys and controllers leave the one selection
-// of EventSystem alone: a press would move two things.
+// control to control, whatever the others do. While somebody has a cursor, keys and controllers leave the one
+// selection of EventSystem alone: a press would move two things.
 //
 //   auto& focus = SceneObject::Create("Player 1").AddComponent<IndividualPlayerUIController>();
 //   focus.Setup(1);
@@ -40,9 +40,11 @@ private:
     };
     static int& CountOf(Control& control);
     void Submit() const;
+    bool IsChoosing() const;
+    void TellWhetherHeChooses();
 
     inline static PerProgram<std::vector<Shared>> _selectionCount;
-    inline static PerProgram<int> _players;
+    inline static PerProgram<int> _choosing;  // players who do
 
     Ref<PlayerInput> _playerInput;
     Ref<Control> _currentSelection;
@@ -50,6 +52,7 @@ private:
     Ref<Template> _lastCursorPrefab;
     Ref<PlayerCursor> _playerCursor;
     Ref<SceneObject> _onlyAllowContainer;
+    bool _isCounted = false;  // among those who choose
 };
 
 }  // namespace game

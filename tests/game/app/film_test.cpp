@@ -66,6 +66,7 @@ TEST(Film, OfAFight) {
 
 //     FILM_MENU=/tmp/menu build/play/test_game_app --gtest_filter=Film.OfTheMenu
 //     FILM_COINS=5000 FILM_HAMMERS=40      as somebody sees it who has so much
+//     FILM_LATER=1                         who has built his office and has been told everything
 TEST(Film, OfTheMenu) {
     const char* const folder = std::getenv("FILM_MENU");
     if (!folder) GTEST_SKIP() << "set FILM_MENU to a folder";
@@ -79,6 +80,19 @@ TEST(Film, OfTheMenu) {
         tests::Played game("MenuSceneQuillmoor", {.screenshot = "hidden"});
         engine::Screen::SetSize({number("FILM_WIDTH", 1280), number("FILM_HEIGHT", 720)});
         game.Frame();
+        if (std::getenv("FILM_LATER")) {
+            for (const game::BuildingData& room : game::DataManager::instance->listBuildingData) {
+                room.SetValue(room.max);
+                room.ShowRoom();
+            }
+            game::DataManager::instance->listMissionData[8].SetValue(2);
+            for (const char* const lesson :
+                 {game::SavedKeys::upgradeTutorialSeen, game::SavedKeys::missionTutorialSeen,
+                  game::SavedKeys::heroSkinTutorialSeen, game::SavedKeys::officeTutorialSeen})
+                game::GamePrefs::SetInt(lesson, 1);
+            engine::Scenes::Load("MenuSceneQuillmoor");
+            game.Run(0.1f);
+        }
         game::DataManager::instance->SetCoinDefault(number("FILM_COINS", 300));
         game::DataManager::instance->SetNumHammer(number("FILM_HAMMERS", 3));
         game.Run(1);

@@ -85,6 +85,20 @@ TEST_F(CareerPlan, PaysBackAfterAQuestion) {
     EXPECT_TRUE(Screen().Card(0, 0)->Arrow->IsActive());
 }
 
+TEST_F(CareerPlan, OpensByItselfWhenARunAskedForIt) {
+    const auto isOpenInMenu = [&] {
+        Scenes::Load("MenuSceneQuillmoor");
+        _game.Run(0.2f);
+        return Screen().popup->IsActiveInHierarchy();
+    };
+    EXPECT_FALSE(isOpenInMenu());
+    Profile().isUpgrade = true;
+    EXPECT_TRUE(isOpenInMenu());
+    EXPECT_TRUE(Profile().isUpgrade) << "others wait until it is closed";
+    Screen().Show(false);
+    EXPECT_FALSE(Profile().isUpgrade);
+}
+
 TEST_F(CareerPlan, GlidesToTheCardThatWasPressed) {
     Tap(10, 0, 0.2f);
     EXPECT_FALSE(Screen().isShow) << "nobody can read on the move";

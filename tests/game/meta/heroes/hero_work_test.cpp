@@ -53,6 +53,20 @@ TEST_F(HeroWork, PaysWholeHours) {
     }
 }
 
+TEST_F(HeroWork, IsBetterInAFurnishedOffice) {
+    Come();
+    const float starting = 10 * 9;  // coins a day of the first hero
+    BuildingData room{.buildings = {{._status = "room"}, {._status = "plant", .priceCoin = int(starting * 30 * 0.2f)}}};
+    for (int i = 0; i < 10; ++i) room.buildings.push_back({._status = "tool " + std::to_string(i), .priceHammer = 999});
+    Profile().listBuildingData = {room};
+    EXPECT_EQ(Profile().CalcWorkCoin(8), 90) << "he owns none of it";
+    for (const OfficeData& thing : room.buildings) thing.SetStatus(OfficeData::Owned);
+    EXPECT_EQ(Profile().CalcWorkCoin(8), 108);
+    Profile().ResetTimeWorking();
+    Profile().RollHammerWork(3);
+    EXPECT_EQ(Profile().HammerWork(), 3) << "ten things with a tenth of a chance each";
+}
+
 TEST_F(HeroWork, IsCountedOnTheTrustedClock) {
     Come(/*hasOffice*/ false);
     now += 5h;

@@ -121,6 +121,9 @@ TEST_F(Cursors, AreReplacedWithTheFocus) {
 }
 
 TEST_F(Cursors, KeepTheSharedSelectionStill) {
+    EXPECT_TRUE(EventSystem::IsNavigating()) << "nobody has one yet";
+    Focus(0, 0);
+    Focus(1, 1);
     EXPECT_FALSE(EventSystem::IsNavigating());
     Destroy(&_players[0]->Owner());
     _game.Frame();

@@ -99,6 +99,10 @@ TEST_F(Lobby, OnePopupAVisitAndNoneWhileSomethingGoesOn) {
     LoadScene::Open(LoadScene::Menu);
     game.Run(1);
     EXPECT_FALSE(MenuPopupCoordinator::SuppressNextMenu);
+    LoadScene::Open(LoadScene::Menu);  // no gift is due, and no hero on offer
+    game.Run(3);
+    EXPECT_TRUE(Shown("Shop"));
+    EXPECT_EQ(GamePrefs::GetInt("MenuPopupLast_4"), 1);
     EXPECT_EQ(game.problems, std::vector<std::string>());
 }
 
