@@ -56,8 +56,7 @@ TEST_F(InternetTimeTest, OneAnswerServesAllForAWhile) {
     Fetch();
     EXPECT_EQ(told, "+++");
     EXPECT_EQ(Web().asked, 2);
-    for (SceneObject* const object : {&Scenes::FindAll<InternetTime::Runner>().at(0)->Owner()})
-        object->GetComponent<InternetTime::Runner>()->OnAppPause(true);
+    Scenes::FindAll<InternetTime::Runner>().at(0)->OnAppPause(true);
     Fetch();
     game.Run(0.1f);
     EXPECT_EQ(Web().asked, 3) << "the device has slept";
