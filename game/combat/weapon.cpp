@@ -103,7 +103,7 @@ Routine Weapon::FireGun(Ref<CharacterMovement> character, int fireCount) {
         if (character->IsStunned())
             if (const Unit* const hero = UnitManager::FindHero(); hero && hero->Movement())
                 character = hero->Movement();
-        Shoot(*character);
+        Shoot(*character, *thrower);
         EffectSoundBankExtenstions::Play(_fireSound, Owner().Position());
         if (_screenshake > 0 && CameraShake::HasInstance())
             CameraShake::Instance()->ShakeRumble(0.18f, _screenshake, 1, 1.0f);
@@ -123,9 +123,10 @@ Quat Weapon::ShotRotation() const {
     return firePoint->Rotation();
 }
 
-void Weapon::Shoot(CharacterMovement& character) {
+void Weapon::Shoot(CharacterMovement& character, CharacterMovement& thrower) {
     const Ref<SceneObject> from = firePoint ? firePoint : Ref<SceneObject>(Owner());
     SceneObject& object = projectile->Copy({.position = from->Position(), .rotation = ShotRotation()});
+    if (auto* const prop = object.GetComponent<BreakableProp>()) prop->SetUp(thrower);
     Projectile* const shot = object.GetComponent<Projectile>();
     if (!shot) return;
     shot->Setup(character);
