@@ -56,6 +56,7 @@ void SkinHeroManager::Show(bool b) {
     Camera* const eye = Camera::Main();
     float cameraOffset = -2.25f;
     if (b) {
+        _openedBy = EventSystem::Selected();
         MoveHero(0, 2.4f, -25);
         EventDispatcherExtension::PostEvent(this, EventID::SetUpSkinHero);
         EventDispatcherExtension::PostEvent(this, EventID::ClickBtNextPre, profile->CurrentHero());
@@ -77,6 +78,16 @@ void SkinHeroManager::Show(bool b) {
     if (bg) bg->SetActive(b);
     // Up there keys must not find it.
     if (FadeGroup* const group = popup ? popup->GetComponent<FadeGroup>() : nullptr) group->acceptsInput = b;
+    HandOverKeys(b);
+}
+
+// To the equipped hero's card, and back to what opened the screen.
+void SkinHeroManager::HandOverKeys(bool toScreen) {
+    const size_t hero = static_cast<size_t>(DataManager::instance->CurrentHero());
+    const SkinHeroUI* const card = toScreen && hero < listUI.size() ? listUI[hero].Get() : nullptr;
+    if (card) EventSystem::SetFirst(&card->Owner());
+    const Ref<SceneObject> next = card ? Ref(&card->Owner()) : std::exchange(_openedBy, nullptr);
+    if (EventSystem::ShowsSelection() && next && next->IsActiveInHierarchy()) EventSystem::Select(next.Get());
 }
 
 void SkinHeroManager::MoveHero(float x, float y, float z) {

@@ -62,6 +62,7 @@ public:
 
 private:
     void MoveHero(float x, float y, float z);
+    void HandOverKeys(bool toScreen);
     void UpdateHeroName();
     void PlaceHeroName();
     void TakeRewardWorking();
@@ -78,6 +79,7 @@ private:
     float nameHeight = 0.8f;                     // above his head
     float nameFontSize = 2;
     Ref<TextInWorld> textName;
+    Ref<SceneObject> _openedBy;  // by keys
 
     Ref<SceneObject> popupRewardWorking;
     Ref<Label> textCoinWork, textHammerWork, textTitle;  // on the payslip
