@@ -56,7 +56,6 @@ void SkinHeroManager::Show(bool b) {
     Camera* const eye = Camera::Main();
     float cameraOffset = -2.25f;
     if (b) {
-        _openedBy = EventSystem::Selected();
         MoveHero(0, 2.4f, -25);
         EventDispatcherExtension::PostEvent(this, EventID::SetUpSkinHero);
         EventDispatcherExtension::PostEvent(this, EventID::ClickBtNextPre, profile->CurrentHero());
@@ -72,22 +71,26 @@ void SkinHeroManager::Show(bool b) {
         if (profile->scaleCamera > 1) cameraOffset = -3.2f;
     }
     if (CameraFloorMovement::HasInstance()) CameraFloorMovement::Instance()->_cameraOffset = cameraOffset;
+    if (b) _before = EventSystem::Selected();  // before its button is hidden
     if (menu) menu->SetActive(!b);
     // Shrunk, not switched off: what is being built there goes on.
     if (BuildingManager::instance) BuildingManager::instance->Owner().SetLocalScale(b ? Zero : One);
     if (bg) bg->SetActive(b);
-    // Up there keys must not find it.
-    if (FadeGroup* const group = popup ? popup->GetComponent<FadeGroup>() : nullptr) group->acceptsInput = b;
     HandOverKeys(b);
 }
 
-// To the equipped hero's card, and back to what opened the screen.
-void SkinHeroManager::HandOverKeys(bool toScreen) {
-    const size_t hero = static_cast<size_t>(DataManager::instance->CurrentHero());
-    const SkinHeroUI* const card = toScreen && hero < listUI.size() ? listUI[hero].Get() : nullptr;
-    if (card) EventSystem::SetFirst(&card->Owner());
-    const Ref<SceneObject> next = card ? Ref(&card->Owner()) : std::exchange(_openedBy, nullptr);
-    if (EventSystem::ShowsSelection() && next && next->IsActiveInHierarchy()) EventSystem::Select(next.Get());
+void SkinHeroManager::HandOverKeys(bool isOpen) {
+    // Up there they must not find it.
+    if (FadeGroup* const group = popup ? popup->GetComponent<FadeGroup>() : nullptr) group->acceptsInput = isOpen;
+    SceneObject* to = _before.Get();
+    if (isOpen) {
+        const size_t card = static_cast<size_t>(DataManager::instance->CurrentHero());
+        to = card < listUI.size() && listUI[card] ? &listUI[card]->Owner() : nullptr;
+        EventSystem::SetFirst(to);
+    } else if (MenuControl::instance) {
+        MenuControl::instance->TakeKeys();
+    }
+    if (EventSystem::ShowsSelection()) EventSystem::Select(to);
 }
 
 void SkinHeroManager::MoveHero(float x, float y, float z) {

@@ -77,7 +77,7 @@ TEST(Film, OfTheMenu) {
     };
     std::filesystem::create_directories(folder);
     for (const char* const button : {"", "Avatar", "Gift", "Missions", "Open Shop", "Heroes", "Upgrades", "View Office",
-                                     "Setting", "To The Office Shop"}) {
+                                     "Setting", "To The Office Shop", "Daily Challenge Board"}) {
         if (const char* const only = std::getenv("FILM_BUTTON"); only && std::string(only) != button) continue;
         tests::Played game("MenuSceneQuillmoor", {.screenshot = "hidden"});
         engine::Screen::SetSize({number("FILM_WIDTH", 1280), number("FILM_HEIGHT", 720)});

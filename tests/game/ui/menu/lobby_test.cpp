@@ -84,6 +84,35 @@ TEST_F(Lobby, HeroesAreLookedAtEquippedAndSentHome) {
     EXPECT_EQ(game.problems, std::vector<std::string>());
 }
 
+TEST_F(Lobby, HeroesAreChosenWithKeysAlone) {
+    GamePrefs::SetInt(SavedKeys::heroSkinTutorialSeen, 1);
+    game.Tap(Key::UpArrow);
+    for (int i = 0; i < 5 && EventSystem::Selected() != Shown("Heroes"); ++i) {
+        game.Tap(i % 2 == 0 ? Key::RightArrow : Key::UpArrow);
+        game.Frame();
+    }
+    ASSERT_EQ(EventSystem::Selected(), Shown("Heroes"));
+    game.Tap(Key::Return);
+    game.Run(0.5f);
+    ASSERT_TRUE(SkinHeroManager::instance->IsOpen());
+    EXPECT_EQ(EventSystem::Selected(), Shown("Me"));
+    game.Tap(Key::RightArrow);
+    game.Frame();
+    game.Tap(Key::Return);
+    game.Run(1);
+    EXPECT_EQ(SkinHeroManager::instance->selectedHero, 1);
+    for (int i = 0; i < 4 && EventSystem::Selected() != Shown("Equip"); ++i) {
+        game.Tap(Key::UpArrow);
+        game.Frame();
+    }
+    game.Tap(Key::Return);
+    game.Run(0.3f);
+    EXPECT_EQ(DataManager::instance->CurrentHero(), 1);
+    SkinHeroManager::instance->Show(false);
+    game.Frame();
+    EXPECT_EQ(EventSystem::Selected(), Shown("Heroes"));
+}
+
 TEST_F(Lobby, OnePopupAVisitAndNoneWhileSomethingGoesOn) {
     DataManager::instance->showPopup = 1;  // he has played on this first day
     MenuControl::instance->HideUI(true);
