@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/ui/event_system.h"
+#include "engine/window/screen.h"
 #include "game/foundation/device_platform.h"
 #include "game/meta/gifts/daily_gift_manager.h"
 #include "game/meta/heroes/skin_hero_manager.h"
@@ -55,6 +56,31 @@ TEST_F(Lobby, OneWalksAboutAndIntoTheElevator) {
     game.Tap(Key::E);
     for (int i = 0; i < 600 && Scenes::Active()->Name() != "BuildingScene"; ++i) game.Frame();
     EXPECT_EQ(Scenes::Active()->Name(), "BuildingScene");
+    EXPECT_EQ(game.problems, std::vector<std::string>());
+}
+
+TEST_F(Lobby, AFingerLeadsHimAndFindsTheWayBack) {
+    DevicePlatform::SetIsDesktopMode(false);
+    MenuControl::instance->HideUI(true);
+    game.Run(0.3f);
+    const float before = HeroX();
+    const Vec2 screen(Screen::Size());
+    const auto touch = [&](Vec2 share, bool isDown) { Input::FeedTouch(0, share * screen, isDown); };
+    touch({0.15f, 0.2f}, true);
+    game.Run(0.1f);
+    touch({0.22f, 0.21f}, true);
+    game.Run(0.8f);
+    EXPECT_GT(HeroX(), before + 0.5f);
+    touch({0.22f, 0.21f}, false);
+    game.Run(0.1f);
+    ASSERT_TRUE(Shown("Leave Office"));
+    touch({0.1f, 0.92f}, true);
+    game.Run(0.1f);
+    touch({0.1f, 0.92f}, false);
+    game.Run(0.1f);
+    EXPECT_FALSE(MenuFreeRoam::IsActive());
+    EXPECT_FALSE(Shown("joystick"));
+    DevicePlatform::SetIsDesktopMode(true);
     EXPECT_EQ(game.problems, std::vector<std::string>());
 }
 
