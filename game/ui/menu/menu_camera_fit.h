@@ -13,6 +13,7 @@ public:
 
     void OnStart() override;
     void OnFrame() override;
+    void OnDisable() override;
 
 private:
     float width = 13.1f;  // of the lobby that is always seen, except on upright screens
@@ -24,6 +25,7 @@ private:
 
     Ref<Camera> _camera;
     Vec3 _place{0, 0, 0};  // as designed, for wide screens
+    float _storeyHeight = 0;
     float _aspect = 0;
     bool _showsHeroes = false;
 };

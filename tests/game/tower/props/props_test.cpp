@@ -155,4 +155,17 @@ TEST_F(Props, OneInTenPlacesHasAChest) {
     EXPECT_TRUE(last->Owner().FindChild("Light")->IsActive());
 }
 
+TEST_F(Props, AHeroOpensAChestAndFindsAPresent) {
+    _duel.Meet("Big Worker", 1, 8);
+    SceneObject& chest = Put("Bonus Chest", {_duel.Hero().X() + 0.5f, 0, 0});
+    _duel.Frame();
+    chest.FindChild("Use Trigger")->SetActive(true);  // whatever chance has decided
+    _duel.Run(0.2f);
+    _duel.Tap(Key::E);
+    _duel.Run(0.1f);
+    EXPECT_FALSE(chest.GetComponent<game::BonusChest>()->CanUse());
+    const SceneObject* const present = chest.FindChild("Present");
+    EXPECT_TRUE(!present || present->IsActive()) << "or he has it already";
+}
+
 }  // namespace
