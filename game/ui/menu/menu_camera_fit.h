@@ -7,8 +7,7 @@
 namespace game {
 
 class MenuCameraFit : public Component {
-    DESIGNED(MenuCameraFit, width, uprightFieldOfView, uprightPlace, stage, uprightStageFieldOfView,
-             uprightStageHeight)
+    DESIGNED(MenuCameraFit, width, uprightFieldOfView, uprightPlace, stage, uprightStageFieldOfView, uprightStageHeight)
 public:
     static constexpr int CallOrder = 10;  // after the screens that ask for a view
 
