@@ -1,0 +1,73 @@
+// Somebody who presses whatever he sees, in the menu and in the tower, and fights in between. Whatever he does, the game
+// goes on: no error, and never a screen that nothing leads out of.
+//     MONKEY=600 MONKEY_SEED=7 build/play/test_game_fight --gtest_filter=Monkey.*      so many seconds
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+
+#include "engine/ui/button.h"
+#include "engine/ui/event_system.h"
+#include "engine/ui/rect_transform.h"
+#include "game/save/data_manager.h"
+#include "tests/game/app/played.h"
+
+using namespace engine;
+
+namespace {
+
+float Number(const char* name, float otherwise) {
+    const char* const text = std::getenv(name);
+    return text ? std::strtof(text, nullptr) : otherwise;
+}
+
+// What a finger reaches: nothing covers its middle.
+std::vector<SceneObject*> WithinReach() {
+    std::vector<SceneObject*> buttons;
+    for (Button* const button : Scenes::FindAll<Button>()) {
+        if (!button->IsEnabled() || !button->IsInteractable() || !button->GetComponent<RectTransform>()) continue;
+        const auto corners = button->GetComponent<RectTransform>()->WorldCorners();
+        const auto hits = EventSystem::HitsAt(Vec2(corners[0] + corners[2]) / 2.0f);
+        const SceneObject* object = hits.empty() ? nullptr : &hits.front().graphic->Owner();
+        while (object && object != &button->Owner()) object = object->Parent();
+        if (object) buttons.push_back(&button->Owner());
+    }
+    return buttons;
+}
+
+}  // namespace
+
+TEST(Monkey, NeverGetsStuck) {
+    const float seconds = Number("MONKEY", 20);
+    tests::Played game("Boot", {.headless = true}, static_cast<int>(Number("MONKEY_SEED", 5)));
+    std::vector<std::string> last;
+    float still = 0;  // seconds with slow time and nothing to press
+    for (float t = 0; t < seconds;) {
+        const std::vector<SceneObject*> buttons = WithinReach();
+        if (!buttons.empty() && Random::Range(0, 3) > 0) {
+            SceneObject* const button = buttons[static_cast<size_t>(Random::Range(0, static_cast<int>(buttons.size())))];
+            std::string path;
+            for (const SceneObject* o = button; o; o = o->Parent()) path = o->GetName() + "/" + path;
+            last.push_back(Scenes::Active()->Name() + ": " + path);
+            if (std::getenv("MONKEY")) std::printf("press %s\n", last.back().c_str());
+            if (last.size() > 12) last.erase(last.begin());
+            EventSystem::Select(button);
+            EventSystem::Click(*button);
+        }
+        const bool isRun = game::UnitManager::HasInstance() && game::UnitManager::Instance()->GetHero() &&
+                           Scenes::Active()->Name() == "BuildingScene";
+        const float pause = Random::Range(0.05f, 1.5f);
+        for (float p = 0; p < pause; p += tests::Played::FrameTime) {
+            if (isRun && game::UnitManager::Instance()->GetHero())
+                game.FightOn();
+            else
+                game.Frame();
+        }
+        t += pause;
+        still = Time::Scale() < 0.05f && WithinReach().empty() ? still + pause : 0;
+        std::string story;
+        for (const std::string& press : last) story += "\n  " + press;
+        ASSERT_LT(still, 12) << "stuck after" << story;
+        for (const std::string& problem : game.problems) ADD_FAILURE() << problem << story;
+        game.problems.clear();
+    }
+}
