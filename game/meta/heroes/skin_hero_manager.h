@@ -62,6 +62,7 @@ public:
 
 private:
     void MoveHero(float x, float y, float z);
+    void HandOverKeys(bool isOpen);
     void UpdateHeroName();
     void PlaceHeroName();
     void TakeRewardWorking();
@@ -78,6 +79,7 @@ private:
     float nameHeight = 0.8f;                     // above his head
     float nameFontSize = 2;
     Ref<TextInWorld> textName;
+    Ref<SceneObject> _before;  // was selected when the screen opened
 
     Ref<SceneObject> popupRewardWorking;
     Ref<Label> textCoinWork, textHammerWork, textTitle;  // on the payslip

@@ -28,7 +28,7 @@ void MenuFreeRoam::Attach(MenuControl& menu) {
 }
 
 void MenuFreeRoam::SetFreeRoam(bool freeRoam) {
-    if (!_instance || _instance->_freeRoam == freeRoam) return;
+    if (!_instance || _instance->_entering || _instance->_freeRoam == freeRoam) return;
     _instance->_freeRoam = freeRoam;
     ControlHero::IsMenuFreeRoam = freeRoam;
     freeRoam ? _instance->Begin() : _instance->End();
@@ -150,6 +150,7 @@ void MenuFreeRoam::LeaveZone() {
 Routine MenuFreeRoam::RideElevator() {
     _inElevatorZone = false;
     _entering = true;
+    ControlHero::IsMenuFreeRoam = false;  // who still holds a key would walk out again
     if (_menu) _menu->ArmEnterWatchdog();
     ReleaseEverything(*_input);
     ElevatorEnterKeyHint::HideFor(_hintAnchor.Get());

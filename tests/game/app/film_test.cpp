@@ -76,7 +76,7 @@ TEST(Film, OfTheMenu) {
     };
     std::filesystem::create_directories(folder);
     for (const char* const button : {"", "Avatar", "Gift", "Missions", "Open Shop", "Heroes", "Upgrades", "View Office",
-                                     "Setting", "Office Shop Open"}) {
+                                     "Setting", "Office Shop Open", "Daily Challenge Board"}) {
         tests::Played game("MenuSceneQuillmoor", {.screenshot = "hidden"});
         engine::Screen::SetSize({number("FILM_WIDTH", 1280), number("FILM_HEIGHT", 720)});
         game.Frame();
@@ -96,8 +96,9 @@ TEST(Film, OfTheMenu) {
         game::DataManager::instance->SetCoinDefault(number("FILM_COINS", 300));
         game::DataManager::instance->SetNumHammer(number("FILM_HAMMERS", 3));
         game.Run(1);
-        const engine::SceneObject* const screens = &game::MenuControl::instance->Owner();
-        engine::SceneObject* const pressed = *button ? screens->FindBelow(button) : nullptr;
+        engine::SceneObject* pressed = nullptr;
+        for (const engine::SceneObject* const root : engine::Scenes::Active()->Roots())
+            if (*button && !pressed) pressed = root->FindBelow(button);
         if (*button && !pressed) {
             std::printf("no %s\n", button);
             continue;

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/ui/event_system.h"
+#include "engine/window/screen.h"
 #include "game/foundation/device_platform.h"
 #include "game/meta/gifts/daily_gift_manager.h"
 #include "game/meta/heroes/skin_hero_manager.h"
@@ -58,6 +59,31 @@ TEST_F(Lobby, OneWalksAboutAndIntoTheElevator) {
     EXPECT_EQ(game.problems, std::vector<std::string>());
 }
 
+TEST_F(Lobby, AFingerLeadsHimAndFindsTheWayBack) {
+    DevicePlatform::SetIsDesktopMode(false);
+    MenuControl::instance->HideUI(true);
+    game.Run(0.3f);
+    const float before = HeroX();
+    const Vec2 screen(Screen::Size());
+    const auto touch = [&](Vec2 share, bool isDown) { Input::FeedTouch(0, share * screen, isDown); };
+    touch({0.15f, 0.2f}, true);
+    game.Run(0.1f);
+    touch({0.22f, 0.21f}, true);
+    game.Run(0.8f);
+    EXPECT_GT(HeroX(), before + 0.5f);
+    touch({0.22f, 0.21f}, false);
+    game.Run(0.1f);
+    ASSERT_TRUE(Shown("Leave Office"));
+    touch({0.1f, 0.92f}, true);
+    game.Run(0.1f);
+    touch({0.1f, 0.92f}, false);
+    game.Run(0.1f);
+    EXPECT_FALSE(MenuFreeRoam::IsActive());
+    EXPECT_FALSE(Shown("joystick"));
+    DevicePlatform::SetIsDesktopMode(true);
+    EXPECT_EQ(game.problems, std::vector<std::string>());
+}
+
 TEST_F(Lobby, HeroesAreLookedAtEquippedAndSentHome) {
     DataManager& profile = *DataManager::instance;
     profile.listHeroData[3].SetStatus(1);
@@ -82,6 +108,35 @@ TEST_F(Lobby, HeroesAreLookedAtEquippedAndSentHome) {
     game.Frame();
     EXPECT_TRUE(Shown("Heroes"));
     EXPECT_EQ(game.problems, std::vector<std::string>());
+}
+
+TEST_F(Lobby, HeroesAreChosenWithKeysAlone) {
+    GamePrefs::SetInt(SavedKeys::heroSkinTutorialSeen, 1);
+    game.Tap(Key::UpArrow);
+    for (int i = 0; i < 5 && EventSystem::Selected() != Shown("Heroes"); ++i) {
+        game.Tap(i % 2 == 0 ? Key::RightArrow : Key::UpArrow);
+        game.Frame();
+    }
+    ASSERT_EQ(EventSystem::Selected(), Shown("Heroes"));
+    game.Tap(Key::Return);
+    game.Run(0.5f);
+    ASSERT_TRUE(SkinHeroManager::instance->IsOpen());
+    EXPECT_EQ(EventSystem::Selected(), Shown("Me"));
+    game.Tap(Key::RightArrow);
+    game.Frame();
+    game.Tap(Key::Return);
+    game.Run(1);
+    EXPECT_EQ(SkinHeroManager::instance->selectedHero, 1);
+    for (int i = 0; i < 4 && EventSystem::Selected() != Shown("Equip"); ++i) {
+        game.Tap(Key::UpArrow);
+        game.Frame();
+    }
+    game.Tap(Key::Return);
+    game.Run(0.3f);
+    EXPECT_EQ(DataManager::instance->CurrentHero(), 1);
+    SkinHeroManager::instance->Show(false);
+    game.Frame();
+    EXPECT_EQ(EventSystem::Selected(), Shown("Heroes"));
 }
 
 TEST_F(Lobby, OnePopupAVisitAndNoneWhileSomethingGoesOn) {
