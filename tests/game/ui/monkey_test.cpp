@@ -1,5 +1,5 @@
-// Somebody who presses whatever he sees, in the menu and in the tower, and fights in between. Whatever he does, the game
-// goes on: no error, and never a screen that nothing leads out of.
+// Somebody who presses whatever he sees, in the menu and in the tower, and fights in between. Whatever he does, the
+// game goes on: no error, and never a screen that nothing leads out of.
 //     MONKEY=600 MONKEY_SEED=7 build/play/test_game_fight --gtest_filter=Monkey.*      so many seconds
 #include <gtest/gtest.h>
 
@@ -8,6 +8,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/event_system.h"
 #include "engine/ui/rect_transform.h"
+#include "engine/window/screen.h"
 #include "game/save/data_manager.h"
 #include "tests/game/app/played.h"
 
@@ -20,16 +21,24 @@ float Number(const char* name, float otherwise) {
     return text ? std::strtof(text, nullptr) : otherwise;
 }
 
+struct Target {
+    SceneObject* button;
+    Vec2 middle;
+};
+
 // What a finger reaches: nothing covers its middle.
-std::vector<SceneObject*> WithinReach() {
-    std::vector<SceneObject*> buttons;
+std::vector<Target> WithinReach() {
+    const Vec2Int screen = Screen::Size();
+    std::vector<Target> buttons;
     for (Button* const button : Scenes::FindAll<Button>()) {
         if (!button->IsEnabled() || !button->IsInteractable() || !button->GetComponent<RectTransform>()) continue;
         const auto corners = button->GetComponent<RectTransform>()->WorldCorners();
-        const auto hits = EventSystem::HitsAt(Vec2(corners[0] + corners[2]) / 2.0f);
+        const Vec2 middle = Vec2(corners[0] + corners[2]) / 2.0f;
+        if (!Rect(0, 0, static_cast<float>(screen.x), static_cast<float>(screen.y)).Contains(middle)) continue;
+        const auto hits = EventSystem::HitsAt(middle);
         const SceneObject* object = hits.empty() ? nullptr : &hits.front().graphic->Owner();
         while (object && object != &button->Owner()) object = object->Parent();
-        if (object) buttons.push_back(&button->Owner());
+        if (object) buttons.push_back({&button->Owner(), middle});
     }
     return buttons;
 }
@@ -42,16 +51,22 @@ TEST(Monkey, NeverGetsStuck) {
     std::vector<std::string> last;
     float still = 0;  // seconds with slow time and nothing to press
     for (float t = 0; t < seconds;) {
-        const std::vector<SceneObject*> buttons = WithinReach();
-        if (!buttons.empty() && Random::Range(0, 3) > 0) {
-            SceneObject* const button = buttons[static_cast<size_t>(Random::Range(0, static_cast<int>(buttons.size())))];
+        const std::vector<Target> buttons = WithinReach();
+        if (Random::Range(0, 3) > 0) {  // where there is no button he taps into the blue
+            const Target target =
+                buttons.empty() ? Target{nullptr, {Random::Range(0.0f, 1280.0f), Random::Range(0.0f, 720.0f)}}
+                                : buttons[static_cast<size_t>(Random::Range(0, static_cast<int>(buttons.size())))];
             std::string path;
-            for (const SceneObject* o = button; o; o = o->Parent()) path = o->GetName() + "/" + path;
+            for (const SceneObject* o = target.button; o; o = o->Parent()) path = o->GetName() + "/" + path;
             last.push_back(Scenes::Active()->Name() + ": " + path);
             if (std::getenv("MONKEY")) std::printf("press %s\n", last.back().c_str());
             if (last.size() > 12) last.erase(last.begin());
-            EventSystem::Select(button);
-            EventSystem::Click(*button);
+            Input::FeedMouse(target.middle);
+            game.Frame();
+            Input::FeedMouseButton(0, true);
+            game.Frame();
+            Input::FeedMouseButton(0, false);
+            game.Frame();
         }
         const bool isRun = game::UnitManager::HasInstance() && game::UnitManager::Instance()->GetHero() &&
                            Scenes::Active()->Name() == "BuildingScene";
