@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/ui/event_system.h"
+#include "game/combat/combo_manager.h"
 #include "game/combat/presents/bonus_present.h"
 #include "game/combat/presents/water_cooler.h"
 #include "game/progression/experience.h"
@@ -98,6 +99,7 @@ TEST(WaterCooler, HasTwoSipsForWhoPressesTheKey) {
         duel.Run(3);
         EXPECT_NEAR(water.LocalScale().y, level, 0.04f);
         EXPECT_EQ(duel.Hero().Health()->CurrentHealth() > 1, isLeft);
+        EXPECT_EQ(game::ComboManager::Instance()->Counter(0)->GetDamageMultiplier(), 1) << "it is only water";
     }
 }
 

@@ -1,6 +1,9 @@
 // The menu as its player finds it: the lobby, the heroes, the gifts, and what opens by itself.
 #include <gtest/gtest.h>
 
+#include <cstdlib>
+#include <random>
+
 #include "engine/ui/event_system.h"
 #include "engine/window/screen.h"
 #include "game/foundation/device_platform.h"
@@ -159,6 +162,40 @@ TEST_F(Lobby, OnePopupAVisitAndNoneWhileSomethingGoesOn) {
     EXPECT_TRUE(Shown("Shop"));
     EXPECT_EQ(GamePrefs::GetInt("MenuPopupLast_4"), 1);
     EXPECT_EQ(game.problems, std::vector<std::string>());
+}
+
+// Somebody who presses anything, anywhere. LOBBY_SEEDS=100 has more of them.
+TEST(LobbyFool, DoesNoHarm) {
+    const char* const wanted = std::getenv("LOBBY_SEEDS");
+    for (int seed = 0; seed < (wanted ? std::atoi(wanted) : 4); ++seed) {
+        SCOPED_TRACE(seed);
+        tests::Played game("MenuSceneQuillmoor");
+        std::mt19937 dice(static_cast<uint32_t>(seed));  // his own: the game's stay the game's
+        const auto number = [&dice](int least, int most) { return std::uniform_int_distribution(least, most)(dice); };
+        game.Frame();
+        DataManager::instance->SetCoinDefault(5000);
+        DataManager::instance->SetNumHammer(50);
+        DataManager::instance->SetCurrentChap(seed % 4);
+        Scenes::Load("MenuSceneQuillmoor");
+        constexpr Key keys[] = {Key::A,      Key::D,         Key::W,          Key::S,       Key::E,        Key::Return,
+                                Key::Escape, Key::LeftArrow, Key::RightArrow, Key::UpArrow, Key::DownArrow};
+        for (int i = 0; i < 3000; ++i) {
+            if (number(0, 12) == 0) {
+                const Vec2 place(number(0, Screen::Size().x), number(0, Screen::Size().y));
+                Input::FeedTouch(0, place, true);
+                game.Frame();
+                Input::FeedTouch(0, place, false);
+            }
+            if (number(0, 20) == 0) game.Hold(keys[number(0, 10)], number(0, 1) == 1);
+            game.Frame();
+            if (Scenes::Active()->Name() == "MenuSceneQuillmoor") continue;
+            Scenes::Load("MenuSceneQuillmoor");  // he has found the way into a run
+            game.Run(0.2f);
+        }
+        std::erase_if(game.problems,
+                      [](const std::string& text) { return text.starts_with("[MenuControl] Hero khong"); });
+        EXPECT_EQ(game.problems, std::vector<std::string>());
+    }
 }
 
 TEST(MenuAspectFit, GrowsOnWideScreensOnly) {
