@@ -9,7 +9,8 @@
 #include "engine/ui/event_system.h"
 #include "engine/ui/rect_transform.h"
 #include "engine/window/screen.h"
-#include "game/save/data_manager.h"
+#include "game/progression/experience.h"
+#include "game/progression/player_promotion.h"
 #include "tests/game/app/played.h"
 
 using namespace engine;
@@ -68,11 +69,20 @@ TEST(Monkey, NeverGetsStuck) {
             Input::FeedMouseButton(0, false);
             game.Frame();
         }
-        const bool isRun = game::UnitManager::HasInstance() && game::UnitManager::Instance()->GetHero() &&
-                           Scenes::Active()->Name() == "BuildingScene";
+        game::Unit* const hero = game::UnitManager::HasInstance() && Scenes::Active()->Name() == "BuildingScene"
+                                     ? game::UnitManager::Instance()->GetHero()
+                                     : nullptr;
+        if (hero && hero->IsAlive() && Random::Range(0, 8) == 0) {  // what takes long to come about by fighting
+            game::PlayerPromotion::Instance()->promotionLevel = Random::Range(0, 30);
+            game::Experience::Instance()->ReceivePromotion(true);
+        } else if (hero && hero->IsAlive() && Random::Range(0, 12) == 0) {
+            game::Damage blow(*hero, 10000, game::DamageType::Force);
+            blow.damagePoint = hero->Position();
+            hero->Health()->TakeDamage(blow);
+        }
         const float pause = Random::Range(0.05f, 1.5f);
         for (float p = 0; p < pause; p += tests::Played::FrameTime) {
-            if (isRun && game::UnitManager::Instance()->GetHero())
+            if (hero && game::UnitManager::HasInstance() && game::UnitManager::Instance()->GetHero())
                 game.FightOn();
             else
                 game.Frame();
