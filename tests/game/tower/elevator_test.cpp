@@ -20,7 +20,11 @@ namespace {
 
 struct Tower : tests::Played {
     explicit Tower(Options options = {.headless = true})
-        : Played("Try Elevator", options, 5, [] { game::GamePrefs::SetInt(game::SavedKeys::roll, 1); }) {}
+        : Played("Try Elevator", options, 5, [] {  // a profile that has been played with, or a lesson would stop time
+              game::GamePrefs::SetInt(game::SavedKeys::keyGame, 0);
+              game::GamePrefs::SetInt(game::SavedKeys::updateVersion, 1);
+              game::GamePrefs::SetInt(game::SavedKeys::roll, 1);
+          }) {}
     game::FloorHolder* Floor(int storey) { return game::LevelGenerator::Instance()->GetFloor(storey); }
 };
 
