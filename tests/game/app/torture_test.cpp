@@ -22,9 +22,10 @@ int Setting(const char* name, int otherwise) {
     return text ? std::atoi(text) : otherwise;
 }
 
-// How many there are of each name.
+// How many there are of each name; what is kept for reuse is inactive.
 using Things = std::map<std::string, int>;
 void Count(const SceneObject& object, Things& things) {
+    if (!object.IsActive()) return;
     ++things[object.GetName()];
     for (const SceneObject* const child : object.Children()) Count(*child, things);
 }
@@ -133,6 +134,5 @@ TEST(Torture, LeavesNothingBehind) {
     game.Run(40);
     EXPECT_TRUE(game.Hero().Movement()->IsIdle()) << "after " << torture.last;
     EXPECT_EQ(Time::Scale(), 1);
-    for (const auto& [name, count] : AllThings())
-        EXPECT_LE(count, before[name] + 8) << name << " is still there";  // some are kept for reuse
+    for (const auto& [name, count] : AllThings()) EXPECT_LE(count, before[name] + 3) << name << " is still there";
 }

@@ -144,6 +144,16 @@ TEST_F(ScreensFilm, OfPromotions) {
     for (const std::string& problem : game->problems) std::printf("%s\n", problem.c_str());
 }
 
+TEST_F(ScreensFilm, OfTheDeal) {
+    Run(2);
+    Experience::Instance()->ReceivePromotion(true);
+    for (int i = 0; i < 12; ++i) {
+        for (int frame = 0; frame < 3; ++frame) game->Frame();
+        engine::Graphics::SaveCapture(std::string(std::getenv("FILM")) + "/deal_" + static_cast<char>('a' + i) +
+                                      ".png");
+    }
+}
+
 TEST_F(ScreensFilm, OfARunsStart) {
     DataManager::instance->SetRoll(0);
     DataManager::instance->SetSkipFightOrRollFirstRun(0);
