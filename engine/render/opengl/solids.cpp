@@ -75,7 +75,7 @@ static Form ForShadow(Form form) {
         case Form::Tube:
             return Form::SmallTube;
         default:
-            return form;
+            return WholeOf(form);  // the sun sees other sides
     }
 }
 
