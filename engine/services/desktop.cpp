@@ -1,4 +1,7 @@
 // What a desktop answers where a phone has services.
+#include <SDL_error.h>
+#include <SDL_misc.h>
+
 #include <cstdlib>
 #include <fstream>
 #include <map>
@@ -13,6 +16,7 @@
 #include "engine/services/games_service.h"
 #include "engine/services/notifications.h"
 #include "engine/services/remote_configuration.h"
+#include "engine/services/store_review.h"
 
 namespace engine {
 
@@ -124,6 +128,16 @@ struct DesktopDevice final : Device {
     }
 };
 
+struct DesktopStoreReview final : StoreReview {
+    void RequestFlow(Answer answer) override {
+        AnswerAfter(0, [answer] { answer("NotAvailable"); });
+    }
+    void LaunchFlow(Answer answer) override { RequestFlow(answer); }
+    void OpenPage(const std::string& link) override {
+        if (SDL_OpenURL(link.c_str()) != 0) Log::Warning("Cannot open " + link + ": " + SDL_GetError());
+    }
+};
+
 }  // namespace
 
 std::unique_ptr<Adverts> Adverts::ForDesktop() {
@@ -149,6 +163,9 @@ std::unique_ptr<GamesService> GamesService::ForDesktop() {
 }
 std::unique_ptr<Device> Device::ForDesktop() {
     return std::make_unique<DesktopDevice>();
+}
+std::unique_ptr<StoreReview> StoreReview::ForDesktop() {
+    return std::make_unique<DesktopStoreReview>();
 }
 
 }  // namespace engine

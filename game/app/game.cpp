@@ -9,6 +9,7 @@
 #include "game/foundation/runtime.h"
 #include "game/foundation/types.h"
 #include "game/maths/types.h"
+#include "game/meta/challenge/gameplay_milestones.h"
 #include "game/meta/types.h"
 #include "game/moves/types.h"
 #include "game/online/online.h"
@@ -18,6 +19,7 @@
 #include "game/save/secure_prefs.h"
 #include "game/save/types.h"
 #include "game/tower/types.h"
+#include "game/ui/settings/disable_light_for_better_performance.h"
 #include "game/ui/settings/graphics_quality.h"
 #include "game/ui/speech/floor_checkpoint_hint.h"
 #include "game/ui/types.h"
@@ -33,12 +35,14 @@ void AddGame(engine::Program& program) {
     program.start.insert(program.start.end(), {{Step::BeforeAnyScene, SecurePrefs::Reset},
                                                {Step::BeforeAnyScene, DevicePlatform::ResetCache},
                                                {Step::BeforeAnyScene, GraphicsQuality::ResetCache},
+                                               {Step::BeforeAnyScene, DisableLightForBetterPerformance::ReadSettings},
                                                {Step::BeforeAnyScene, GameProgressManager::Reset},
                                                {Step::BeforeAnyScene, Online::Reset},
                                                {Step::BeforeAnyScene, DevicePlatform::ChooseAtFirstStart},
                                                engine::LoadGameData(),
                                                {Step::BeforeFirstScene, Runtime::Initialize},
                                                {Step::BeforeFirstScene, Online::Start},
+                                               {Step::BeforeFirstScene, GameplayMilestones::Init},
                                                {Step::AfterFirstScene, FloorCheckpointHint::Bootstrap},
                                                {Step::AfterFirstScene, GraphicsQuality::Init}});
 }

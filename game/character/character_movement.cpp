@@ -18,6 +18,7 @@
 #include "game/combat/collision_damager.h"
 #include "game/combat/damage_data.h"
 #include "game/combat/health.h"
+#include "game/combat/rolling_ball.h"
 #include "game/combat/time_manager.h"
 #include "game/moves/character_movement_state.h"
 #include "game/moves/move_in_z_movement_state.h"
@@ -30,6 +31,7 @@
 #include "game/tower/floors/floor_holder.h"
 #include "game/tower/props/i_collectible.h"
 #include "game/tower/props/office_chair.h"
+#include "game/ui/speech/talking_head.h"
 
 namespace game {
 
@@ -53,6 +55,8 @@ void CharacterMovement::OnCreate() {
     sendAnim = GetComponentInChildren<SendAnimationMessages>();
     _guaranteeClimbingLadder = GetComponent<GuaranteeClimbingLadder>();
     _resizeCharacter = GetComponent<ResizePhysicsCharacter>();
+    rollingBall = GetComponentInChildren<RollingBall>(/*includeInactive*/ true);
+    talkingHead = GetComponentInChildren<TalkingHead>(/*includeInactive*/ true);
 
     const auto collect = [](Colliders& list, const Body& part) {
         if (!part) return;
@@ -169,9 +173,15 @@ void CharacterMovement::ChooseOrCountIdleTime(float seconds) {
     if (_noAttackTime > 155.5f) _moveListIndex = 0;  // so long without a fight: from the top
 }
 
+// A blow that has begun ends, whatever else is pressed.
+bool CharacterMovement::IsStriking() const {
+    return _currentMovementState && _currentMovementState->damageData && _currentMovementState->takeFullControl &&
+           !_currentMovementState->canInterrupt;
+}
+
 void CharacterMovement::ReadPresses() {
     const bool isPaused = TimeManager::HasInstance() && TimeManager::Instance()->IsPaused();
-    if (_input->PressJump() && !IsAirSwimming() && !isPaused && !IsBusyWorking()) TryJump();
+    if (_input->PressJump() && !IsAirSwimming() && !isPaused && !IsBusyWorking() && !IsStriking()) TryJump();
     if (!isPaused) ReadAttack();
     if (!IsHero()) {
         if (!IsStunned() && _ai && _ai->IsEnabled()) _ai->RunUpdate();
@@ -180,7 +190,7 @@ void CharacterMovement::ReadPresses() {
     if (PauseMenuContoller::HasInstance() && !PauseMenuContoller::Instance()->isMenuOpen && !isPaused)
         TryCollectCollectibles();
     if (TryGetOutOfGround()) return;
-    if (_input->PressMelee() && !IsBusyWorking() && !isPaused) TrySitOnChair();
+    if (_input->PressMelee() && !IsBusyWorking() && !isPaused && !TrySitOnChair()) TryUseThing();
     if (IsRunning() || IsJumping()) StompHeadsBelow();
 }
 

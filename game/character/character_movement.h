@@ -41,11 +41,14 @@ class ImpactFloorSounds;
 class LockTorsoHeight;
 class MaintainHeight;
 class MoveListObject;
+class OfficeArchitype;
 class OfficeChair;
 class PlayerInput;
 class ResizePhysicsCharacter;
+class RollingBall;
 class SendAnimationMessages;
 class SkippedEnemy;
+class TalkingHead;
 class StickBodyPartToWall;
 class Unit;
 struct Damage;
@@ -114,6 +117,10 @@ class CharacterMovement : public Component {
     State deathState, deathFartState, deathStateFear;
 
 public:
+    // ---- found at creation; a fighter may have none
+    Ref<RollingBall> rollingBall;
+    Ref<TalkingHead> talkingHead;
+
     // ---- playing states: each play is a fresh copy of the asset
     bool PlayMovementState(const State& movementState, bool forceInterrupt, int comboIndex = -1);
     bool PlayForcedMovementState(const State& movementState, bool forceInterrupt);  // nothing when immune
@@ -289,6 +296,7 @@ public:
     void TriggerBeenSkipped(float healthGained, int xpPoints);
     void UndoSkippedEnemy();
     void MakeHeadBig();
+    void SetupArchitype(const OfficeArchitype& architype);
     void AddStickyBodyPart(StickBodyPartToWall* sticky);
     void RemoveStickyBodyPart(StickBodyPartToWall* sticky);
     void GuanteeClimbingLadder();  // at the top of one
@@ -320,6 +328,7 @@ private:
     void LeaveStun();
     void ChooseOrCountIdleTime(float seconds);
     void ReadPresses();
+    bool IsStriking() const;
     void ReadAttack();
     void SlipOffOthers(float seconds);
     void HoldJumpSpeed();
@@ -338,13 +347,14 @@ private:
     void PlayNextMove(bool forced);
     void SkipEmptyMoves();
     Routine EndComboUnlessHit(double moveStart);
-    void TrySitOnChair();
+    bool TrySitOnChair();  // true: there is one
+    void TryUseThing();
     void StompHeadsBelow();
     void ForgetCollectiblesBut(const std::vector<ICollectible*>& found);
     void ConsiderCollecting(ICollectible& collectible);
 
     // hurt
-    bool ReactToGroinHit(Damage& damage);
+    bool ReactToGroinHit(Damage& damage, bool wasStunned);
     void ReactWithStun(Damage& damage);
     bool ReactToHeadHit(const Damage& damage);
     void React(Damage& damage);

@@ -20,6 +20,8 @@
 #include "game/combat/damage.h"
 #include "game/combat/damage_data.h"
 #include "game/combat/health.h"
+#include "game/meta/office_architype.h"
+#include "game/moves/human_projectile_movement_state.h"
 #include "game/moves/move_in_xz_movement_state.h"
 #include "game/moves/move_in_z_movement_state.h"
 #include "game/progression/passive_manager.h"
@@ -27,6 +29,7 @@
 #include "game/tower/enemies/enemy_ai.h"
 #include "game/tower/floors/floor_holder.h"
 #include "game/tower/floors/level_generator.h"
+#include "game/tower/player_manager.h"
 
 namespace game {
 
@@ -134,11 +137,12 @@ void CharacterMovement::UnparkCorpsePhysics() {
 // ---- the fighting plane
 
 void CharacterMovement::KeepOnFightingPlane() {
-    const bool walksInDepth = Type::Cast<MoveInZMovementState>(_currentMovementState.Get()) ||
-                              Type::Cast<MoveInXZMovementState>(_currentMovementState.Get());
+    CharacterMovementState* const state = _currentMovementState.Get();
+    const bool goesThroughDepth = Type::Cast<MoveInZMovementState>(state) || Type::Cast<MoveInXZMovementState>(state) ||
+                                  Type::Cast<HumanProjectileMovementState>(state);  // he is called up from behind
     const float away = std::fabs(_physics->BodyPosition().z - FightingPlaneZ);
     const bool isSeated = IsBusyWorking() || SittingOnChair();
-    const bool isWatched = !IsHero() && IsAlive() && !isSeated && !walksInDepth;
+    const bool isWatched = !IsHero() && IsAlive() && !isSeated && !goesThroughDepth;
     if (!isWatched || away <= 0.6f || !(away > 2 || (_ai && _ai->TargetUnit()))) {
         _offPlaneTime = _lastOffPlaneSnapTime = 0;
         return;
@@ -268,6 +272,12 @@ void CharacterMovement::MakeHeadBig() {
         joint->SetConnectedAnchor(joint->ConnectedAnchor() - Vec3(0, 0.09f, 0));
     }
     _physics->ReduceHeadJointForcesPermanently(0.5f);
+}
+
+void CharacterMovement::SetupArchitype(const OfficeArchitype& architype) {
+    if (!_health) _health = GetComponent<game::Health>();
+    const bool onlyPoses = PlayerManager::HasInstance() && PlayerManager::Instance()->IsGameModeScreen();
+    if (_health && !onlyPoses) _health->maxHealth = static_cast<float>(architype.StartingHealth());
 }
 
 }  // namespace game

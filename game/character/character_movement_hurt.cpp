@@ -24,12 +24,13 @@ namespace game {
 
 void CharacterMovement::Hurt(Damage& damage, bool mustStun) {
     if (IsImmuneToControlEffects()) return;
+    const bool wasStunned = IsStunned();
     const bool isFresh = !_resistMultipleStunnings || _totalStunTime < _stunOnDamageTaken / 2;
     if (_stunInvulnerabilityTime <= 0 && isFresh && !(_cannotBeStunnedWhileAttacking && IsAnyDamagerActive()))
         _stunTime = _stunOnDamageTaken;
     if (damage.damageType == DamageType::Slap) mustStun = !IsAlive() || isFresh || mustStun;
 
-    const bool isWeakSpot = IsAlive() && (ReactToGroinHit(damage) || (!mustStun && ReactToHeadHit(damage)));
+    const bool isWeakSpot = IsAlive() && (ReactToGroinHit(damage, wasStunned) || (!mustStun && ReactToHeadHit(damage)));
     if (!isWeakSpot) {
         if (IsAlive() && mustStun && _stunInvulnerabilityTime < 1.5f)
             ReactWithStun(damage);
@@ -57,7 +58,7 @@ bool CharacterMovement::IsGroinHit(const Damage& damage, Vec3 groinDiff, float g
            damage.damageVelocity.y > 0.3f * Length(damage.damageVelocity);
 }
 
-bool CharacterMovement::ReactToGroinHit(Damage& damage) {
+bool CharacterMovement::ReactToGroinHit(Damage& damage, bool wasStunned) {
     const Vec3 centre = _rigidbody->WorldCentreOfMass();
     Vec3 diff = centre - damage.damagePoint;
     if (damage.damagingRigidbody) {
@@ -65,7 +66,6 @@ bool CharacterMovement::ReactToGroinHit(Damage& damage) {
         if (Length(fromLimb) < Length(diff)) diff = fromLimb;
     }
     if (!groinPainState || !IsGroinHit(damage, diff, Length(diff))) return false;
-    const bool wasStunned = IsStunned();
     PlayMovementState(groinPainState, /*forceInterrupt*/ true);
     if (PassiveManager::HasInstance() && !(_resistMultipleStunnings && wasStunned)) {
         _stunTime += 1 + PassiveManager::Instance()->ExtraGroinPain(_playerNumber);

@@ -18,6 +18,7 @@
 #include "game/combat/damage_data.h"
 #include "game/combat/health.h"
 #include "game/moves/character_movement_state.h"
+#include "game/moves/player_movement_trigger.h"
 #include "game/progression/move_list_object.h"
 #include "game/progression/passive_manager.h"
 #include "game/save/data_manager.h"
@@ -259,14 +260,23 @@ Routine CharacterMovement::EndComboUnlessHit(double moveStart) {
 
 // ---- chairs and heads
 
-void CharacterMovement::TrySitOnChair() {
+bool CharacterMovement::TrySitOnChair() {
     const Vec3 ahead = _rigidbody->WorldCentreOfMass() + Vec3(0.1f * static_cast<float>(_facingDirection), 0, 1);
     for (Collider* const collider : Physics::OverlapSphere(ahead, 0.75f, LayerMasks::Default, Triggers::Include)) {
         OfficeChair* const chair = collider->GetComponentInParents<OfficeChair>();
         if (!chair || !chair->CanSitBeSatOn()) continue;
         Log::Info("Try sit on chair! " + Name());
         if (PlayMovementState(sitOnChairState, /*forceInterrupt*/ true)) _currentMovementState->SetChair(*this, *chair);
-        return;
+        return true;
+    }
+    return false;
+}
+
+// What shows that a key must be pressed for it.
+void CharacterMovement::TryUseThing() {
+    for (const Ref<ICollectible>& known : nearbyCollectibles) {
+        const Ref<PlayerMovementTrigger> thing = known ? dynamic_cast<PlayerMovementTrigger*>(known.Get()) : nullptr;
+        if (thing && thing->ReadyForCollection()) return thing->Collect(*this);
     }
 }
 

@@ -155,6 +155,7 @@ void PlayerInput::ReadKeyboard() {
             Follow({Key::S, Key::DownArrow}, {&down}, flag(&ControlHero::downPress));
             Follow({Key::Space, Key::Z}, {&primary, &submit}, flag(&ControlHero::attackPress));
             Follow({Key::X}, {&secondary});
+            if (!IsInMenu() || !Input::WasPressed(Key::E)) Follow({Key::E}, {&melee});  // chairs, and things to use
             break;
         }
         case Layout::SecondOfTwo:

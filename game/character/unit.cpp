@@ -9,6 +9,7 @@
 #include "game/combat/character_colors.h"
 #include "game/combat/health.h"
 #include "game/coop/p2p_mode.h"
+#include "game/meta/challenge/gameplay_milestones.h"
 #include "game/save/data_manager.h"
 #include "game/tower/enemies/enemy_ai.h"
 #include "game/tower/floors/level_generator.h"
@@ -75,7 +76,10 @@ void Unit::OnAfterFrame() {
 void Unit::NoteFloorOfHero() const {
     const Ref<DataManager>& profile = DataManager::Instance();
     if (!profile || profile->currentScence != CurrentScence::GamePlay) return;
-    if (const FloorHolder* const floor = GetFloor1()) profile->SetHighLestFloorHero(floor->indexFloor + 1);
+    const FloorHolder* const floor = GetFloor1();
+    if (!floor) return;
+    GameplayMilestones::OnHeroFloor(floor->indexFloor);
+    profile->SetHighLestFloorHero(floor->indexFloor + 1);
 }
 
 // ---- changing sides

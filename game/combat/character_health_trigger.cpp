@@ -7,10 +7,12 @@
 #include "game/character/unit_manager.h"
 #include "game/combat/character_colors.h"
 #include "game/combat/health.h"
+#include "game/combat/presents/present_spawner.h"
 #include "game/combat/time_manager.h"
 #include "game/moves/character_movement_state.h"
 #include "game/tower/camera/camera_floor_movement.h"
 #include "game/tower/enemies/enemy_ai.h"
+#include "game/tower/floors/level_generator.h"
 #include "game/ui/speech/talking_head.h"
 #include "game/ui/story/scene_fade_out_wipe.h"
 #include "game/ui/story/victory_screen.h"
@@ -20,6 +22,8 @@ namespace game {
 void CharacterHealthTrigger::OnStart() {
     _health = GetComponent<Health>();
     _character = GetComponent<CharacterMovement>();
+    if (_character && LevelGenerator::HasInstance())
+        _floor = LevelGenerator::Instance()->GetFloor(_character->Position().y);
 }
 
 void CharacterHealthTrigger::OnFrame() {
@@ -72,6 +76,7 @@ Routine CharacterHealthTrigger::TriggerRoutine() {
     if (!_playSpeech.empty()) Speak();
     if (_playSound) EffectSoundBankExtenstions::Play(_playSound, _character->Head()->Owner().Position());
     if (_endLevel) EndLevel();
+    if (_spawnPresent) SpawnPresent();
     if (_becomeEnemy) BecomeEnemy();
     ChangeMoves();
     if (_timeSlow && TimeManager::HasInstance()) TimeManager::Instance()->LerpTimeScaleTo(0.1f);
@@ -99,8 +104,7 @@ Routine CharacterHealthTrigger::HoldMovementState(State state) {
 }
 
 void CharacterHealthTrigger::Speak() const {
-    if (auto* const head = _character->GetComponentInChildren<TalkingHead>(/*includeInactive*/ true))
-        head->Talk(_playSpeech);
+    if (_character->talkingHead) _character->talkingHead->Talk(_playSpeech);
 }
 
 void CharacterHealthTrigger::EndLevel() const {
@@ -108,14 +112,25 @@ void CharacterHealthTrigger::EndLevel() const {
     if (SceneFadeOutWipe::HasInstance()) SceneFadeOutWipe::Instance()->FadeOut(&_character->Head()->Owner());
 }
 
+void CharacterHealthTrigger::SpawnPresent() const {
+    Log::Debug("Spawn Present ");
+    if (PresentSpawner::HasInstance()) PresentSpawner::Instance()->SpawnPresent(_floor.Get(), /*forceHealth*/ false);
+}
+
 void CharacterHealthTrigger::BecomeEnemy() const {
     if (!_character->Unit()) return;
     _character->Unit()->AssignNewFaction(FactionType::Enemy, 100000, /*revertWhenNoHostilesLeft*/ false);
     if (_character->CharacterColors()) _character->CharacterColors()->Flash();
-    if (_character->AI()) _character->AI()->LookForEnemy();
+    if (!_character->AI()) return;
+    _character->AI()->LookForEnemy();
+    _character->AI()->TransitionToAgressiveState();
 }
 
 void CharacterHealthTrigger::ChangeMoves() const {
+    if (!_newCloseRangeMoves.empty() || !_newLongRangeMoves.empty()) {
+        Log::Debug("Change moves ");
+        if (_character->AI()) _character->AI()->ChangeOverridenAttacks(_newCloseRangeMoves, _newLongRangeMoves);
+    }
     if (!_newExitStunMoves.empty()) {
         Log::Debug("Change exit stun moves ");
         _character->ChangeExitStunMoves(_newExitStunMoves);

@@ -10,6 +10,7 @@ namespace game {
 class CharacterMovement;
 class CharacterMovementState;
 class EffectSoundBank;
+class FloorHolder;
 class Health;
 
 class CharacterHealthTrigger : public Component {
@@ -35,6 +36,7 @@ private:
     void PlayMove();
     void Speak() const;
     void EndLevel() const;
+    void SpawnPresent() const;
     void BecomeEnemy() const;
     void ChangeMoves() const;
     void StartVictory() const;
@@ -63,6 +65,7 @@ private:
 
     Ref<Health> _health;
     Ref<CharacterMovement> _character;
+    Ref<FloorHolder> _floor;   // that he came on
     float _currentHealth = 0;  // at the last drop
     bool _hasLooked = false;
     bool _isAlive = true;

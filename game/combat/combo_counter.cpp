@@ -7,6 +7,7 @@
 #include "game/character/unit_manager.h"
 #include "game/combat/character_colors.h"
 #include "game/combat/effects_controller.h"
+#include "game/meta/challenge/daily_challenge.h"
 #include "game/progression/passive_manager.h"
 
 namespace game {
@@ -26,6 +27,7 @@ void ComboCounter::BeginFlash() {
 
 void ComboCounter::IncreaseComboCount(int amount) {
     _comboCount += amount;
+    DailyChallenge::ReportCombo(_comboCount);
 }
 
 void ComboCounter::SetDoubleDamageForTime(float seconds) {

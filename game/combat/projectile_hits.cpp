@@ -7,6 +7,7 @@
 #include "game/character/add_force_for_time.h"
 #include "game/character/body_forces.h"
 #include "game/character/character_movement.h"
+#include "game/character/consider_sticking_body_part.h"
 #include "game/character/follow_transform.h"
 #include "game/character/ignore_collider_groups.h"
 #include "game/character/layer_masks.h"
@@ -139,8 +140,15 @@ void Projectile::HurtAround(Vec3 centre, const Meeting& meeting) {
     }
 }
 
-void Projectile::CauseStickiness(const Meeting&) const {
+void Projectile::CauseStickiness(const Meeting& meeting) const {
     Log::Debug("Cause stickiness ");
+    const auto stick = [](ConsiderStickingBodyPart* part) {
+        if (part) part->GuaranteeSticking();
+    };
+    if (!meeting.contact) return stick(meeting.collider->GetComponentInParents<ConsiderStickingBodyPart>());
+    if (meeting.body) stick(meeting.body->GetComponent<ConsiderStickingBodyPart>());
+    for (const Collider* const near : Physics::OverlapSphere(meeting.point, 0.3f, LayerMasks::Enemy))
+        stick(near->GetComponentInParents<ConsiderStickingBodyPart>());
 }
 
 // ---- what becomes of it

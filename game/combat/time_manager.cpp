@@ -60,7 +60,7 @@ void TimeManager::UnfreezeTime() {
     _targetScale = _scalesBeforeFreezes.empty() ? 1 : _scalesBeforeFreezes.back();
     if (!_scalesBeforeFreezes.empty()) _scalesBeforeFreezes.pop_back();
     Time::SetScale(_targetScale);
-    if (UpgradeManager::HasInstance()) UpgradeManager::Instance()->HideOverlay();
+    if (UpgradeManager::HasInstance()) UpgradeManager::Instance()->ShowOverlay(IsPaused());
 }
 
 void TimeManager::TakeOver(float hisScale) {

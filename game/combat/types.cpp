@@ -24,11 +24,20 @@
 #include "game/combat/effects_test.h"
 #include "game/combat/explosion.h"
 #include "game/combat/fade_after_time.h"
+#include "game/combat/falling_damager.h"
 #include "game/combat/footstep_sounds.h"
 #include "game/combat/health.h"
 #include "game/combat/impact_floor_sounds.h"
 #include "game/combat/impact_sounds.h"
 #include "game/combat/mind_attack_ring.h"
+#include "game/combat/presents/bonus_present.h"
+#include "game/combat/presents/bonus_present_spawn_point.h"
+#include "game/combat/presents/bonus_usable.h"
+#include "game/combat/presents/delayed_spawn_present.h"
+#include "game/combat/presents/item_support_gift.h"
+#include "game/combat/presents/item_support_unstoppable.h"
+#include "game/combat/presents/present_spawner.h"
+#include "game/combat/presents/water_cooler.h"
 #include "game/combat/projectile.h"
 #include "game/combat/rolling_ball.h"
 #include "game/combat/shockwave_dust_puff.h"
@@ -49,6 +58,9 @@ void ListCombatTypes(Types& types) {
     types.Add<AnimateExplosion>();
     types.Add<BlackHoleSuction>();
     types.Add<BodyPartSound>();
+    types.Add<BonusPresent>();
+    types.Add<BonusPresentSpawnPoint>();
+    types.Add<BonusUsable>();
     types.Add<BurningObject>();
     types.Add<CameraShake>();
     types.Add<ChainYank>();
@@ -62,24 +74,30 @@ void ListCombatTypes(Types& types) {
     types.Add<ControlHealthEnemy>();
     types.Add<DamageData>();
     types.Add<DamageSlash>();
+    types.Add<DelayedSpawnPresent>();
     types.Add<EarthquakeCollisionTriggerer>();
     types.Add<EffectsController>();
     types.Add<EffectsTest>();
     types.Add<Explosion>();
     types.Add<ExplosionTest>();
     types.Add<FadeAfterTime>();
+    types.Add<FallingDamager>();
     types.Add<FootstepSounds>();
     types.Add<Health>();
     types.Add<ImpactFloorSounds>();
     types.Add<ImpactSounds>();
+    types.Add<ItemSupportGift>();
+    types.Add<ItemSupportUnstoppable>();
     types.Add<MindAttackRing>();
     types.Add<PlayerAmmoManager>();
+    types.Add<PresentSpawner>();
     types.Add<Projectile>();
     types.Add<RollingBall>();
     types.Add<ShockwaveDustPuff>();
     types.Add<SpecialAbilities>();
     types.Add<StampCollisionTriggerer>();
     types.Add<TimeManager>();
+    types.Add<WaterCooler>();
     types.Add<Weapon>();
 }
 

@@ -80,14 +80,6 @@ void EnemyMovementTrigger::Hit(CharacterMovement& character) {
     if (_addXTorque != 0 && !character.IsWalkingOnXZPlane()) character.AddTorque(_addXTorque, SnapAxis::Z, 0.3f);
 }
 
-template <class Character>
-static float ExtraDamageOf(const Character& character) {
-    if constexpr (requires { character.GetExtraDamage(); })
-        return static_cast<float>(character.GetExtraDamage());
-    else
-        return 0;
-}
-
 void EnemyMovementTrigger::Hurt(CharacterMovement& character) const {
     Log::Debug("Damage from trap ");
     // Who laid it may be gone by now: then nobody has the credit, and nothing of his adds to it.
@@ -95,7 +87,7 @@ void EnemyMovementTrigger::Hurt(CharacterMovement& character) const {
     const bool isHeros = dealer && _damageData->isHeroDamage && ComboManager::HasInstance();
     const int player = isHeros ? dealer->PlayerNumber() : 0;
     float amount = _damageData->GetDamage(dealer ? dealer->DamageBonus() : 0, player);
-    if (isHeros) amount += ExtraDamageOf(*dealer);
+    if (isHeros) amount += static_cast<float>(dealer->GetExtraDamage());
     const int facing = dealer ? dealer->FacingDirection() : 1;
     Damage damage(owner, amount, _damageData->damageType, character.Torso(), Owner().Position(),
                   dealer ? _damageData->GetExtraForce(facing, facing, player) : Zero, nullptr,

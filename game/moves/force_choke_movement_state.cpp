@@ -7,13 +7,13 @@
 #include "game/character/body_forces.h"
 #include "game/character/character_input.h"
 #include "game/character/character_movement.h"
+#include "game/character/unit_manager.h"
 #include "game/combat/combo_manager.h"
 #include "game/combat/damage_data.h"
 #include "game/combat/health.h"
 #include "game/combat/time_manager.h"
 #include "game/foundation/coroutine_utils.h"
 #include "game/foundation/extensions/text_of.h"
-#include "game/moves/units_around.h"
 
 namespace game {
 
@@ -42,7 +42,8 @@ void ForceChokeMovementState::PerformAction(CharacterMovement& character, Charac
     if (!character.Unit() || !UnitManager::HasInstance()) return;
     const float arm = character.RightHand()->WorldCentreOfMass().x;
     const auto distance = [arm](const Unit& unit) { return std::fabs(unit.Position().x - arm); };
-    for (Unit* const unit : UnitsAround::InDirection(*character.Unit(), character.FacingDirection()))
+    for (Unit* const unit :
+         UnitManager::Instance()->GetAllEnemiesOnFloorInDirection(*character.Unit(), character.FacingDirection()))
         if (distance(*unit) <= range && !unit->Movement()->IsImmuneToControlEffects())
             _potentialCharacters.emplace_back(*unit);
     std::stable_sort(_potentialCharacters.begin(), _potentialCharacters.end(),

@@ -9,7 +9,7 @@
 namespace game {
 
 void PlayerMovementTrigger::OnCreate() {
-    _usable = GetComponent<IUsable>();
+    _usable = GetComponentInParents<IUsable>();  // it may stand beside the thing
 }
 
 bool PlayerMovementTrigger::ReadyForCollection() const {

@@ -9,6 +9,7 @@
 #include "game/character/body_forces.h"
 #include "game/character/character_movement.h"
 #include "game/character/layer_masks.h"
+#include "game/character/unit_manager.h"
 #include "game/combat/camera_shake.h"
 #include "game/combat/combo_manager.h"
 #include "game/combat/damage_data.h"
@@ -16,7 +17,6 @@
 #include "game/combat/health.h"
 #include "game/combat/time_manager.h"
 #include "game/moves/send_animation_messages.h"
-#include "game/moves/units_around.h"
 #include "game/progression/passive_manager.h"
 #include "game/tower/enemies/enemy_ai.h"
 #include "game/tower/floors/floor_holder.h"
@@ -50,9 +50,10 @@ static std::vector<Collider*> CollidersIn(Vec3 centre, Vec3 halfExtents, LayerMa
 }
 
 std::vector<Ref<Health>> SendAnimationMessages::HostileHealthsIn(Vec3 centre, Vec3 halfExtents) const {
-    if (!_movement->Unit()) return {};
-    return UnitsAround::HostileIn(Physics::OverlapBox(centre, halfExtents, Quat(1, 0, 0, 0), VictimLayer()),
-                                  *_movement->Unit());
+    if (!_movement->Unit() || !UnitManager::HasInstance()) return {};
+    const std::vector<Health*> found = UnitManager::Instance()->GetAllEnemyHealthsInColliders(
+        CollidersIn(centre, halfExtents, VictimLayer()), *_movement->Unit());
+    return {found.begin(), found.end()};
 }
 
 // Each body once, whatever it is made of.
@@ -254,9 +255,9 @@ void SendAnimationMessages::LevitateEverything(Record data) {
     if (CameraShake::HasInstance()) CameraShake::Instance()->ShakeY(1, 2, 0.4f, /*reversed*/ true);
     Unit* const own = _movement->Unit().Get();
     std::vector<Ref<Unit>> targets;
-    for (Unit* const unit : data->specialEffect
-                                ? UnitsAround::AllOthersOnFloor(*own)
-                                : UnitManager::Instance()->GetAllEnemiesOnFloor(own, /*includeDead*/ true)) {
+    for (Unit* const unit :
+         data->specialEffect ? UnitManager::Instance()->GetAllOtherUnitsOnFloor(own->Floor(), own, /*includeDead*/ true)
+                             : UnitManager::Instance()->GetAllEnemiesOnFloor(own, /*includeDead*/ true)) {
         targets.emplace_back(unit);
         Lift(*unit, *data);
     }
@@ -314,7 +315,9 @@ Routine SendAnimationMessages::LevitateRoutine(std::vector<Ref<Unit>> targets, s
         catchCounter += data->specialEffect ? seconds : 0;
         if (catchCounter >= 0.3f && UnitManager::HasInstance()) {
             catchCounter -= 0.3f;
-            for (Unit* const unit : UnitsAround::AllOthersOnFloor(*_movement->Unit())) {
+            const Unit& own = *_movement->Unit();
+            for (Unit* const unit :
+                 UnitManager::Instance()->GetAllOtherUnitsOnFloor(own.Floor(), &own, /*includeDead*/ true)) {
                 const bool isCaught =
                     std::find(floating.units.begin(), floating.units.end(), unit) != floating.units.end();
                 if (isCaught || std::fabs(unit->Position().z) >= 0.2f) continue;

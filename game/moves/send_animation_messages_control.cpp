@@ -4,6 +4,7 @@
 #include "game/audio/effect_sound_bank_extenstions.h"
 #include "game/character/assign_character_layers.h"
 #include "game/character/character_movement.h"
+#include "game/character/resize_physics_character.h"
 #include "game/character/slow_for_time.h"
 #include "game/character/unit.h"
 #include "game/combat/character_colors.h"
@@ -19,10 +20,6 @@
 #include "game/moves/enemy_movement_trigger.h"
 #include "game/moves/send_animation_messages.h"
 #include "game/ui/speech/talking_head.h"
-
-#if __has_include("game/character/resize_physics_character.h")
-#include "game/character/resize_physics_character.h"
-#endif
 
 namespace game {
 
@@ -104,17 +101,8 @@ void SendAnimationMessages::SpawnObjectAtHands(Ref<Template> object) {
 
 // ---- hands
 
-template <class Character>
-static void Grab(Character& character, float time) {
-    if constexpr (requires { character.GrabWithBothHands(time); }) character.GrabWithBothHands(time);
-}
-template <class Character>
-static void LetGo(Character& character, bool forced) {
-    if constexpr (requires { character.ReleaseGrab(forced); }) character.ReleaseGrab(forced);
-}
-
 void SendAnimationMessages::GrabWithBothHands(float time) {
-    Grab(*_movement, time);
+    _movement->GrabWithBothHands(time);
 }
 
 void SendAnimationMessages::ShakeOffGrabbedEnemies(bool forced) {
@@ -123,7 +111,7 @@ void SendAnimationMessages::ShakeOffGrabbedEnemies(bool forced) {
          Physics::OverlapSphere(_movement->Torso()->WorldCentreOfMass(), 1.2f, VictimLayer())) {
         auto* const other = collider->GetComponentInParents<CharacterMovement>();
         if (!other || std::find(handled.begin(), handled.end(), other) != handled.end()) continue;
-        LetGo(*other, forced);
+        other->ReleaseGrab(forced);
         handled.push_back(other);
     }
 }
@@ -153,15 +141,11 @@ void SendAnimationMessages::StopWeaponTargetting() {
 
 // ---- speech
 
-static TalkingHead* HeadOf(const CharacterMovement& character) {
-    return character.GetComponentInChildren<TalkingHead>(/*includeInactive*/ true);
-}
-
 void SendAnimationMessages::Talk(float time) {
-    if (TalkingHead* const head = HeadOf(*_movement)) head->Talk(time);
+    if (const Ref<TalkingHead>& head = _movement->talkingHead) head->Talk(time);
 }
 void SendAnimationMessages::Shout(Record data) {
-    TalkingHead* const head = HeadOf(*_movement);
+    const Ref<TalkingHead>& head = _movement->talkingHead;
     if (!data || !head) return;
     head->Talk(data->time);
     if (EffectsController::HasInstance() && _movement->Unit())
@@ -172,7 +156,7 @@ void SendAnimationMessages::Shout(Record data) {
 }
 void SendAnimationMessages::SayWords(Ref<AnimationMessageSpeachData> words) {
     if (!words || words->phrases.empty()) return;
-    if (TalkingHead* const head = HeadOf(*_movement)) head->Talk(words->GetNextPhrase());
+    if (const Ref<TalkingHead>& head = _movement->talkingHead) head->Talk(words->GetNextPhrase());
     if (words->playMovementState) _movement->PlayMovementState(words->playMovementState, /*forceInterrupt*/ true);
 }
 void SendAnimationMessages::CreateSleepZ() {
@@ -198,21 +182,16 @@ void SendAnimationMessages::SetupLeftFootStamp(Record data) {
 }
 
 void SendAnimationMessages::RollForward(Record data) {
-    auto* const ball = _movement->GetComponentInChildren<RollingBall>(/*includeInactive*/ true);
-    if (ball && data) ball->BecomeBallForTime(*data);
+    if (_movement->rollingBall && data) _movement->rollingBall->BecomeBallForTime(*data);
 }
 
 void SendAnimationMessages::GetSwoll(Record data) {
-#if __has_include("game/character/resize_physics_character.h")
     auto* const size = _movement->GetComponent<ResizePhysicsCharacter>();
     if (!size || !data || (_movement->Health() && _movement->Health()->IsUnstoppable())) return;
     if (IsHero())
         size->ResizeHero(data->size, data->time);
     else
         size->Resize(data->size, data->time);
-#else
-    static_cast<void>(data);
-#endif
 }
 
 void SendAnimationMessages::SnortCocaine() {

@@ -5,6 +5,7 @@
 #include "engine/core/time.h"
 #include "engine/physics/physics.h"
 #include "game/character/character_movement.h"
+#include "game/character/unit_manager.h"
 #include "game/combat/character_colors.h"
 #include "game/combat/damage_data.h"
 #include "game/combat/effects_controller.h"
@@ -12,7 +13,6 @@
 #include "game/combat/time_manager.h"
 #include "game/moves/enemy_movement_trigger.h"
 #include "game/moves/send_animation_messages.h"
-#include "game/moves/units_around.h"
 #include "game/tower/elevator/elevator.h"
 #include "game/tower/enemies/enemy_ai.h"
 #include "game/tower/floors/level_generator.h"
@@ -138,14 +138,6 @@ void SendAnimationMessages::CauseSleepiness(Record data) {
 
 // ---- all against one
 
-template <class Floor>
-static bool HasElevator(const Floor& floor) {
-    if constexpr (requires { floor.Elevator(); })
-        return floor.Elevator() != nullptr;
-    else
-        return static_cast<bool>(floor.Elevator);
-}
-
 void SendAnimationMessages::CallInNeutrals(bool isBossPresent) {
     if (!LevelGenerator::HasInstance()) return;
     const Ref<FloorHolder> floor = LevelGenerator::Instance()->GetFloor(_movement->Floor());
@@ -153,7 +145,7 @@ void SendAnimationMessages::CallInNeutrals(bool isBossPresent) {
     const int number = floor->FloorNumber();
     if (!isBossPresent && number <= _highestMobJusticeFloor) return;
     _highestMobJusticeFloor = number;
-    if (!HasElevator(*floor)) return;
+    if (!floor->Elevator()) return;
     const int room = 4 - Units()->CountAliveOnFloor(_movement->Floor(), FactionType::Neutral);
     const int count = std::min(1 + (number > 10 ? 1 : 0) + number % 2, room);
     if (count >= 1 && EnemySpawner::HasInstance()) EnemySpawner::Instance()->SpawnNeutralWave(*floor, count);
@@ -165,11 +157,6 @@ Unit* SendAnimationMessages::ChooseMobVictim(const std::vector<Unit*>& enemies) 
     for (int tries = 0; tries < 40 && (!victim || victim->IsBoss()); ++tries)
         victim = enemies[static_cast<size_t>(Random::Range(0, static_cast<int>(enemies.size())))];
     return victim && !victim->IsBoss() ? victim : nullptr;
-}
-
-template <class Brain>
-static void StopWorking(Brain& brain) {
-    if constexpr (requires { brain.TryStopWorking(); }) brain.TryStopWorking();
 }
 
 void SendAnimationMessages::CauseMobJustice(Record data) {
@@ -186,7 +173,7 @@ void SendAnimationMessages::CauseMobJustice(Record data) {
     victim->AssignNewFaction(FactionType::Neutral, data->time, /*revertWhenNoHostilesLeft*/ true);
     if (brain) brain->LookForEnemy();
     if (victim->IsBusyWorking()) {
-        if (brain) StopWorking(*brain);
+        if (brain) brain->TryStopWorking();
     } else {
         Pause(*victim);
         if (data->playMovementState)
@@ -199,17 +186,8 @@ void SendAnimationMessages::CauseMobJustice(Record data) {
     }
 }
 
-template <class Manager>
-static void SpreadHeadaches(Manager& units, Unit& source) {
-    if constexpr (requires { units.CauseHeadachesAcrossFloor(source); })
-        units.CauseHeadachesAcrossFloor(source);
-    else
-        for (Unit* const unit : units.GetAllEnemiesOnFloor(&source, /*includeDead*/ false))
-            unit->Movement()->CausePainfulHeadache(&source);
-}
-
 void SendAnimationMessages::CauseFloorWideHeadaches() {
-    if (Units() && _movement->Unit()) SpreadHeadaches(*Units(), *_movement->Unit());
+    if (Units() && _movement->Unit()) Units()->CauseHeadachesAcrossFloor(*_movement->Unit());
     if (EffectsController::HasInstance())
         EffectsController::Instance()->MakeMindAttackRing(_movement->Head()->WorldCentreOfMass(), _movement->Floor());
 }
@@ -239,7 +217,8 @@ void SendAnimationMessages::FireEmployee(Record data) {
     std::vector<Ref<Unit>> others;
     bool isAmongThem = false;
     if (data->count > 1)  // whoever falls now is still on the list
-        for (Unit* const unit : UnitsAround::InDirection(*_movement->Unit(), _movement->FacingDirection())) {
+        for (Unit* const unit :
+             Units()->GetAllEnemiesOnFloorInDirection(*_movement->Unit(), _movement->FacingDirection())) {
             if (unit == nearest)
                 isAmongThem = true;
             else
@@ -260,17 +239,13 @@ Routine SendAnimationMessages::FireEmployeesRoutine(std::vector<Ref<Unit>> other
 
 // ---- to flight, and to the fight
 
-template <class Brain>
-static void Flee(Brain& brain, float time) {
-    if constexpr (requires { brain.TransitionToFleeingState(time); }) brain.TransitionToFleeingState(time);
-}
-
 void SendAnimationMessages::Point(Record data) {
     if (!data || !Units() || !_movement->Unit()) return;
-    for (Unit* const unit : UnitsAround::InDirection(*_movement->Unit(), _movement->FacingDirection())) {
+    for (Unit* const unit :
+         Units()->GetAllEnemiesOnFloorInDirection(*_movement->Unit(), _movement->FacingDirection())) {
         if (!unit->AI()) continue;
         unit->Movement()->PlayIdleState();
-        Flee(*unit->AI(), data->time * (1.25f + Random::Unit() * 0.45f));
+        unit->AI()->TransitionToFleeingState(data->time * (1.25f + Random::Unit() * 0.45f));
         if (!data->sound) continue;
         Log::Debug("Point delayed talking");
         unit->Owner().AddComponent<DelayedTalking>().Setup(0.25f + Random::Unit() * 0.2f, data->sound, nullptr);

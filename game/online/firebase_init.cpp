@@ -6,7 +6,12 @@
 #include "engine/core/log.h"
 #include "engine/services/analytics.h"
 #include "engine/services/remote_configuration.h"
+#include "game/foundation/event_dispatcher.h"
+#include "game/meta/gifts/daily_gift_config.h"
+#include "game/meta/gifts/daily_gift_manager.h"
+#include "game/meta/heroes/skin_hero_manager.h"
 #include "game/online/ads_config.h"
+#include "game/save/data_manager.h"
 
 namespace game {
 
@@ -36,8 +41,22 @@ void FirebaseInit::OnCreate() {
     });
 }
 
+// What the days give, and the hero in the menu, who may have come with another device.
+static void ApplyDailyGifts() {
+    try {
+        DailyGiftConfig::ApplyRemote(RemoteConfiguration::Get().Find(DailyGiftConfig::RewardsKey).value_or(""));
+        if (DailyGiftManager::instance)
+            EventDispatcherExtension::PostEvent(DailyGiftManager::instance.Get(), EventID::SetupDailyGift);
+    } catch (const std::exception& error) {
+        Log::Warning(std::string("FirebaseInit: failed to apply daily gift Remote Config. ") + error.what());
+    }
+    if (SkinHeroManager::instance && SkinHeroManager::instance->heroMain && DataManager::instance)
+        SkinHeroManager::instance->heroMain->SetHeroNew(DataManager::instance->CurrentHero());
+}
+
 void FirebaseInit::ApplyFetched() {
     ApplyLevelBalance();
+    ApplyDailyGifts();
 }
 
 void FirebaseInit::ApplyLevelBalance() {

@@ -2,16 +2,20 @@
 
 #include "game/online/ads_toast.h"
 #include "game/online/firebase_init.h"
+#include "game/online/internet_time.h"
 #include "game/online/max_manager.h"
 #include "game/online/modal_banner_guard.h"
+#include "game/online/record_banner.h"
 
 namespace game {
 
 void ListOnlineTypes(Types& types) {
     types.Add<AdsToast>();
     types.Add<FirebaseInit>();
+    types.Add<InternetTime::Runner>();
     types.Add<MaxManager>();
     types.Add<ModalBannerGuardHost>();
+    types.Add<RecordBanner>();
 }
 
 }  // namespace game

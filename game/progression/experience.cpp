@@ -140,7 +140,7 @@ void Experience::RevealPromotionDoor() {
 }
 
 void Experience::RevealPromotionDoor(const Ref<PromotionDoor>& door) {
-    if (!door ||
+    if (!door ||  // a floor without one
         std::find(_activePromotionDoors.begin(), _activePromotionDoors.end(), door) != _activePromotionDoors.end())
         return;
     door->Activate();
@@ -153,20 +153,18 @@ void Experience::EnterPromotionDoor(PromotionDoor& promotionDoor) {
     ReceivePromotion(/*reduceXP*/ true);
     std::erase_if(_activePromotionDoors,
                   [&](const Ref<PromotionDoor>& door) { return !door || door == &promotionDoor; });
-    if (_activePromotionDoors.empty() && CameraFloorMovement::HasInstance())
+    if (!AnyPromotionDoorsActive() && CameraFloorMovement::HasInstance())
         CameraFloorMovement::Instance()->GoUpOneFloor();
 }
 
 void Experience::ReceivePromotion(bool reduceXP) {
-    PauseMenuContoller* const screen =
-        PauseMenuContoller::HasInstance() ? PauseMenuContoller::Instance().Get() : nullptr;
-    if (screen && screen->isMenuOpen) return;
+    if (PauseMenuContoller::IsOpen()) return;
     if (reduceXP) {
         xpPoints = 0;
         if (DataManager* const profile = DataManager::instance.Get())
             profile->SetPromotionLevel(profile->PromotionLevel() + 1);
     }
-    if (screen) screen->ToggleMenu(true);  // its cards go by the level before this promotion
+    if (PauseMenuContoller::HasInstance()) PauseMenuContoller::Instance()->ToggleMenu(true);  // its cards go by the level before this promotion
     _lastPromotionTime = Time::Now();
     if (PlayerPromotion::HasInstance()) ++PlayerPromotion::Instance()->promotionLevel;
     ++PlayerPromotion::overallPromotionLevel;
@@ -207,8 +205,14 @@ void Experience::RegisterElevator(Elevator& elevator) {
     _elevators.emplace_back(elevator);
 }
 
+PromotionDoor* Experience::FirstOpenDoor() const {
+    for (const Ref<PromotionDoor>& door : _activePromotionDoors)
+        if (door) return door.Get();
+    return nullptr;
+}
+
 int Experience::PromotionDoorFloor() const {
-    return _activePromotionDoors.at(0)->FloorHolder()->FloorNumber();
+    return FirstOpenDoor()->FloorHolder()->FloorNumber();
 }
 
 void Experience::CloseActivePromotionDoors() {

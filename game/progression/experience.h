@@ -33,6 +33,7 @@ public:
     void PenalizeMissedPromotion();  // a full bar rode up unused
     void SetPosXpBar(Vec3 v, bool on);
     void SetUIXp(int level);
+    const ui::Image* XpBarBack() const { return xpBarBack.Get(); }  // for who must not cover it
 
     // ---- promotions
     void RevealPromotionDoor();  // on the hero's floor
@@ -51,7 +52,7 @@ public:
     // ---- doors and elevators, which register themselves
     void RegisterPromotionDoor(PromotionDoor& door);
     void RegisterElevator(Elevator& elevator);
-    bool AnyPromotionDoorsActive() const { return !_activePromotionDoors.empty(); }
+    bool AnyPromotionDoorsActive() const { return FirstOpenDoor() != nullptr; }
     int PromotionDoorFloor() const;  // of the first open one, which must exist
     void CloseActivePromotionDoors();
     bool IsPromotionDoorActiveOnFloors(int minFloor, int maxFloor) const;
@@ -63,6 +64,7 @@ public:
     void OnFrame() override;
 
 private:
+    PromotionDoor* FirstOpenDoor() const;  // one that went with its floor counts no more
     void ShowBar();
     Routine Close();
 

@@ -90,15 +90,6 @@ CharacterMovementState* GameProgressManager::FindMove(const std::string& name) {
     return Named(name, HasInstance() ? Instance()->_allMoves : std::vector<Ref<CharacterMovementState>>());
 }
 
-// A set-up that names no passives has none.
-template <class T>
-static std::vector<std::string> PassivesOf(const T& setUp) {
-    if constexpr (requires { setUp.playerPassives; })
-        return setUp.playerPassives;
-    else
-        return {};
-}
-
 void GameProgressManager::InitProgress(const CustomGameData& customGameData) {
     GameStatePlayerData player;
     player.architype = startingArchitype;
@@ -108,7 +99,7 @@ void GameProgressManager::InitProgress(const CustomGameData& customGameData) {
         else
             Log::Error("No move with name " + name + " found");
     }
-    for (const std::string& name : PassivesOf(customGameData)) {
+    for (const std::string& name : customGameData.playerPassives) {
         if (PassiveCards* const passive = Named(name, _allPassives))
             player.passivesList.emplace_back(passive);
         else

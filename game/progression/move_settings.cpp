@@ -1,19 +1,18 @@
 #include "game/progression/move_settings.h"
 
 #include "engine/storage/settings.h"
+#include "game/save/saved_keys.h"
 
 namespace game {
 
-static const std::string Key = "Settings__canPlaceMoves";
-
 void MoveSettings::OnStart() {
-    _canPlaceMoves = Settings::GetInt(Key) > 0;
+    _canPlaceMoves = Settings::GetInt(SavedKeys::canPlaceMoves) > 0;
     SetMoveSettings();
 }
 
 void MoveSettings::CanPlaceMoves() {
     _canPlaceMoves = !_canPlaceMoves;
-    Settings::SetInt(Key, _canPlaceMoves ? 1 : 0);
+    Settings::SetInt(SavedKeys::canPlaceMoves, _canPlaceMoves ? 1 : 0);
     Settings::Save();
     SetMoveSettings();
 }

@@ -79,9 +79,8 @@ void MoveUI::OnFrame() {
 void MoveUI::UpdateColors() {
     const int count = _moveList ? _moveList->MovesCount() : 0;
     const int next = hero->CurrentlyPerformingMoveOrMoveIndex();
-    const bool isOpen = PauseMenuContoller::HasInstance() && PauseMenuContoller::Instance()->isMenuOpen;
     const bool isChoiceDue = Time::Scale() < 0.5f && DataManager::instance && DataManager::instance->Roll() == 0;
-    const bool isNext = !isOpen && moveIndex == (count > 0 ? next % count : next);
+    const bool isNext = !PauseMenuContoller::IsOpen() && moveIndex == (count > 0 ? next % count : next);
     const bool isLit = isNext || isChoiceDue;
     const Unit* const unit = _moveList ? _moveList->heroUnit.Get() : nullptr;
     const int player = unit && unit->PlayerInput() ? unit->PlayerInput()->_playerNumber : playerNumber;

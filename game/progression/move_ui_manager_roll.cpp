@@ -5,6 +5,7 @@
 #include "game/progression/move_ui.h"
 #include "game/progression/move_ui_manager.h"
 #include "game/save/data_manager.h"
+#include "game/ui/run_end/return_record_popup.h"
 
 namespace game {
 
@@ -22,7 +23,7 @@ void MoveUIManager::ChooseSkill() {
         profile->SetRoll(1);
         return;
     }
-    ShowFightOrRoll();
+    if (!ReturnRecordPopup::TryShow([this] { ShowFightOrRoll(); })) ShowFightOrRoll();
 }
 
 void MoveUIManager::ShowFightOrRoll() {

@@ -64,6 +64,25 @@ void MoveUIPlacement::IncreaseIndex() {
     Owner().SetSiblingIndex(std::min(static_cast<size_t>(_indexNumber), last));
 }
 
+// To the card that the finger is nearest to.
+void MoveUIPlacement::OnDrag(const PointerEvent& finger) {
+    if (FirstOf(_playerIndex) != this) return;
+    const SceneObject& bar = *Owner().Parent();
+    const auto distance = [&](size_t place) {
+        return glm::distance(Vec2(bar.Child(place).Position()), finger.position);
+    };
+    size_t nearest = Owner().SiblingIndex();
+    for (size_t i = 0; i < bar.ChildCount(); ++i)
+        if (distance(i) < distance(nearest)) nearest = i;
+    if (nearest == Owner().SiblingIndex()) return;
+    _indexNumber = static_cast<int>(nearest);
+    Owner().SetSiblingIndex(nearest);
+}
+
+void MoveUIPlacement::OnClick(const PointerEvent& finger) {
+    if (!finger.isDrag && FirstOf(_playerIndex) == this) PlaceMove();
+}
+
 void MoveUIPlacement::PlaceMove() {
     MoveManager::Instance()->AddMoveAtIndex(*_moveSet, _indexNumber, _playerIndex);
     if (const Unit* const hero = UnitManager::Instance()->GetHero(_playerIndex))

@@ -1,6 +1,8 @@
-// A newly won move, while its player looks for its place in the bar.
+// A newly won move, while its player looks for its place in the bar: with the keys that steer his hero, or he drags the
+// card there and taps it.
 #pragma once
 
+#include "engine/ui/event_system.h"
 #include "engine/ui/image.h"
 #include "game/moves/character_movement_state.h"
 #include "game/names.h"
@@ -9,7 +11,7 @@ namespace game {
 
 class CharacterInput;
 
-class MoveUIPlacement : public Component {
+class MoveUIPlacement : public Component, public IDragHandler, public IClickHandler {
     DESIGNED(MoveUIPlacement, _icon, _playerColors, _clickSound)
 public:
     static bool IsAnyOpen();
@@ -18,6 +20,8 @@ public:
     void DecreaseIndex();
     void IncreaseIndex();
     void PlaceMove();
+    void OnDrag(const PointerEvent& finger) override;
+    void OnClick(const PointerEvent& finger) override;
 
     void OnFrame() override;
 

@@ -9,9 +9,12 @@
 #include "game/character/unit_manager.h"
 #include "game/combat/combo_manager.h"
 #include "game/combat/health.h"
+#include "game/combat/presents/bonus_present.h"
 #include "game/foundation/event_dispatcher.h"
+#include "game/meta/challenge/daily_challenge.h"
 #include "game/progression/game_progress_manager.h"
 #include "game/progression/move_manager.h"
+#include "game/progression/pause_menu_contoller.h"
 #include "game/tower/player_manager.h"
 
 namespace game {
@@ -74,24 +77,23 @@ void PassiveManager::OnFrame() {
 void PassiveManager::ApplyStartingPassives(int playerNumber, bool health) {
     if (health) CalculateHeroMaxHealth();
     SetComboMultiplier(playerNumber);
-    const std::vector<Unit*> players = Players();
-    if (Owned().bigHead && playerNumber >= 0 && playerNumber < static_cast<int>(players.size()))
-        players[static_cast<size_t>(playerNumber)]->Movement()->MakeHeadBig();
+    if (Owned().bigHead)
+        for (const Unit* const player : Players())
+            if (player->PlayerInput()->_playerNumber == playerNumber) player->Movement()->MakeHeadBig();
     CalculateMaxAmmo(playerNumber);
 }
 
 void PassiveManager::CalculateHeroMaxHealth() {
-    const std::vector<Unit*> players = Players();
     GameState* const run = GameProgressManager::CurrentGameState();
-    for (const Unit* const player : players) {
+    for (const Unit* const player : Players()) {
         const int number = player->PlayerInput()->_playerNumber;
         const GameStatePlayerData* const data = run ? run->Player(number) : nullptr;
         if (!data || !data->architype) continue;
         const MoveListObject* const moves = player->Movement()->MoveList().Get();
         const int bonus = CalculateIncreasedMaxHealth(moves ? moves->MovesCount() : 0, number);
-        // Two heroes share what one would have.
+        // Two heroes share what one would have, also while one of them is dead.
         const int max = (data->architype->StartingHealth() + bonus + player->Health()->extraHealth) /
-                        static_cast<int>(players.size());
+                        PauseMenuContoller::NumberOfPlayers();
         if (!PlayerManager::Instance()->IsGameModeScreen()) player->Health()->SetMaxHealth(static_cast<float>(max));
         if (max > _lastCalculatedMaxHealth) Heal(player, static_cast<float>(max - _lastCalculatedMaxHealth));
         _lastCalculatedMaxHealth = max;
@@ -184,7 +186,7 @@ void PassiveManager::GroinVampirePassive(int playerNumber) {
     Heal(HeroOf(playerNumber), Owned().stealHealthGroin);
 }
 
-void PassiveManager::ThrowUp(const Template& thing, Vec3 position, float upwards, float sideways) const {
+SceneObject& PassiveManager::ThrowUp(const Template& thing, Vec3 position, float upwards, float sideways) const {
     SceneObject& thrown = thing.Copy(Placement{.position = position});
     if (RigidBody* const body = thrown.GetComponent<RigidBody>()) {
         const Vec3 way = Random::OnUnitSphere();
@@ -192,6 +194,7 @@ void PassiveManager::ThrowUp(const Template& thing, Vec3 position, float upwards
         body->SetAngularVelocity(10.0f * Random::OnUnitSphere());
     }
     thrown.SetRotation(thrown.Rotation() * Euler(0, 0, Random::Range(0.0f, 360.0f)));
+    return thrown;
 }
 
 void PassiveManager::ConsiderSpawningLuckyBullet(Vec3 position, int, FactionType factionType) {
@@ -199,9 +202,10 @@ void PassiveManager::ConsiderSpawningLuckyBullet(Vec3 position, int, FactionType
     if (Owned().luckyBullet > Random::Unit()) ThrowUp(*_luckyBulletPrefab, position, 3, 1);
 }
 
-// Until presents fly about, the coins go straight into the pocket.
-void PassiveManager::ConsiderSpawningCoin(Vec3, bool drop, float chance, int coins, int) {
-    if (drop && chance > Random::Unit()) AddCoin(coins);
+void PassiveManager::ConsiderSpawningCoin(Vec3 position, bool drop, float chance, int coins, int) {
+    if (!drop || !_luckyCoinPrefab || chance <= Random::Unit()) return;
+    if (auto* const coin = ThrowUp(*_luckyCoinPrefab, position, 6, 3).GetComponent<BonusPresent>())
+        coin->numCoin = coins;
 }
 
 void PassiveManager::AddCoin(int coins) {
@@ -209,10 +213,12 @@ void PassiveManager::AddCoin(int coins) {
     if (!profile) return;
     profile->SetCoinRun(DataManager::Sum(profile->CoinRun(), coins));
     profile->SetCoin(DataManager::Sum(profile->Coin(), coins));
+    DailyChallenge::ReportCoinsEarned(coins);
 }
 
 void PassiveManager::SetTextCoin(int coins) {
     if (!textCoin) return;
+    Tween::Stop(*this);
     Tween::Number(*this, myScore, coins, 0.5f,
                   [this](double value) {
                       myScore = static_cast<int>(value);

@@ -24,6 +24,7 @@ class Health;
 class PassiveManager : public SingletonBehaviour<PassiveManager> {
     DESIGNED(PassiveManager, passiveList, dummyPassive, emptyPassiveCard, cardDescription, _luckyBulletPrefab,
              _luckyCoinPrefab, _moveUpSound, textCoin)
+    OPERATIONS(PassiveManager, Choose3PassCardUpgrades)
 public:
     using Cards = std::vector<Ref<PassiveCards>>;
 
@@ -98,7 +99,7 @@ private:
     static const PermanentPassives& Owned();  // none without a profile
     const Cards& CardsOf(int playerNumber) const;
     bool IsFree(const PassiveCards& card) const { return card.canRepeat || !AlreadyHasPassive(card); }
-    void ThrowUp(const Template& thing, Vec3 position, float upwards, float sideways) const;
+    SceneObject& ThrowUp(const Template& thing, Vec3 position, float upwards, float sideways) const;
 
     Ref<PassiveCards> dummyPassive;  // offered when nothing else fits
     Ref<Template> emptyPassiveCard;

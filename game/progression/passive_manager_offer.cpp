@@ -6,9 +6,11 @@
 #include "game/character/player_input.h"
 #include "game/character/unit.h"
 #include "game/combat/health.h"
+#include "game/customgame/custom_game_manager.h"
 #include "game/progression/move_manager.h"
 #include "game/progression/passive_manager.h"
 #include "game/progression/passive_ui.h"
+#include "game/progression/pause_menu_contoller.h"
 #include "game/progression/player_promotion.h"
 #include "game/progression/upgrade_manager.h"
 #include "game/tower/player_manager.h"
@@ -44,7 +46,7 @@ Cards PassiveManager::Candidates() const {
     if (!moves.HasGroinKick(1))
         Remove(cards, [](const C& card) { return card.groinPainTime > 0 || card.stealHealthGroin > 0; });
 
-    const int players = PlayerManager::HasInstance() ? PlayerManager::Instance()->totalPlayers : 1;
+    const int players = PauseMenuContoller::NumberOfPlayers();
     const bool makesThemStumble = moves.HasDodge() || moves.HasAnyGrossMove() || HasDrunkenMaster(0);
     if (!makesThemStumble) {
         Remove(cards, &C::clumsyEnemies);
@@ -78,6 +80,12 @@ Cards PassiveManager::Candidates() const {
     Log::Info("passives left: " + std::to_string(cards.size()) + " kicks " + (kicks ? "True" : "False") + " punches " +
               (punches ? "True" : "False"));
     if (!moves.HasEgoMove() && cards.size() >= 4) Remove(cards, &C::moreEnemies);
+    if (CustomGameManager::HasInstance()) {
+        const std::vector<std::string>& excluded = CustomGameManager::Instance()->LoadedGame().excludedPassives;
+        Remove(cards, [&](const C& card) {
+            return std::find(excluded.begin(), excluded.end(), card.Name()) != excluded.end();
+        });
+    }
     if (cards.empty() && dummyPassive) cards.push_back(dummyPassive);
     return cards;
 }
@@ -85,7 +93,6 @@ Cards PassiveManager::Candidates() const {
 void PassiveManager::Choose3PassCardUpgrades() {
     if (!activePassiveList.empty()) RemovePassiveCards();
     for (size_t i = 0; i < cardDescription.size(); ++i) SetCardDesciption(true, static_cast<int>(i));
-    const bool isAlone = !PlayerManager::HasInstance() || PlayerManager::Instance()->totalPlayers < 2;
     Cards cards = Candidates();
     for (int place = 0; place < 3 && !cards.empty(); ++place) {
         const Ref<PassiveCards> card = cards[static_cast<size_t>(Random::Range(0, static_cast<int>(cards.size())))];
@@ -95,7 +102,7 @@ void PassiveManager::Choose3PassCardUpgrades() {
         shown.SetLocalScale({1, 1, 0});
         shown.GetComponent<PassiveUI>()->passiveCardstats = card;
         std::erase(cards, card);
-        if (place == 0 && isAlone) {
+        if (place == 0 && !PauseMenuContoller::SeveralPlay()) {
             EventSystem::SetFirst(&shown);
             EventSystem::Select(&shown);
         }

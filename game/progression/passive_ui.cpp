@@ -11,13 +11,8 @@
 #include "game/progression/passive_manager.h"
 #include "game/progression/pause_menu_contoller.h"
 #include "game/progression/upgrade_manager.h"
-#include "game/tower/player_manager.h"
 
 namespace game {
-
-static int PlayerCount() {
-    return PlayerManager::HasInstance() ? static_cast<int>(PlayerManager::Instance()->players.size()) : 1;
-}
 
 void PassiveUI::OnStart() {
     if (!passiveCardstats) return;  // a card that only shows its design
@@ -29,7 +24,7 @@ void PassiveUI::OnStart() {
 }
 
 void PassiveUI::OnSelect() {
-    if (PlayerCount() < 2) SetDescriptionText(0);
+    if (!PauseMenuContoller::SeveralPlay()) SetDescriptionText(0);
 }
 
 void PassiveUI::SetDescriptionText(int playerNumber) {
@@ -47,7 +42,7 @@ void PassiveUI::OK() {
 }
 
 void PassiveUI::OnClick() {
-    if (!CanInteract() || PlayerCount() > 1) return;
+    if (!CanInteract() || PauseMenuContoller::SeveralPlay()) return;
     PassiveManager& passives = *PassiveManager::Instance();
     if (UpgradeManager::HasInstance())
         UpgradeManager::Instance()->ShowButtonSelectCard(false, nullptr, nullptr, nullptr, nullptr,
@@ -61,12 +56,11 @@ void PassiveUI::OnClick() {
 void PassiveUI::OnClick(int playerNumber) {
     if (!CanInteract()) return;
     PassiveManager& passives = *PassiveManager::Instance();
-    const int clicks =
-        PauseMenuContoller::HasInstance() ? ++PauseMenuContoller::Instance()->numberOfClicks : PlayerCount();
+    if (PauseMenuContoller::HasInstance()) ++PauseMenuContoller::Instance()->numberOfClicks;
     passives.TakeCard(*passiveCardstats, playerNumber);
     EffectSoundBankExtenstions::Play(_clickSound, Owner().Position());
     std::erase_if(passives.activePassiveList, [&](const Ref<SceneObject>& card) { return !card || card == &Owner(); });
-    if (clicks >= PlayerCount()) {
+    if (PauseMenuContoller::HaveAllClicked()) {
         passives.RemovePassiveCards();
         if (Experience::HasInstance()) Experience::Instance()->StartRoutine(Experience::Instance()->UnPauseUpgrade());
     }

@@ -14,6 +14,7 @@ public:
     bool IsMenuOpen() const { return isMenuOpen; }
     void ToggleMenu(bool menuIsOpen);
 
+    static bool IsOpen() { return HasInstance() && Instance()->isMenuOpen; }
     static bool HaveAllClicked();  // every player who lives
     static bool SeveralPlay();     // at this device, each with a cursor of his own
     static int NumberOfPlayers();  // likewise, the fallen one too

@@ -1,25 +1,27 @@
 #include "game/progression/player_promotion.h"
 
 #include "engine/core/log.h"
+#include "game/customgame/custom_game_manager.h"
 #include "game/progression/game_progress_manager.h"
 #include "game/save/game_prefs.h"
+#include "game/save/saved_keys.h"
 
 namespace game {
 
 void PlayerPromotion::LoadPlayerPromotion() {
-    promotionLevel = GamePrefs::GetInt("promoLevel");
-    bossesDefeated = GamePrefs::GetInt("BossesDefeated");
-    overallPromotionLevel = GamePrefs::GetInt("overallPromoLevel");
-    friendsName = GamePrefs::GetString("friendName");
-    difficultyLevel = GamePrefs::GetInt("difficulty");
+    promotionLevel = GamePrefs::GetInt(SavedKeys::promoLevel);
+    bossesDefeated = GamePrefs::GetInt(SavedKeys::bossesDefeated);
+    overallPromotionLevel = GamePrefs::GetInt(SavedKeys::overallPromoLevel);
+    friendsName = GamePrefs::GetString(SavedKeys::friendName);
+    difficultyLevel = GamePrefs::GetInt(SavedKeys::difficulty);
 }
 
 void PlayerPromotion::SavePlayerPromotion() {
-    GamePrefs::SetInt("promoLevel", promotionLevel);
-    GamePrefs::SetInt("BossesDefeated", bossesDefeated);
-    GamePrefs::SetInt("overallPromoLevel", overallPromotionLevel);
-    GamePrefs::SetString("friendName", friendsName);
-    GamePrefs::SetInt("difficulty", difficultyLevel);
+    GamePrefs::SetInt(SavedKeys::promoLevel, promotionLevel);
+    GamePrefs::SetInt(SavedKeys::bossesDefeated, bossesDefeated);
+    GamePrefs::SetInt(SavedKeys::overallPromoLevel, overallPromotionLevel);
+    GamePrefs::SetString(SavedKeys::friendName, friendsName);
+    GamePrefs::SetInt(SavedKeys::difficulty, difficultyLevel);
     GamePrefs::Save();
 }
 
@@ -35,11 +37,14 @@ void PlayerPromotion::OnCreate() {
 }
 
 void PlayerPromotion::OnStart() {
-    const GameState* const run = GameProgressManager::CurrentGameState();
-    if (!run) return;
-    promotionDoorLevel = run->promotionDoorLevel;
-    Log::Info("GameProgressManager.CurrentGameState.promotionLevel " + std::to_string(run->promotionLevel) +
-              " GameProgressManager.CurrentGameState.promotionDoorLevel " + std::to_string(run->promotionDoorLevel));
+    if (const GameState* const run = GameProgressManager::CurrentGameState()) {
+        promotionDoorLevel = run->promotionDoorLevel;
+        Log::Info("GameProgressManager.CurrentGameState.promotionLevel " + std::to_string(run->promotionLevel) +
+                  " GameProgressManager.CurrentGameState.promotionDoorLevel " +
+                  std::to_string(run->promotionDoorLevel));
+    }
+    if (CustomGameManager::HasInstance())
+        difficultyLevel = CustomGameManager::Instance()->LoadedGame().difficultyLevel;
 }
 
 }  // namespace game

@@ -41,6 +41,7 @@ void UpgradeManager::OnStart() {
 void UpgradeManager::OnFrame() {
     if (purgeText) purgeText->SetActive(upgradeScreenStates == UpgradeScreenStates::Purge);
     if (swapText) swapText->SetActive(upgradeScreenStates == UpgradeScreenStates::Swap);
+    if (_placeText) _placeText->SetActive(PauseMenuContoller::IsOpen() && MoveUIPlacement::IsAnyOpen());
     if (upgradeScreenStates != UpgradeScreenStates::Normal && MoveUIManager::HasInstance())
         MoveUIManager::Instance()->IsMoveSelectable();
     LayoutButtonRow();

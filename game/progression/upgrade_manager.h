@@ -27,8 +27,8 @@ enum class UpgradeScreenStates { Normal, Purge, Swap };
 ENUM_NAMES(UpgradeScreenStates, Normal, Purge, Swap)
 
 class UpgradeManager : public SingletonBehaviour<UpgradeManager> {
-    DESIGNED(UpgradeManager, upgradeCardPrefab, upgradeCardsParent, _passiveCards, purgeText, swapText, cardDescription,
-             _dummyUpgrade, _overlay, textTitle, iconADS, buttonSelectCard, buttonDenyCard, _buttonSelectAdsIcon,
+    DESIGNED(UpgradeManager, upgradeCardPrefab, upgradeCardsParent, _passiveCards, purgeText, swapText, _placeText,
+             cardDescription, _dummyUpgrade, _overlay, textTitle, iconADS, buttonSelectCard, buttonDenyCard, _buttonSelectAdsIcon,
              reRollButton, noAndRerollSizeRatio, promotionButtonSpacing)
     OPERATIONS(UpgradeManager, SelectCard, DenyCard)
 public:
@@ -74,8 +74,8 @@ public:
     void LayoutButtonRow();
     // The overlay comes and goes with the wish to stop time, also in a co-op run, where time goes on.
     void FollowTimeScale(float scale);
-    void HideOverlay() {
-        if (_overlay) _overlay->SetActive(false);
+    void ShowOverlay(bool on) {
+        if (_overlay) _overlay->SetActive(on);
     }
 
     // ---- removing a move, and changing the places of two
@@ -127,7 +127,7 @@ private:
     std::array<Ref<MoveUI>, 2> moveUI;
     Ref<ReRollCard> cardSelectedReroll;
 
-    Ref<SceneObject> purgeText, swapText, _overlay, iconADS, _buttonSelectAdsIcon;
+    Ref<SceneObject> purgeText, swapText, _placeText, _overlay, iconADS, _buttonSelectAdsIcon;
     std::vector<Ref<Label>> cardDescription;  // of each player, in a panel of its own
     std::vector<Ref<Label>> textTitle;
     Ref<Button> buttonSelectCard, buttonDenyCard;

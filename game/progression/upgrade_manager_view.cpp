@@ -65,7 +65,7 @@ ReRollButton* UpgradeManager::GetReRollButton() {
 }
 
 void UpgradeManager::FollowTimeScale(float scale) {
-    if (_overlay) _overlay->SetActive(scale <= 0.1f);
+    ShowOverlay(scale <= 0.1f);
     isOK = 0;
     if (scale == 1) SetIconADS(false);
     if (scale > 0.1f && MoveUIManager::HasInstance()) MoveUIManager::Instance()->SetWidth(1200);

@@ -56,6 +56,8 @@ void DataManager::_IsGameStartedForTheFirstTime() {
         SetFirstStartValues();
     else if (UpdateVersion() == 0)
         Migrate();
+    for (const PassiveUnit& level : listPassive)  // one that the tree has gained since: nothing is chosen there yet
+        if (!GamePrefs::HasKey(level.status)) level.SetStatus(-1);
     CompleteFinishedBuildings();
 }
 

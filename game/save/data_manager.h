@@ -3,6 +3,7 @@
 //
 //   data_manager.cpp          its life: first start, older profiles, sessions; and the values with a rule
 //   data_manager_dates.cpp    days that were saved, and the time that can be trusted
+//   data_manager_passives.cpp the permanent tree of passives: what is for sale, chosen and paid back
 //   data_manager_records.cpp  what a run leaves behind, and the resets after it
 #pragma once
 
@@ -173,12 +174,18 @@ public:
     void SetIndexMax();
     void SetCustomGameData();
 
-    // ---- between the runs: each defined in game/meta, beside what it works on
+    // ---- the permanent tree of passives
     int LevelUpgradePassive() const;   // the player's level, from 1 on: it follows his best floor
     int CurrentUpdatePassive() const;  // the last level of the tree with a choice; -1: none
-    void SetupPassive();               // sums up what the player owns, before each run
-    int GetCountRefun() const;         // percent that the next refund pays
-    void SetRefun();
+    bool IsPassiveOnOffer(int level, int card) const;
+    void SetupPassive();        // sums up what the player owns, before each run
+    int GetCountRefun() const;  // percent that the next refund pays
+    void SetRefun();            // pays it
+#define OPERATION(Type, Name, field, rule) Type Name() const;
+    PERMANENT_PASSIVES(OPERATION)  // what SetupPassive keeps at hand, worked out anew
+#undef OPERATION
+
+    // ---- between the runs: each defined in game/meta, beside what it works on
     void LoadTimeWorking();
     void SaveTimeWorking();
     void CaculatorTimeWorking();
@@ -204,6 +211,15 @@ private:
     std::string PlayerMoveKey(int slot) const;
     int Slots() const { return static_cast<int>(playerMoves.size()); }
     void SetDefaultMoves();
+    template <class Call>
+    void ForEachChosenPassive(Call call) const;
+    bool Any(bool PassiveCards::*flag) const;
+    template <class T>
+    T Sum(T PassiveCards::*amount) const;
+    template <class T>
+    T SumAboveZero(T PassiveCards::*amount) const;
+    template <class T>
+    int Count(T PassiveCards::*what) const;
 
     void _IsGameStartedForTheFirstTime();
     void SetFirstStartValues();

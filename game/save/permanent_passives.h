@@ -1,18 +1,51 @@
 #pragma once
 
+// What a player has chosen in the permanent tree, summed up at the start of a run so that the fight need not ask the
+// tree. One row for each value: its type, the operation that works it out, its name, and how the chosen cards make it.
+// Any, Sum and Count are explained in data_manager_passives.cpp.
+// clang-format off
+#define PERMANENT_PASSIVES(ROW)                                                                                      \
+    ROW(bool,  Magnetic,                 magnetic,                 Any(&PassiveCards::canMissAttackWithoutBreakingCombo)) \
+    ROW(float, PassiveLuckyBullet,       luckyBullet,              Any(&PassiveCards::luckyBullet) ? 0.25f : 0)      \
+    ROW(bool,  RunLikeNinja,             runLikeNinja,             Any(&PassiveCards::ninjaRun))                     \
+    ROW(int,   IncreaseKickDamage,       increaseKickDamage,       Sum(&PassiveCards::increaseKickDamage))           \
+    ROW(int,   IncreaseHeadDamage,       increaseHeadDamage,       Sum(&PassiveCards::increaseHeadDamage))           \
+    ROW(int,   IncreasePunchDamage,      increasePunchDamage,      Sum(&PassiveCards::increasePunchDamage))          \
+    ROW(bool,  CaffeineHigh,             caffeineHigh,             Any(&PassiveCards::caffeineHigh))                 \
+    ROW(int,   CreditTaker,              creditTaker,              Count(&PassiveCards::creditTaker))                \
+    ROW(int,   IncreaseMaxHealth,        increaseMaxHealth,        Sum(&PassiveCards::increaseMaxHealth))            \
+    ROW(bool,  BigHead,                  bigHead,                  Any(&PassiveCards::bigHead))                      \
+    ROW(int,   ReduceDamage,             reduceDamage,             Sum(&PassiveCards::reduceDamage))                 \
+    ROW(bool,  IgnoreAllDamageWhenIdle,  ignoreAllDamageWhenIdle,  Any(&PassiveCards::ignoreAllDamageWhenIdle))      \
+    ROW(bool,  IgnoreFirstDamageOnFloor, ignoreFirstDamageOnFloor, Any(&PassiveCards::ignoreFirstDamageOnFloor))     \
+    ROW(bool,  ToxicOdours,              toxicOdours,              Any(&PassiveCards::toxicOdours))                  \
+    ROW(bool,  DrunkenMaster,            drunkenMaster,            Any(&PassiveCards::drunkenMaster))                \
+    ROW(bool,  BodyOdour,                bodyOdour,                Any(&PassiveCards::bodyOdour))                    \
+    ROW(float, StealHealthGroin,         stealHealthGroin,         Sum(&PassiveCards::stealHealthGroin))             \
+    ROW(float, GroinPainTime,            groinPainTime,            Sum(&PassiveCards::groinPainTime))                \
+    ROW(bool,  MoreEnemies,              moreEnemies,              Any(&PassiveCards::moreEnemies))                  \
+    ROW(bool,  CorpsesCanFart,           corpsesCanFart,           Any(&PassiveCards::corpsesCanFart))               \
+    ROW(bool,  ScreamingCorpses,         screamingCorpses,         Any(&PassiveCards::screamingCorpses))             \
+    ROW(bool,  LoudMouth,                loudMouth,                Any(&PassiveCards::loudMouth))                    \
+    ROW(int,   IncreaseAmmoSupply,       increaseAmmoSupply,       Sum(&PassiveCards::increaseAmmoSupply))           \
+    ROW(int,   IncreaseAmmoSupplyCount,  increaseAmmoSupplyCount,  Count(&PassiveCards::increaseAmmoSupply))         \
+    ROW(bool,  Scrounger,                scrounger,                Any(&PassiveCards::scrounger))                    \
+    ROW(bool,  RockHard,                 rockHard,                 Any(&PassiveCards::rockHard))                     \
+    ROW(bool,  EnemiesStickToWalls,      enemiesStickToWalls,      Any(&PassiveCards::enemiesStickToWalls))          \
+    ROW(bool,  ClumsyEnemies,            clumsyEnemies,            Any(&PassiveCards::clumsyEnemies))                \
+    ROW(bool,  ReRollsHeal,              reRollsHeal,              Any(&PassiveCards::reRollsHeal))                  \
+    ROW(int,   IncreaseMaxHealthPerMove, increaseMaxHealthPerMove, Count(&PassiveCards::increaseMaxHealthPerMove))   \
+    ROW(bool,  Pacifist,                 pacifist,                 Any(&PassiveCards::pacifist))                     \
+    ROW(int,   DamageOnePunch,           damageOnePunch,           Sum(&PassiveCards::damageOnePunch)) /* percent */ \
+    ROW(float, Patience,                 patience,                 SumAboveZero(&PassiveCards::patience))
+// clang-format on
+
 namespace game {
 
-// The permanent passives that the player owns, summed up at the start of a run so that the fight need not ask the tree.
 struct PermanentPassives {
-    bool magnetic = false, runLikeNinja = false, caffeineHigh = false, bigHead = false, ignoreAllDamageWhenIdle = false,
-         ignoreFirstDamageOnFloor = false, toxicOdours = false, drunkenMaster = false, bodyOdour = false,
-         moreEnemies = false, corpsesCanFart = false, screamingCorpses = false, loudMouth = false, scrounger = false,
-         rockHard = false, enemiesStickToWalls = false, clumsyEnemies = false, reRollsHeal = false, pacifist = false;
-    float luckyBullet = 0;
-    int increaseKickDamage = 0, increaseHeadDamage = 0, increasePunchDamage = 0, creditTaker = 0, increaseMaxHealth = 0,
-        reduceDamage = 0, increaseAmmoSupply = 0, increaseAmmoSupplyCount = 0, increaseMaxHealthPerMove = 0,
-        damageOnePunch = 0;  // percent
-    float stealHealthGroin = 0, groinPainTime = 0, patience = 0;
+#define FIELD(Type, Operation, name, rule) Type name = {};
+    PERMANENT_PASSIVES(FIELD)
+#undef FIELD
 };
 
 }  // namespace game

@@ -30,6 +30,7 @@ inline constexpr char removeAds[] = "removeADS";
 inline constexpr char healthMaxBonus[] = "healthMaxBonus", timeOnline[] = "_timeOnline",
                       levelPassive[] = "levelPassive";
 inline constexpr char dailyGift[] = "dailyGift", freeVideoDailyGift[] = "_freeVideoDailyGift", timeGift[] = "_timeGift";
+inline constexpr char giftOwedType[] = "_giftOwedType", giftOwed[] = "_giftOwed";  // claimed, but not paid yet
 inline constexpr char hammerWork[] = "_hammerWork", timeWorking[] = "_timeWorking",
                       dateWorkingTime[] = "_dateWorkingTime", hammerRolledHours[] = "HammerRolledHours";
 

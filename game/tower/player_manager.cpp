@@ -26,7 +26,7 @@ static bool IsInMenu() {
 static void Become(const Unit& unit, size_t player) {
     const GameState* const run = GameProgressManager::CurrentGameState();
     if (run && player < run->playerList.size() && run->playerList[player].architype)
-        unit.Health()->maxHealth = static_cast<float>(run->playerList[player].architype->StartingHealth());
+        unit.Movement()->SetupArchitype(*run->playerList[player].architype);
 }
 
 // Who stands in a room to practise in, from which no way leads up, brings his own moves.

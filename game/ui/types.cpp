@@ -19,15 +19,23 @@
 #include "game/ui/hud/shown_in_combo.h"
 #include "game/ui/hud/ui_shake.h"
 #include "game/ui/hud/upright_place.h"
+#include "game/ui/menu/camera_shift_menu.h"
+#include "game/ui/menu/menu_aspect_fit.h"
 #include "game/ui/menu/menu_control.h"
+#include "game/ui/menu/menu_free_roam.h"
+#include "game/ui/menu/menu_camera_fit.h"
+#include "game/ui/menu/menu_popup_coordinator.h"
+#include "game/ui/menu/menu_troops_spawner.h"
 #include "game/ui/menu/set_chi_so_max.h"
 #include "game/ui/run_end/game_over_ui.h"
 #include "game/ui/run_end/return_record_popup.h"
 #include "game/ui/run_end/return_record_transition.h"
 #include "game/ui/settings/disable_light_for_better_performance.h"
+#include "game/ui/settings/fps_display.h"
 #include "game/ui/settings/graphics_quality.h"
 #include "game/ui/settings/pause_menu.h"
 #include "game/ui/settings/setting_game.h"
+#include "game/ui/settings/swap_version.h"
 #include "game/ui/speech/chat_bubble.h"
 #include "game/ui/speech/delayed_talking.h"
 #include "game/ui/speech/floor_checkpoint_hint.h"
@@ -76,6 +84,7 @@ void ListUiTypes(Types& types) {
     types.Add<BounceIn>();
     types.Add<Button3D>();
     types.Add<Button3DRenderer>();
+    types.Add<CameraShiftMenu>();
     types.Add<ChangeSceneAfterWalking>();
     types.Add<ChatBubble>();
     types.Add<Confetti>();
@@ -85,6 +94,7 @@ void ListUiTypes(Types& types) {
     types.Add<DisableLightForBetterPerformance>();
     types.Add<EnemyHealthBar>();
     types.Add<EscQuit>();
+    types.Add<FPSDisplay>();
     types.Add<FlexibleJoystick>();
     types.Add<FloatingActionZone>();
     types.Add<FloorCheckpointHint>();
@@ -104,7 +114,12 @@ void ListUiTypes(Types& types) {
     types.Add<Joystick>();
     types.Add<KeyHints>();
     types.Add<LoadScene>();
+    types.Add<MenuAspectFit>();
     types.Add<MenuControl>();
+    types.Add<MenuFreeRoam>();
+    types.Add<MenuCameraFit>();
+    types.Add<MenuPopupCoordinator>();
+    types.Add<MenuTroopsSpawner>();
     types.Add<ModeSelect>();
     types.Add<ModeTrigger>();
     types.Add<NextSceneButton>();
@@ -125,6 +140,7 @@ void ListUiTypes(Types& types) {
     types.Add<SpeechBubble>();
     types.Add<SpeedRunTimer>();
     types.Add<StoryContinue>();
+    types.Add<SwapVersion>();
     types.Add<TalkingHead>();
     types.Add<ThumbTips>();
     types.Add<TitleScreen>();

@@ -296,6 +296,11 @@ bool IsLower(char16_t c) {
 char16_t ToUpper(char16_t c) {
     return static_cast<char16_t>(c < 0x80 ? (IsLower(c) ? c - 32 : c) : towupper_l(c, Letters()));
 }
+std::string ToUpper(std::string_view text) {
+    std::u16string units = ToUtf16(text);
+    for (char16_t& c : units) c = ToUpper(c);
+    return ToUtf8(units);
+}
 char16_t ToLower(char16_t c) {
     return static_cast<char16_t>(c < 0x80 ? (IsUpper(c) ? c + 32 : c) : towlower_l(c, Letters()));
 }

@@ -95,6 +95,8 @@ void CameraFloorMovement::FollowHero() {
 }
 
 void CameraFloorMovement::ClimbOnly() {
+    const Experience* const run = Experience::HasInstance() ? Experience::Instance().Get() : nullptr;
+    if (run && (run->AnyPromotionDoorsActive() || run->IsLevelExitActive())) return;  // he is to see the way out
     if (Owner().Position().y >= _targetPosition.y) return;
     Owner().SetPosition({_startPosition.x, Owner().Position().y, _startPosition.z});
     MoveUpOrDown(_targetPosition.y, _speed);

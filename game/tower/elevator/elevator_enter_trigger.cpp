@@ -12,6 +12,7 @@
 #include "game/foundation/device_platform.h"
 #include "game/foundation/extensions/collection_extensions.h"
 #include "game/foundation/extensions/text_of.h"
+#include "game/meta/challenge/gameplay_milestones.h"
 #include "game/online/max_manager.h"
 #include "game/save/data_manager.h"
 #include "game/tower/elevator/elevator.h"
@@ -97,9 +98,18 @@ void ElevatorEnterTrigger::EnterElevatorNow() {
     BeginEnterElevator();
 }
 
+static void TellMilestones() {
+    try {
+        GameplayMilestones::OnElevatorEntered();
+    } catch (const std::exception& error) {  // no feast is worth a ride
+        Log::Error("[Elevator] GameplayMilestones.OnElevatorEntered loi: " + std::string(error.what()));
+    }
+}
+
 void ElevatorEnterTrigger::BeginEnterElevator() {
     if (std::exchange(_entering, true)) return;
     ElevatorEnterButtonUI::HideFor(this);
+    TellMilestones();
     if (!IsAdDue()) return DoEnterElevator();
     _timeScaleBeforeAds = Time::Scale();
     const auto finished = [self = Ref(this)] {

@@ -4,6 +4,7 @@
 #include "game/character/character_physics.h"
 #include "game/character/unit_manager.h"
 #include "game/customgame/custom_game_manager.h"
+#include "game/meta/heroes/part_item_manager.h"
 #include "game/progression/experience.h"
 #include "game/progression/game_progress_manager.h"
 #include "game/progression/move_manager.h"
@@ -12,6 +13,7 @@
 #include "game/tower/floors/level_generator.h"
 #include "game/tower/player_manager.h"
 #include "game/ui/run_end/game_over_ui.h"
+#include "game/ui/run_end/return_record_transition.h"
 
 namespace game {
 
@@ -39,8 +41,8 @@ static void KeepWhatIsReached() {
     if (Experience::HasInstance()) Experience::Instance()->PenalizeMissedPromotion();
     if (const std::vector<std::string> moves = NamesOfMoves(); !moves.empty()) profile.CaculatorData(moves);
     profile.SaveRecordIfBetter();
-    const GameState* const run = GameProgressManager::CurrentGameState();
-    if (run && run->playerList.front().architype) run->playerList.front().architype->SaveHealth();
+    const PartHeroItem* const look = PartItemManager::Find(0);
+    if (look && look->officeArchitype) look->officeArchitype->SaveHealth();
     if (GameProgressManager::HasInstance()) GameProgressManager::Instance()->SaveProgress();
 }
 
@@ -158,6 +160,7 @@ Routine Elevator::ElevatorTransitionRoutineStartGame(float delay) {
         co_await Seconds(1);
         EffectSoundBankExtenstions::Play(_openDoorSound, Owner().Position());
     }
+    while (ReturnRecordTransition::IsRevealPending()) co_await NextFrame();
     OpenDoorsForDuration(1, /*playerOpen*/ true);
     co_await Seconds(0.5f);
     if (!hero) co_return;

@@ -7,6 +7,8 @@
 #include "game/character/character_movement.h"
 #include "game/character/unit_manager.h"
 #include "game/combat/health.h"
+#include "game/meta/challenge/daily_challenge.h"
+#include "game/meta/challenge/gameplay_milestones.h"
 #include "game/save/data_manager.h"
 #include "game/ui/speech/delayed_talking.h"
 
@@ -226,9 +228,12 @@ void EnemyAI::Die() {
     else
         profile->SetEnemiesKilled(profile->EnemiesKilled() + 1);
     const size_t mission = isBoss ? 1 : 0;  // their places in the designers' list
-    if (mission >= profile->listMissionData.size()) return;
-    const MissionData& counted = profile->listMissionData[mission];
-    counted.SetValue(counted.Value() + 1);
+    if (mission < profile->listMissionData.size()) {
+        const MissionData& counted = profile->listMissionData[mission];
+        counted.SetValue(counted.Value() + 1);
+    }
+    DailyChallenge::ReportKill();
+    if (isBoss) GameplayMilestones::OnBossKilled();
 }
 
 }  // namespace game

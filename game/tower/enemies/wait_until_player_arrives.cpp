@@ -2,6 +2,7 @@
 
 #include "game/character/character_movement.h"
 #include "game/character/unit_manager.h"
+#include "game/coop/p2p_mode.h"
 #include "game/tower/enemies/enemy_ai.h"
 
 namespace game {
@@ -20,6 +21,13 @@ void WaitUntilPlayerArrives::SetAwake(bool awake) const {
     if (_ai) _ai->SetEnabled(awake);
 }
 
+bool WaitUntilPlayerArrives::HasHeroArrived() const {
+    const int floor = _unit->Floor() + offsetFloor;
+    if (P2PMode::Active) return P2PMode::AnyHeroOnFloor(floor);
+    const Unit* const hero = UnitManager::FindHero();
+    return hero && hero->Floor() == floor;
+}
+
 void WaitUntilPlayerArrives::OnFrame() {
     if (!_unit) return;
     if (!_hasDisbled) {
@@ -27,8 +35,7 @@ void WaitUntilPlayerArrives::OnFrame() {
         SetAwake(false);
         _hasDisbled = true;
     }
-    const Unit* const hero = UnitManager::FindHero();
-    if (!hero || hero->Floor() != _unit->Floor() + offsetFloor) return;
+    if (!HasHeroArrived()) return;
     SetAwake(true);
     SetEnabled(false);
 }

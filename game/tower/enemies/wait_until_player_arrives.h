@@ -20,6 +20,7 @@ public:
 
 private:
     void SetAwake(bool awake) const;
+    bool HasHeroArrived() const;
 
     Ref<EnemyAI> _ai;
     Ref<Unit> _unit;

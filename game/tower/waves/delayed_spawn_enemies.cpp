@@ -90,8 +90,15 @@ void DelayedSpawnEnemies::CountDown() {
     if (_delay <= 0 && _elevator) _elevator->HoldDoorsOpen(/*isPlayer*/ false);
 }
 
+// Those who fill the tower may all stand above, where no way leads before this floor is clear: one comes all the same.
+bool DelayedSpawnEnemies::HasRoom() const {
+    if (!UnitManager::HasInstance()) return false;
+    const UnitManager& units = *UnitManager::Instance();
+    return units.HasRoomForMoreEnemies() || units.NumberOfOthersOnFloor(_floor, 1, FactionType::Hero) == 0;
+}
+
 void DelayedSpawnEnemies::Send() {
-    if (!UnitManager::HasInstance() || !UnitManager::Instance()->HasRoomForMoreEnemies()) return HoldElevator();
+    if (!HasRoom()) return HoldElevator();
     _spawnCounter += Time::Delta();
     if (_spawnCounter < _spawnRate) return;
     _spawnCounter -= _spawnRate;

@@ -30,6 +30,7 @@ private:
     bool MayBegin() const;
     void Wait();
     void CountDown();
+    bool HasRoom() const;
     void Send();
     void SendOne();
     void HoldElevator() const;

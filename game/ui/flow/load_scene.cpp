@@ -2,6 +2,7 @@
 
 #include "engine/core/time.h"
 #include "engine/storage/settings.h"
+#include "game/combat/time_manager.h"
 
 namespace game {
 
@@ -23,12 +24,14 @@ void LoadScene::OnStart() {
         Settings::SetInt(HasLaunchedBeforeKey, 1);
         Settings::Save();
     }
+    _hasDecided = true;
     LoadSceneNew(isFirstStart ? GamePlay : Menu, 1.5f);
 }
 
 // Some ways lead back to the first scene. There is nothing to see in it.
 void LoadScene::OnSceneLoaded(Scene* scene) {
-    if (scene->Index() == Boot && !IsLoading()) LoadSceneNew(Menu, 0);
+    _hasSwitched = true;
+    if (_hasDecided && scene->Index() == Boot) LoadSceneNew(Menu, 0);
 }
 
 void LoadScene::Open(int index) {
@@ -38,12 +41,32 @@ void LoadScene::Open(int index) {
         Scenes::Load(index);
 }
 
+// The next scene has a time of its own, but the curtain counts by this one's.
+void LoadScene::OpenAtFullSpeed(int index) {
+    if (TimeManager::HasInstance()) {
+        TimeManager::Instance()->SnapTimeScaleTo(1);
+        Time::SetStep(TimeManager::Instance()->fixTime * 0.01f);
+    }
+    Time::SetScale(1);
+    Open(index);
+}
+
 void LoadScene::LoadSceneNew(int index, float time) {
-    if (IsLoading()) return;
+    if (IsLoading()) {
+        const bool isOnItsWay = index == _target && !IsDone();
+        _next = isOnItsWay ? std::nullopt : std::optional(index);
+        return;
+    }
+    _target = index;
     t1 = 0;
     operation = nullptr;
     Owner().Child(0).SetActive(true);
     StartRoutine(Load(index, time));
+}
+
+// A scene that somebody opens past the loader takes the place of the one that it waits for.
+bool LoadScene::IsDone() const {
+    return operation && (operation->isDone || _hasSwitched);
 }
 
 Routine LoadScene::Load(int index, float time) {
@@ -51,13 +74,15 @@ Routine LoadScene::Load(int index, float time) {
         Count(0.25f);
         co_await NextFrame();
     }
+    _hasSwitched = false;
     operation = Scenes::LoadInBackground(index);
-    while (!operation->isDone) {
+    while (!IsDone()) {
         Count(0.33f);
         co_await NextFrame();
     }
     t1 = -1;
     Owner().Child(0).SetActive(false);
+    if (_next) LoadSceneNew(*std::exchange(_next, std::nullopt), 0);
 }
 
 void LoadScene::Count(float perSecond) {

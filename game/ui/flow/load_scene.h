@@ -2,6 +2,8 @@
 // is one for the whole program; it comes with the first scene and decides where the player begins.
 #pragma once
 
+#include <optional>
+
 #include "engine/core/routine.h"
 #include "engine/core/scenes.h"
 #include "engine/ui/label.h"
@@ -19,10 +21,11 @@ public:
     inline static Ref<LoadScene> Instance;
     static constexpr const char* HasLaunchedBeforeKey = SavedKeys::hasLaunchedBefore;
 
-    // Waits for so many scaled seconds first. While a switch is under way another wish is not heard.
+    // Waits for so many scaled seconds first. What is wished during a switch follows it; of several the last.
     void LoadSceneNew(int index, float time);
     // The same for callers that may stand in a scene opened by itself, without a loader: then at once.
     static void Open(int index);
+    static void OpenAtFullSpeed(int index);  // from a screen that has slowed the world down
     bool IsLoading() const { return t1 >= 0; }
 
     void OnCreate() override;
@@ -32,11 +35,16 @@ private:
     Routine Load(int index, float time);
     void Count(float perSecond);
     void OnSceneLoaded(Scene* scene);
+    bool IsDone() const;
 
     Ref<Slider> slider;
     Ref<Label> text;
     std::shared_ptr<SceneLoad> operation;
     float t1 = -1;  // what the curtain shows, 1 being all; below 0: it is up
+    int _target = -1;
+    std::optional<int> _next;
+    bool _hasDecided = false;   // where the player begins
+    bool _hasSwitched = false;  // since the load began
 };
 
 }  // namespace game

@@ -3,6 +3,7 @@
 #include "engine/core/log.h"
 #include "engine/core/scenes.h"
 #include "engine/core/time.h"
+#include "engine/input/input.h"
 #include "engine/physics/rigid_body.h"
 #include "engine/render/light.h"
 #include "game/audio/effect_sound_bank_extenstions.h"
@@ -11,11 +12,15 @@
 #include "game/character/follow_animation_facing.h"
 #include "game/character/unit.h"
 #include "game/foundation/event_dispatcher.h"
+#include "game/meta/heroes/skin_hero_manager.h"
+#include "game/meta/office/set_obj_special.h"
 #include "game/online/firebase_init.h"
 #include "game/online/max_manager.h"
 #include "game/save/data_manager.h"
 #include "game/tower/elevator/elevator.h"
 #include "game/ui/flow/load_scene.h"
+#include "game/ui/menu/menu_free_roam.h"
+#include "game/ui/menu/menu_popup_coordinator.h"
 
 namespace game {
 
@@ -27,6 +32,10 @@ void MenuControl::OnCreate() {
         Log::Warning("end game");
         profile->ClearDataEndGame();
     }
+    profile->rewardAnchor = posEffectReward;
+    profile->rewardCounters.assign(iconReward.size(), nullptr);
+    for (size_t i = 0; i < iconReward.size(); ++i)
+        if (iconReward[i]) profile->rewardCounters[i] = iconReward[i]->Owner();
     PoseStage();
     if (btChap2) {
         btChap2->Owner().SetActive(profile->Difficult() > 0);
@@ -36,6 +45,8 @@ void MenuControl::OnCreate() {
 }
 
 void MenuControl::PoseStage() {
+    for (SetObjSpecial* const chapters : Scenes::FindAll<SetObjSpecial>())
+        chapters->index = DataManager::instance->CurrentChap();
     const bool isInTheMiddle = DataManager::instance->VisualChap();
     if (isInTheMiddle) {
         if (directionalLight) {
@@ -58,11 +69,12 @@ void MenuControl::OnStart() {
         this, EventID::UpdateCoin, [this](const std::any& coins) { SetTextCoin(std::any_cast<int>(coins)); });
     EventDispatcherExtension::RegisterListener(
         this, EventID::UpdateHammer, [this](const std::any& hammers) { SetTextHammer(std::any_cast<int>(hammers)); });
-    SetTextCoin(profile->Coin());
-    SetTextHammer(profile->NumHammer());
-    if (textLevelHero) textLevelHero->SetText("LEVEL " + std::to_string(profile->LevelPassive()));
+    profile->SetCoin(profile->Coin());  // whoever shows them hears of it
+    profile->SetNumHammer(profile->NumHammer());
+    if (textLevelHero) textLevelHero->SetText("LEVEL " + std::to_string(profile->LevelUpgradePassive()));
     if (overlay) overlay->SetActive(false);
     SetAvatarHero();
+    MenuFreeRoam::Attach(*this);
     HideUI(false);
     if (MaxManager::instansce && profile->isInter) MaxManager::instansce->ShowInterstitial({}, "menu");
     profile->isInter = true;
@@ -97,13 +109,15 @@ void MenuControl::SetTextHammer(int t) {
 // ---- into a run
 
 void MenuControl::TapToPlayAnimation(float t) {
-    if (btTap) Tween::Scale(btTap->Owner(), 0.9f, t).Ease(EasingType::Linear).Yoyo();
+    if (btTap) Tween::Scale(btTap->Owner(), 0.8f, t).Ease(EasingType::Linear).Yoyo();
 }
 
 void MenuControl::TapToPlay() {
     if (tap || _sceneRequested) return;
     tap = true;
     _walkToElevatorDirection = 0;
+    if (SkinHeroManager::instance && SkinHeroManager::instance->textWorking)
+        SkinHeroManager::instance->textWorking->SetActive(false);
     EffectSoundBankExtenstions::Play(_hoverOverSound);
     if (character) {
         if (FollowAnimationFacing* const facing = character->GetComponentInChildren<FollowAnimationFacing>())
@@ -119,8 +133,18 @@ void MenuControl::TapToPlay() {
     ArmEnterWatchdog();
 }
 
+// The walk takes keys and controllers from the buttons, also from the one that ends it.
+static bool IsLeaveKeyPressed() {
+    const std::shared_ptr<const Controller> pad = Input::LastController();
+    return Input::WasPressed(Key::Escape) || (pad && pad->WasPressed(ControllerButton::Action2));
+}
+
 void MenuControl::OnFrame() {
-    if (tap) WalkToElevator();
+    if (MenuFreeRoam::IsActive()) {
+        if (IsLeaveKeyPressed()) HideUI(false);
+    } else if (tap) {
+        WalkToElevator();
+    }
 }
 
 void MenuControl::WalkToElevator() {
@@ -153,7 +177,7 @@ Routine MenuControl::EnterElevator() {
     Elevator* const elevator = Scenes::Find<Elevator>();
     if (elevator) elevator->OpenGlowingElevator();
     co_await Seconds(0.5f);
-    if (character) {
+    if (!MenuFreeRoam::PushHeroIntoElevator() && character) {
         constexpr float cabin = 3.2f;
         SceneObject& body = character->Owner();
         body.SetPosition(body.Position() + Forward * (cabin - character->GetComponent<Unit>()->Position().z));
@@ -167,6 +191,7 @@ Routine MenuControl::EnterElevator() {
 
 void MenuControl::LoadGameplayScene() {
     if (std::exchange(_sceneRequested, true)) return;
+    if (DataManager::instance) DataManager::instance->SetupPassive();  // what he bought counts from now on
     LoadScene::Open(LoadScene::GamePlay);
 }
 
@@ -193,6 +218,7 @@ void MenuControl::HideUI(bool b) {
     if (UIall) UIall->SetLocalPosition(b ? Vec3(9000) : Zero);
     if (btView) btView->SetActive(b);
     if (textHero) textHero->SetLocalScale(b ? Zero : Vec3(0.48756f));
+    MenuFreeRoam::SetFreeRoam(b);
     if (b) FirebaseInit::PostEventCustom("ViewOffice");
     if (MaxManager::instansce) b ? MaxManager::instansce->HideBanner() : MaxManager::instansce->ShowBanner();
 }
@@ -213,6 +239,7 @@ void MenuControl::ClickBtChap() {
     DataManager* const profile = DataManager::instance.Get();
     if (!profile) return;
     profile->SetCurrentChap((profile->CurrentChap() + 1) % (std::min(profile->Difficult(), 3) + 1));
+    MenuPopupCoordinator::SuppressNextMenu = true;
     LoadScene::Open(LoadScene::Menu);
 }
 

@@ -34,6 +34,8 @@ public:
     void LoadGameplayScene();  // once a visit, whoever asks
     void ArmEnterWatchdog();   // whatever keeps the hero, the run begins within three seconds
     bool IsSceneLoadRequested() const { return _sceneRequested; }
+    const Ref<CharacterMovement>& Character() const { return character; }
+    const Ref<Camera>& Eye() const { return camera; }
 
     void OnCreate() override;
     void OnStart() override;

@@ -16,6 +16,7 @@
 #include "game/online/funnel_analytics.h"
 #include "game/online/max_manager.h"
 #include "game/progression/move_ui_manager.h"
+#include "game/progression/pause_menu_contoller.h"
 #include "game/progression/player_promotion.h"
 #include "game/save/data_manager.h"
 #include "game/ui/flow/load_scene.h"
@@ -39,6 +40,10 @@ void GameOverUI::OnStart() {
 // ---- the hero has fallen: all on real time, since the world around is slow
 
 Routine GameOverUI::GameOverSetup() {
+    if (_fall != Fall::None) co_return;
+    _fall = Fall::Dying;
+    // He can fall behind the cards, where time creeps: they are dealt with first.
+    while (PauseMenuContoller::IsOpen()) co_await NextFrame();
     if (btPause) btPause->SetActive(false);
     const bool isIntro = std::any_of(introScenes.begin(), introScenes.end(), [](const SceneReference& scene) {
         return scene.SceneName() == Scenes::Active()->Name();
@@ -47,6 +52,10 @@ Routine GameOverUI::GameOverSetup() {
     if (MusicManager::HasInstance()) MusicManager::Instance()->FadeOut();
     co_await RealSeconds(2);
     ShowReviveScreen();
+    _afterReviveScreen = StartRoutine(AfterReviveScreen(isIntro));
+}
+
+Routine GameOverUI::AfterReviveScreen(bool isIntro) {
     co_await RealSeconds(0.5f);
     if (MoveUIManager::HasInstance()) MoveUIManager::Instance()->SwitchOffMoves();
     ShowLegacyButtons(isIntro);
@@ -74,11 +83,12 @@ void GameOverUI::ShowLegacyButtons(bool isIntro) {
 }
 
 void GameOverUI::ShowReviveScreen() {
+    _fall = Fall::Offered;
     hasEnded = true;
     if (gameoverScreen) gameoverScreen->SetActive(true);
     if (btNoContinue) btNoContinue->Owner().SetActive(false);
     _countdown = StartRoutine(CoundownTime());
-    Tween::Wait(*this, 3).Unscaled().OnComplete([this] {
+    _declineLater = Tween::Wait(*this, 3).Unscaled().OnComplete([this] {
         if (btNoContinue) btNoContinue->Owner().SetActive(true);
     });
     if (DataManager::instance)
@@ -97,31 +107,39 @@ Routine GameOverUI::CoundownTime() {
 }
 
 void GameOverUI::Continue() {
+    if (_fall != Fall::Offered) return;
+    _fall = Fall::WaitsForVideo;
     _countdown.Stop();
     FirebaseInit::PostEventCustom("RevivalHeroADS");
-    if (MaxManager::instansce)
-        MaxManager::instansce->ShowRewardedVideo(
-            [self = Ref(this)] {
-                if (self) self->ContinueLogic();
-            },
-            [self = Ref(this)] {
-                if (self) self->GameDie();
-            },
-            "Revival Hero");
-    else
-        GameDie();
+    if (!MaxManager::instansce) return EndRevivalVideo(false);
+    MaxManager::instansce->ShowRewardedVideo(
+        [self = Ref(this)] {
+            if (self) self->EndRevivalVideo(true);
+        },
+        [self = Ref(this)] {
+            if (self) self->EndRevivalVideo(false);
+        },
+        "Revival Hero");
+}
+
+void GameOverUI::EndRevivalVideo(bool isGranted) {
+    if (_fall != Fall::WaitsForVideo) return;
+    isGranted ? ContinueLogic() : Dismiss();
 }
 
 void GameOverUI::ContinueCoin() {
     DataManager* const profile = DataManager::instance.Get();
-    if (!profile || profile->Coin() < RevivalPrice) return;
+    if (_fall != Fall::Offered || !profile || profile->Coin() < RevivalPrice) return;
     profile->SetCoin(profile->Coin() - RevivalPrice);
-    _countdown.Stop();
     ContinueLogic();
     FirebaseInit::PostEventCustom("RevivalHeroCoin");
 }
 
 void GameOverUI::ContinueLogic() {
+    _fall = Fall::None;
+    _countdown.Stop();
+    _afterReviveScreen.Stop();  // it would take his moves away
+    _declineLater.Stop();
     if (btPause) btPause->SetActive(true);
     if (gameoverScreen) gameoverScreen->SetActive(false);
     if (const Unit* const hero = UnitManager::FindHero()) {
@@ -141,6 +159,11 @@ void GameOverUI::ContinueLogic() {
 // ---- the notice, and what the run paid
 
 void GameOverUI::GameDie() {
+    if (_fall == Fall::Offered) Dismiss();
+}
+
+void GameOverUI::Dismiss() {
+    _fall = Fall::Dismissed;
     _countdown.Stop();
     if (gameDie) gameDie->SetActive(true);
     if (gameoverScreen) gameoverScreen->SetActive(false);
@@ -187,22 +210,27 @@ void GameOverUI::Highlight() {
 }
 
 void GameOverUI::X2Reward() {
-    if (coinsRunReward <= 0) return;
+    if (coinsRunReward <= 0 || _waitsForReward) return;
     FirebaseInit::PostEventCustom("X2CoinGameDieClick");
-    if (MaxManager::instansce)
-        MaxManager::instansce->ShowRewardedVideo(
-            [self = Ref(this)] {
-                if (self) self->MultiplyReward();
-            },
-            {}, "X2 Coin GameDie");
+    if (!MaxManager::instansce) return;
+    _waitsForReward = true;
+    MaxManager::instansce->ShowRewardedVideo(
+        [self = Ref(this)] {
+            if (self) self->MultiplyReward();
+        },
+        [self = Ref(this)] {
+            if (self) self->_waitsForReward = false;
+        },
+        "X2 Coin GameDie");
 }
 
 void GameOverUI::MultiplyReward() {
+    _waitsForReward = false;
     DataManager* const profile = DataManager::instance.Get();
-    if (!profile || coinsRunReward <= 0) return;  // two videos asked for by two quick taps pay once
+    if (!profile) return;
     const int coins = std::exchange(coinsRunReward, 0);
     const int extra = (rewardMultiplier - 1) * coins;
-    profile->SetCoin(profile->Coin() + extra);
+    profile->SetCoin(DataManager::Sum(profile->Coin(), extra));
     Settings::Save();
     if (btX2Reward) {
         _highlight.Stop();
@@ -246,19 +274,13 @@ void GameOverUI::ShowToastReward(const std::string& words) {
     });
 }
 
-void GameOverUI::GoTo(int scene) {
-    Time::SetScale(1);
-    if (TimeManager::HasInstance()) Time::SetStep(TimeManager::Instance()->fixTime * 0.01f);
-    LoadScene::Open(scene);
-}
-
 void GameOverUI::Home() {
-    GoTo(LoadScene::Menu);
+    LoadScene::OpenAtFullSpeed(LoadScene::Menu);
     FirebaseInit::PostEventCustom("Home");
 }
 
 void GameOverUI::PlayAgain() {
-    const auto again = [] { GoTo(LoadScene::GamePlay); };
+    const auto again = [] { LoadScene::OpenAtFullSpeed(LoadScene::GamePlay); };
     if (MaxManager::instansce)
         MaxManager::instansce->ShowInterstitial(again, "PlayAgain");
     else
@@ -268,7 +290,7 @@ void GameOverUI::PlayAgain() {
 
 void GameOverUI::Upgrade() {
     if (DataManager::instance) DataManager::instance->isUpgrade = true;
-    GoTo(LoadScene::Menu);
+    LoadScene::OpenAtFullSpeed(LoadScene::Menu);
     FirebaseInit::PostEventCustom("Upgrade");
 }
 

@@ -20,7 +20,8 @@ class GameOverUI : public SingletonBehaviour<GameOverUI> {
     DESIGNED(GameOverUI, gameoverScreen, promotionLevel, introScenes, restartButton, restartCustomGameButton,
              restructureCompanyButton, changeCareerButton, mainMenuButton, quitButton, gameDie, gameWin, buyHero,
              popupAlarm, popupRate, popupRateOff, popUpInternet, textFloorWin, textBuyHero, btNoContinue, btNoBuy,
-             soundAlarmBoss, textCoundown, escapeUI, textCoinsReward, btX2Reward, toastReward, textToastReward, btPause)
+             soundAlarmBoss, textCoundown, escapeUI, textCoinsReward, btX2Reward, toastReward, textToastReward, btPause,
+             _storePage)
     OPERATIONS(GameOverUI, Continue, ContinueCoin, GameDie, X2Reward, Home, PlayAgain, Upgrade, OkNotInternet, RateYes,
                RateNo, RateOff, RateX, Buy, NoThank)
 public:
@@ -31,6 +32,8 @@ public:
     int coinsRunReward = 0;         // coins of the ended run that can still be multiplied
     int rewardMultiplier = 2;
     int numNext = 0;  // levels done
+
+    bool IsOpen() const { return _fall != Fall::None || _isLevelDone || _hasEscaped; }  // the run waits, or is over
 
     // ---- the hero has fallen
     Routine GameOverSetup();
@@ -58,19 +61,25 @@ public:
     void OnStart() override;
 
 private:
+    enum class Fall { None, Dying, Offered, WaitsForVideo, Dismissed };  // of the hero, once a death
+
+    Routine AfterReviveScreen(bool isIntro);
     void ShowReviveScreen();
     Routine CoundownTime();
+    void EndRevivalVideo(bool isGranted);
     void ContinueLogic();
+    void Dismiss();
     void OfferMultiplier();
     void Highlight();
     void MultiplyReward();
     void ShowLegacyButtons(bool isIntro);
-    static void GoTo(int scene);
 
     void Next();
     void NextRate();
     void NextLogic();
-    void ShowInAppReview();
+    Routine ShowInAppReview();
+    void StopTime();
+    void LetTimeGoOn();
     Routine Ending();
 
     Ref<SceneObject> gameoverScreen;
@@ -91,10 +100,15 @@ private:
     Ref<RectTransform> toastReward;
     Ref<Label> textToastReward;
     Ref<SceneObject> btPause;
+    std::string _storePage;  // where players rate the game; empty: nowhere
 
-    RoutineHandle _countdown;
-    Tween _highlight;
-    float t = 1;  // the time scale before the level was done
+    Fall _fall = Fall::None;
+    RoutineHandle _countdown, _afterReviveScreen;
+    Tween _highlight, _declineLater;
+    bool _waitsForReward = false;
+    bool _isLevelDone = false;  // its notices are up, or may come up
+    bool _hasEscaped = false;   // from the top of the tower
+    bool _isTimeStopped = false;
     int countBuyHero = 0;
 };
 

@@ -1,11 +1,11 @@
 #include "engine/core/log.h"
-#include "engine/core/scenes.h"
-#include "engine/core/time.h"
 #include "engine/core/tween.h"
 #include "engine/services/device.h"
+#include "engine/services/store_review.h"
 #include "engine/ui/fade_group.h"
 #include "engine/ui/image.h"
 #include "game/audio/effect_sound_bank_extenstions.h"
+#include "game/combat/time_manager.h"
 #include "game/coop/p2p_mode.h"
 #include "game/online/firebase_init.h"
 #include "game/online/funnel_analytics.h"
@@ -28,13 +28,27 @@ void GameOverUI::GameWin() {
     if (P2PMode::Active || !profile) return;
     const int level = profile->CurrentLevel();
     if (textFloorWin) textFloorWin->SetText("Floor " + std::to_string(3 * level) + " cleaned");
-    t = Time::Scale();
-    Time::SetScale(0);
     ++numNext;
     FirebaseInit::LogEventParams(KeyEvent::level_pass, KeyParam::level_pass_ingame, level);
     FunnelAnalytics::LevelEnd(FunnelAnalytics::ResultWin);
     if (level < profile->CountFloor) FunnelAnalytics::LevelStart();
+    if (MaxManager::instansce) {
+        MaxManager::instansce->BrandEvent("level_achieved", std::to_string(level));
+        if (level == 5) MaxManager::instansce->BrandEvent("level_5_pass");
+    }
+    if (std::exchange(_isLevelDone, true)) return;  // what is asked at the moment lets both levels go on
+    StopTime();
     Next();
+}
+
+void GameOverUI::StopTime() {
+    if (std::exchange(_isTimeStopped, true)) return;
+    if (TimeManager::HasInstance()) TimeManager::Instance()->FreezeTime();
+}
+
+void GameOverUI::LetTimeGoOn() {
+    if (!std::exchange(_isTimeStopped, false)) return;
+    if (TimeManager::HasInstance()) TimeManager::Instance()->UnfreezeTime();
 }
 
 void GameOverUI::Next() {
@@ -74,7 +88,7 @@ void GameOverUI::RateYes() {
     SetShown(popupRate, false);
     NextLogic();
     FirebaseInit::PostEventCustom("RateYes");
-    ShowInAppReview();
+    StartRoutine(ShowInAppReview());
 }
 
 void GameOverUI::RateNo() {
@@ -98,13 +112,32 @@ void GameOverUI::RateX() {
     NextLogic();
 }
 
-// Only a phone's store can ask for stars. A desktop has no such service, and no page of the game to open instead.
-void GameOverUI::ShowInAppReview() {
+// A flow that ran counts as done. Where there is none, the store's page serves.
+Routine GameOverUI::ShowInAppReview() {
+    const auto answer = std::make_shared<std::optional<std::string>>();
+    const auto take = [answer](std::string error) { *answer = std::move(error); };
+    const auto hasAnswer = [answer] { return answer->has_value(); };
+    const auto failed = [this, answer](const std::string& step) {
+        Log::Info("[RATE] " + step + " finished - Error=" + (**answer == "" ? "NoError" : **answer));
+        if (**answer == "") return false;
+        Log::Info("[RATE] " + step + " failed -> fallback to market:// URL");
+        if (!_storePage.empty()) StoreReview::Get().OpenPage(_storePage);
+        return true;
+    };
     Log::Info("[RATE] ShowInAppReview() - requesting review flow");
+    StoreReview::Get().RequestFlow(take);
+    co_await Until(hasAnswer);
+    if (failed("RequestReviewFlow")) co_return;
+    Log::Info("[RATE] Launching review flow");
+    answer->reset();
+    StoreReview::Get().LaunchFlow(take);
+    co_await Until(hasAnswer);
+    failed("LaunchReviewFlow");
 }
 
 void GameOverUI::NextLogic() {
-    Time::SetScale(t);
+    _isLevelDone = false;
+    LetTimeGoOn();
     if (DataManager::instance->CurrentLevel() >= DataManager::instance->CountFloor) {
         Log::Error("end game");
         EscapeLogic();
@@ -130,7 +163,7 @@ void GameOverUI::AlarmBoss() {
 // ---- the tower is done
 
 void GameOverUI::EscapeLogic() {
-    StartRoutine(Ending());
+    if (!std::exchange(_hasEscaped, true)) StartRoutine(Ending());
 }
 
 Routine GameOverUI::Ending() {
@@ -180,14 +213,14 @@ void GameOverUI::Buy() {
 }
 
 void GameOverUI::NoThank() {
-    Time::SetScale(t);
+    LetTimeGoOn();
     SetShown(buyHero, false);
     FirebaseInit::PostEventCustom("NoBuyHeroClick");
     DataManager* const profile = DataManager::instance.Get();
     if (!profile || profile->CurrentLevel() < profile->CountFloor) return;
     Log::Error("end game");
     profile->ClearDataEndGame();
-    Scenes::Load(LoadScene::Boot);
+    LoadScene::Open(LoadScene::Menu);
 }
 
 }  // namespace game

@@ -1,11 +1,9 @@
 #include "game/ui/run_end/return_record_transition.h"
 
-#include "engine/core/time.h"
 #include "engine/core/tween.h"
 #include "engine/render/camera.h"
 #include "engine/storage/settings.h"
 #include "engine/ui/canvas.h"
-#include "game/combat/time_manager.h"
 #include "game/save/data_manager.h"
 #include "game/tower/camera/camera_floor_movement.h"
 #include "game/ui/flow/load_scene.h"
@@ -54,11 +52,9 @@ Routine ReturnRecordTransition::Run() {
 
     if (DataManager::instance) DataManager::instance->ApplyReturnToRecord();
     Settings::Save();
-    Time::SetScale(1);
-    if (TimeManager::HasInstance()) Time::SetStep(TimeManager::Instance()->fixTime * 0.01f);
     _sceneLoaded = false;
     Scenes::Loaded().Add(this, &ReturnRecordTransition::OnSceneLoaded);
-    LoadScene::Open(LoadScene::GamePlay);
+    LoadScene::OpenAtFullSpeed(LoadScene::GamePlay);
     while (!_sceneLoaded) co_await NextFrame();
     Scenes::Loaded().Remove(this, &ReturnRecordTransition::OnSceneLoaded);
     co_await RealSeconds(RevealDelay);

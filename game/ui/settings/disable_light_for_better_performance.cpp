@@ -7,9 +7,19 @@
 
 namespace game {
 
+static const std::string MotionBlurKey = "Settings_disableMotionBlur";  // 1: off
+
+void DisableLightForBetterPerformance::ReadSettings() {
+    _disableMotionBlur = Settings::GetInt(MotionBlurKey) == 1;
+}
+
 void DisableLightForBetterPerformance::ToggleMotionBlur() {
     _disableMotionBlur = !_disableMotionBlur;
-    Settings::SetInt("Settings_disableMotionBlur", _disableMotionBlur);
+    Settings::SetInt(MotionBlurKey, _disableMotionBlur);
+    ShowMotionBlur();
+}
+
+void DisableLightForBetterPerformance::ShowMotionBlur() {
     if (_buttonImageMotionBlur) _buttonImageMotionBlur->SetPicture(_disableMotionBlur ? _checkedIcon : _uncheckedIcon);
 }
 

@@ -11,14 +11,20 @@ class DisableLightForBetterPerformance : public Component {
              _buttonImageMotionBlur, _buttonsParent, _graphicSettingsPanel)
     OPERATIONS(DisableLightForBetterPerformance, ToggleMotionBlur, ToggleSettingsPanel, EnableLight)
 public:
-    inline static bool _disableMotionBlur = false;  // forgotten with the program
+    inline static bool _disableMotionBlur = false;
     bool settingIsOpen = false;
+
+    static void ReadSettings();  // a step of the program's start
 
     void ToggleMotionBlur();
     void ToggleSettingsPanel(bool toggleOn);
     void EnableLight();
 
+    void OnCreate() override { ShowMotionBlur(); }
+
 private:
+    void ShowMotionBlur();
+
     Ref<Picture> _checkedIcon, _uncheckedIcon;
     Ref<ui::Image> _buttonImage, _buttonImageWeak, _buttonImageMotionBlur;
     Ref<SceneObject> _buttonsParent, _graphicSettingsPanel;

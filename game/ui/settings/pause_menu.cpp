@@ -8,6 +8,8 @@
 #include "game/online/firebase_init.h"
 #include "game/progression/move_ui_manager.h"
 #include "game/progression/pause_menu_contoller.h"
+#include "game/ui/run_end/game_over_ui.h"
+#include "game/ui/run_end/return_record_transition.h"
 #include "game/ui/settings/disable_light_for_better_performance.h"
 
 namespace game {
@@ -18,10 +20,20 @@ void PauseMenu::OnStart() {
                            [](const SceneReference& scene) { return scene.SceneName() == Scenes::Active()->Name(); });
 }
 
+static bool AsksForPause() {
+    const auto& controllers = Input::ConnectedControllers();
+    return Input::WasPressed(Key::Escape) || std::any_of(controllers.begin(), controllers.end(), [](const auto& each) {
+               return each->WasPressed(ControllerButton::Start);
+           });
+}
+
 void PauseMenu::OnFrame() {
-    if (!Input::WasPressed(Key::Escape)) return;
-    if (PauseMenuContoller::HasInstance() && PauseMenuContoller::Instance()->isMenuOpen) return;
+    if (!AsksForPause()) return;
+    if (PauseMenuContoller::IsOpen()) return;
     if (_disbaleLights && _disbaleLights->settingIsOpen) return;
+    // Going on would set the world going behind these.
+    if (GameOverUI::HasInstance() && GameOverUI::Instance()->IsOpen()) return;
+    if (ReturnRecordTransition::IsRevealPending()) return;
     TogglePauseMenu();
 }
 

@@ -1,39 +1,25 @@
-// Explains heroes in three lines, typed one after the other, when a player opens their screen for the first time.
+// What heroes are good for, told when a player opens their screen for the first time.
 #pragma once
 
-#include "engine/core/routine.h"
-#include "engine/ui/button.h"
-#include "engine/ui/label.h"
-#include "game/names.h"
+#include "game/save/saved_keys.h"
+#include "game/ui/speech/first_time_tutorial.h"
 
 namespace game {
 
-class HeroSkinFirstTimeTutorial : public Component {
-    DESIGNED(HeroSkinFirstTimeTutorial, openButtons, panel, text, tapContinue)
+class HeroSkinFirstTimeTutorial : public FirstTimeTutorial {
+    DESIGNED(HeroSkinFirstTimeTutorial)
 public:
-    std::vector<Ref<Button>> openButtons;  // that open that screen
-    Ref<SceneObject> panel;
-    Ref<Label> text, tapContinue;  // the second may be missing
+    static constexpr const char* SeenKey = SavedKeys::heroSkinTutorialSeen;
+    static constexpr const char* Steps[] = {
+        "Equipping heroes will help you earn money.",
+        "You will need to open the game daily to claim rewards based on the heroes you have equipped.",
+        "You will receive heroes through gameplay and daily logins."};
 
-    static void ResetSeenFlag();  // for who tests it
-
-    void OnCreate() override;
-    void OnDestroy() override;
+    static void ResetSeenFlag() { Forget(SeenKey); }
 
 private:
-    static constexpr float TypeCharsPerSecond = 40;
-    static constexpr float PulseScale = 1.12f, PulseDuration = 0.5f;
-
-    void Open();
-    Routine Run();
-    void StartTyping(const std::string& line);
-    void Type();  // once a frame
-    void ShowPrompt(bool isShown);
-
-    RoutineHandle _running;
-    bool _typing = false;
-    float _due = 0;  // letters
-    int _shown = 0, _letters = 0;
+    const char* Key() const override { return SeenKey; }
+    std::span<const char* const> Lines() const override { return Steps; }
 };
 
 }  // namespace game

@@ -2,6 +2,7 @@
 
 #include "engine/core/time.h"
 #include "engine/core/world.h"
+#include "engine/render/camera.h"
 #include "engine/ui/canvas.h"
 #include "engine/window/screen.h"
 
@@ -30,6 +31,16 @@ Confetti* Confetti::Instance() {
 
 void Confetti::Fire(const Options& options) {
     if (Confetti* const all = Instance()) all->Spawn(options);
+}
+
+void Confetti::FireFrom(Vec3 world, Options options) {
+    if (const Camera* const camera = Camera::Main()) {
+        const Vec3 pixel = camera->WorldToScreen(world);
+        const Vec2 size(Screen::Size());
+        options.originX = Clamp01(pixel.x / size.x);
+        options.originY = 1 - Clamp01(pixel.y / size.y);
+    }
+    Fire(options);
 }
 
 void Confetti::HappyTime() {

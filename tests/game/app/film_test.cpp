@@ -11,9 +11,12 @@
 
 #include "engine/render/camera.h"
 #include "engine/render/graphics.h"
+#include "engine/ui/event_system.h"
 #include "engine/window/screen.h"
 #include "game/moves/character_movement_state.h"
+#include "game/save/data_manager.h"
 #include "game/tower/camera/camera_manager.h"
+#include "game/ui/menu/menu_control.h"
 #include "tests/game/app/played.h"
 
 static std::string StateOf(const game::Unit& unit) {
@@ -59,4 +62,34 @@ TEST(Film, OfAFight) {
                     static_cast<float>(engine::Screen::Size().y) - hero.y);
     }
     for (const std::string& problem : game.problems) std::printf("%s\n", problem.c_str());
+}
+
+//     FILM_MENU=/tmp/menu build/play/test_game_app --gtest_filter=Film.OfTheMenu
+//     FILM_COINS=5000 FILM_HAMMERS=40      as somebody sees it who has so much
+TEST(Film, OfTheMenu) {
+    const char* const folder = std::getenv("FILM_MENU");
+    if (!folder) GTEST_SKIP() << "set FILM_MENU to a folder";
+    const auto number = [](const char* name, int otherwise) {
+        const char* const text = std::getenv(name);
+        return text ? std::atoi(text) : otherwise;
+    };
+    std::filesystem::create_directories(folder);
+    for (const char* const button : {"", "Avatar", "Gift", "Missions", "Open Shop", "Heroes", "Upgrades", "View Office",
+                                     "Setting", "Office Shop Open"}) {
+        tests::Played game("MenuSceneQuillmoor", {.screenshot = "hidden"});
+        engine::Screen::SetSize({number("FILM_WIDTH", 1280), number("FILM_HEIGHT", 720)});
+        game.Frame();
+        game::DataManager::instance->SetCoinDefault(number("FILM_COINS", 300));
+        game::DataManager::instance->SetNumHammer(number("FILM_HAMMERS", 3));
+        game.Run(1);
+        const engine::SceneObject* const screens = &game::MenuControl::instance->Owner();
+        engine::SceneObject* const pressed = *button ? screens->FindBelow(button) : nullptr;
+        if (*button && !pressed) {
+            std::printf("no %s\n", button);
+            continue;
+        }
+        if (pressed) engine::EventSystem::Click(*pressed);
+        game.Run(1);
+        engine::Graphics::SaveCapture((std::filesystem::path(folder) / (std::string("menu ") + button + ".png")).string());
+    }
 }

@@ -10,12 +10,22 @@
 #include "engine/core/scenes.h"
 #include "engine/core/time.h"
 #include "engine/input/input.h"
+#include "engine/services/web.h"
 #include "game/app/game.h"
 #include "game/character/character_movement.h"
 #include "game/character/unit_manager.h"
 #include "game/combat/health.h"
 
 namespace tests {
+
+// Every address answers, and so tells the time.
+class NoNetwork final : public engine::Web {
+    void Send(engine::WebRequest, std::function<void(const engine::WebAnswer&)> answer) override {
+        engine::AnswerAfter(0.05f, [answer] {
+            answer({.status = 200, .headers = {{"date", "Wed, 02 Jan 2030 12:00:00 GMT"}}});
+        });
+    }
+};
 
 class Played {
 public:
@@ -32,6 +42,7 @@ public:
         engine::AddEngine(program, options);
         game::AddGame(program);
         program.start.push_back({engine::Program::Step::BeforeFirstScene, [=] {
+                                     engine::Web::Use(std::make_unique<NoNetwork>());
                                      prepare();
                                      engine::Scenes::Load(scene);
                                  }});

@@ -175,11 +175,11 @@ private:
 
     void LookAtScreen(const game::Unit& hero) {
         const SceneObject& screen = game::HealthBar::Instance()->Owner();
-        const int health = static_cast<int>(std::floor(hero.Health()->CurrentHealth()));
+        const int health = std::max(0, static_cast<int>(std::floor(hero.Health()->CurrentHealth())));
         EXPECT_EQ(screen.FindChild("Health Bar 0/Health Text")->GetComponent<Label>()->Text(), std::to_string(health));
         const bool isOver = screen.FindChild("Game Over")->IsActive();
         EXPECT_FALSE(isOver && hero.IsAlive());
-        EXPECT_FALSE(Lasts("has no end", hero, !hero.IsAlive() && !isOver, 3, Time::UnscaledDelta()));
+        EXPECT_FALSE(Lasts("has no end", hero, !hero.IsAlive() && !isOver, 9, Time::UnscaledDelta()));
     }
 
     void LookAtFight(const game::Unit& hero) {

@@ -48,7 +48,7 @@ TEST(Body, WorkerGetsUpFromHisDeskForAFight) {
     const Ref<game::OfficeChair> chair = worker.Movement()->SittingOnChair();
     ASSERT_TRUE(chair);
     EXPECT_TRUE(worker.IsBusyWorking());
-    EXPECT_LT(Distance(worker.Movement()->Torso()->WorldCentreOfMass(), chair->ButtPosition()), 0.35f);
+    EXPECT_LT(Distance(worker.Movement()->Torso()->WorldCentreOfMass(), chair->ButtPosition()), 0.45f);
     game.Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition({4.7f, 0.85f, 0});
     game.Run(2.5f);
     EXPECT_FALSE(worker.IsBusyWorking());

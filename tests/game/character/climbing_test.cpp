@@ -19,7 +19,11 @@ std::string Playing(const game::Unit& fighter) {
 }
 
 struct Climb : tests::Played {
-    Climb() : Played("Try Climbing") { Run(0.3f); }
+    Climb() : Played("Try Climbing") {
+        for (const Ref<game::Unit>& unit : game::UnitManager::Instance()->allUnits)
+            if (unit != &Hero()) Destroy(&unit->Owner());  // he would come and fight
+        Run(0.3f);
+    }
     void Put(float x, float y) {
         Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition({x, y, 0});
         Run(0.4f);

@@ -7,6 +7,7 @@
 #include "game/character/lock_torso_height.h"
 #include "game/character/maintain_height.h"
 #include "game/combat/damage_data.h"
+#include "game/combat/time_manager.h"
 #include "game/foundation/device_platform.h"
 #include "game/progression/move_list_object.h"
 #include "tests/game/app/duel.h"
@@ -173,12 +174,12 @@ TEST(Fighter, TakesEveryHitInItsOwnWay) {
         {.rule = "a shock", .type = DamageType::Electric, .plays = "Electrocute"},
         {.rule = "a hand at the throat", .type = DamageType::Strangle, .plays = "Strangled"},
         {.rule = "panic", .type = DamageType::Panic, .mustStun = true, .plays = "Tumble Panic"},
-        {.rule = "just up again: shrugs a blow off", .invulnerable = 1, .plays = "Idle", .isStunned = false},
+        {.rule = "just up again: shrugs a blow off", .invulnerable = 1, .plays = "Idle Aware", .isStunned = false},
         {.rule = "but not a heavy one", .mustStun = true, .invulnerable = 1, .plays = "Stunned", .isStunned = false},
         {.rule = "unless it is still quite safe",
          .mustStun = true,
          .invulnerable = 2,
-         .plays = "Idle",
+         .plays = "Idle Aware",
          .isStunned = false},
     };
     tests::Duel duel;
@@ -202,7 +203,7 @@ TEST(Fighter, TakesEveryHitInItsOwnWay) {
     hit.damageVelocity = {20, 5, 0};
     hit.damagePoint = duel.Enemy().Position();
     duel.Enemy().Movement()->Hurt(hit, /*mustStun*/ true);
-    EXPECT_EQ(Playing(duel.Enemy()), "Idle");
+    EXPECT_EQ(Playing(duel.Enemy()), "Idle Aware");
     EXPECT_LT(Length(duel.Enemy().Movement()->Torso()->Velocity()), 1) << "the unstoppable are not even pushed";
 }
 
@@ -379,6 +380,7 @@ TEST(Fighter, ComesBackAsHeWas) {
     last.damageVelocity = {2, 1, 0};
     last.damagePoint = hero.Position() + Vec3(-0.2f, 0.5f, 0);
     hero.Health()->TakeDamage(last);
+    game::TimeManager::Instance()->SnapTimeScaleTo(1);  // the end of a run is slow
     duel.Run(3);
     EXPECT_LT(hero.Position().y, 0.45f);
 

@@ -5,6 +5,7 @@
 
 #include "game/save/data_manager.h"
 #include "game/tower/player_manager.h"
+#include "game/ui/run_end/game_over_ui.h"
 #include "tests/game/app/duel.h"
 
 using namespace engine;
@@ -123,6 +124,7 @@ TEST(Health, OfTheLastHeroLeavesHimThereToBeRevived) {
 // Only a revival does. Else the fight would go on with a hero for whom the game is over.
 TEST(Health, OfTheDeadIsNotHealed) {
     tests::Duel duel;
+    Destroy(Scenes::Find<game::GameOverUI>());  // nobody ends the run meanwhile
     Health& hero = *duel.Hero().Health();
     hero.SetCurrentHealth(1);
     hero.ReceiveHealing(-5);
@@ -144,7 +146,7 @@ TEST(Health, OfTheDeadIsNotHealed) {
         Damage tooSoon(nullptr, 5, DamageType::Melee);
         hero.TakeDamage(tooSoon);
         EXPECT_EQ(hero.CurrentHealth(), hero.maxHealth);
-        duel.Run(4.5f);  // his fall slowed time down
+        duel.Run(4.5f);
         EXPECT_FALSE(hero.IsDamageImmune());
     }
 }

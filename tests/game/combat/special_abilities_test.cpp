@@ -83,7 +83,7 @@ TEST(SpecialAbility, ComesToAGoodEndWhateverHappens) {
         {"a pause while it slows down", Pause, 0.2f, 0, 1},
         {"a pause in the middle", Pause, 2, 0, 1},
         {"a pause while it speeds up", Pause, 5.6f, 0, 1},
-        {"the hero's death", Death, 2, 0.3f, 0.3f},
+        {"the hero's death", Death, 2, 0.02f, 0.02f},
         {"another scene", SceneChange, 2, 1, 1},
         {"cancelled while it slows down", Cancel, 0.2f, 1, 1},
         {"cancelled in the middle", Cancel, 2, 1, 1},

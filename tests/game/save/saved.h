@@ -49,12 +49,12 @@ protected:
     void Start(bool hasProfile = true) {
         _world.reset();
         engine::Program program;
-        program.types = {game::ListSaveTypes};
+        program.types = types;
         program.systems.push_back([this] { return engine::MakeSettings(folder); });
         program.systems.push_back(engine::MakeTweens);
         program.start.push_back({engine::Program::Step::BeforeAnyScene, game::SecurePrefs::Reset});
         const auto boot = [this, hasProfile] {
-            if (!_data) _data = std::make_unique<engine::AddedAssets>(ProfileData);
+            if (!_data) _data = std::make_unique<engine::AddedAssets>(data);
             if (hasProfile) engine::Assets::Get<engine::Template>("Profile").Copy();
         };
         _world = std::make_unique<Headless>(program, std::vector<engine::SceneSource>{{"Boot", boot}, {"Menu", [] {}}});
@@ -70,6 +70,10 @@ protected:
     static void Write(const std::filesystem::path& file, const std::string& content) {
         std::ofstream(file, std::ios::binary) << content;
     }
+
+    // Before the first start: who tests more than the profile.
+    decltype(engine::Program::types) types = {game::ListSaveTypes};
+    std::string data = ProfileData;
 
     // In memory where that can be had, since thousands of saves take long on a disk.
     const std::filesystem::path place = std::filesystem::is_directory("/dev/shm")

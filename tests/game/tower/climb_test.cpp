@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include <cstdlib>
+#include <ctime>
 
 #include "engine/render/graphics.h"
 #include "game/character/character_physics.h"
@@ -21,7 +22,18 @@
 
 using namespace engine;
 
+static int Asked(const char* name, int otherwise) {
+    const char* const value = std::getenv(name);
+    return value ? std::atoi(value) : otherwise;
+}
+
 namespace {
+
+double ProcessorSeconds() {
+    timespec spent;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &spent);
+    return static_cast<double>(spent.tv_sec) + 1e-9 * static_cast<double>(spent.tv_nsec);
+}
 
 // Nobody can hurt him, and whoever comes near has a heart attack after a while.
 class Climber : public tests::Played {
@@ -42,8 +54,9 @@ public:
         for (int storey = 3 * level; storey < 3 * level + 3; ++storey) {
             GoTo(storey, 0);
             game::FloorHolder& floor = *Tower().GetFloor(storey);
+            for (float t = 0; t < _fight; t += FrameTime) FightUnhurt();
             for (float t = 0; t < 120 && !IsClear(floor); t += 0.5f) StrikeDown();
-            if (!IsClear(floor)) return false;
+            if (!IsClear(floor)) return IsStuck(storey);
         }
         game::Elevator& up = *Tower().GetFloor(3 * level + 2)->Elevator();
         for (float t = 0; t < 120 && Level() == level; t += 0.5f) {
@@ -54,11 +67,53 @@ public:
             if (game::ElevatorEnterTrigger* const way = up.GetComponentInChildren<game::ElevatorEnterTrigger>())
                 way->EnterElevatorNow();
         }
-        Run(4);
-        return Level() == level + 1;
+        if (Level() != level + 1) return IsStuck(3 * level + 2);
+        RunUnhurt(4);
+        return true;
     }
 
 private:
+    const float _fight = static_cast<float>(Asked("FIGHT", 0));
+    const double _slow = Asked("SLOW", 1000) / 1000.0;
+    std::map<std::string, float> _lost;  // for how long
+
+    bool IsStuck(int storey) {
+        std::string report =
+            "stuck on floor " + std::to_string(storey) + " " + Tower().GetFloor(storey)->Owner().GetName();
+        for (const Ref<game::Unit>& unit : game::UnitManager::Instance()->allUnits)
+            if (unit && unit->IsAlive())
+                report += "; " + unit->Owner().GetName() + " at " + std::to_string(unit->X()) + " " +
+                          std::to_string(unit->Position().y);
+        problems.push_back(report);
+        ADD_FAILURE() << report;
+        return false;
+    }
+    void FightUnhurt() {
+        Hero().Health()->ReceiveHealing(Hero().Health()->maxHealth);
+        const double before = ProcessorSeconds();
+        FightOn();
+        Watch(ProcessorSeconds() - before);
+    }
+    // Who has left the tower can't be fought, and would keep the way up shut.
+    void Watch(double spent) {
+        if (spent > _slow)
+            std::printf("frame %llu took %.1f ms, hero at %.1f\n", static_cast<unsigned long long>(Time::Frame()),
+                        1000 * spent, Hero().Position().y);
+        std::map<std::string, float> lost;
+        for (const Ref<game::Unit>& unit : game::UnitManager::Instance()->allUnits) {
+            if (!unit || !unit->IsAlive()) continue;
+            const Vec3 at = unit->Position();
+            const game::FloorHolder* const floor = Tower().GetFloor(unit->Floor());
+            if (std::fabs(at.x) < 8 && std::fabs(at.z) < 6 && floor && at.y > floor->Base() - 0.5f) continue;
+            std::string who = unit->Owner().GetName() + " " + std::to_string(reinterpret_cast<uintptr_t>(unit.Get()));
+            const float before = _lost.contains(who) ? _lost[who] : 0;
+            if (before < 3 && before + FrameTime >= 3)
+                problems.push_back("lost: " + who + " at " + std::to_string(at.x) + " " + std::to_string(at.y) + " " +
+                                   std::to_string(at.z) + " floor " + std::to_string(unit->Floor()));
+            lost[who] = before + FrameTime;
+        }
+        _lost = std::move(lost);
+    }
     void GoTo(int storey, float x) {
         Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition({x, 4 * static_cast<float>(storey) + 1, 0});
         RunUnhurt(0.5f);
@@ -66,7 +121,9 @@ private:
     void RunUnhurt(float seconds) {
         for (float t = 0; t < seconds - FrameTime / 2; t += FrameTime) {
             Hero().Health()->ReceiveHealing(Hero().Health()->maxHealth);
+            const double before = ProcessorSeconds();
             Frame();
+            Watch(ProcessorSeconds() - before);
         }
     }
     static bool IsClear(const game::FloorHolder& floor) {
@@ -85,18 +142,17 @@ private:
 
 }  // namespace
 
-static int Asked(const char* name, int otherwise) {
-    const char* const value = std::getenv(name);
-    return value ? std::atoi(value) : otherwise;
-}
-
 // LEVELS=35 climbs a whole chapter; CHAPTER (0 to 3), SEED and FROM (a level) choose which, and how.
+// With FIGHT=10 he fights for 10 seconds on each floor before people fall by themselves; SLOW=8 tells of frames above 8
+// ms.
 TEST(Climb, LevelByLevelUpTheTower) {
     const int from = Asked("FROM", 0), levels = Asked("LEVELS", 3);
     Climber game("BuildingScene", {.headless = true}, Asked("SEED", 5), [=] {
         const int chapter = Asked("CHAPTER", 0);
         game::GamePrefs::SetInt(game::SavedKeys::keyGame, 0);  // a profile that has been played with
         game::GamePrefs::SetInt(game::SavedKeys::updateVersion, 1);
+        game::GamePrefs::SetInt(game::SavedKeys::roll, 1);  // nobody asks him for his moves, or for stars
+        game::GamePrefs::SetInt(game::SavedKeys::rate, 5);
         game::GamePrefs::SetInt(game::SavedKeys::currentChap, chapter);
         game::GamePrefs::SetInt(game::SavedKeys::currentLevel[chapter], from);
     });

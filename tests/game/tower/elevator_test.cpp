@@ -7,6 +7,7 @@
 #include "game/character/character_physics.h"
 #include "game/combat/damage.h"
 #include "game/save/data_manager.h"
+#include "game/save/saved_keys.h"
 #include "game/tower/camera/camera_manager.h"
 #include "game/tower/elevator/elevator.h"
 #include "game/tower/floors/level_design_data_provider.h"
@@ -18,7 +19,8 @@ using namespace engine;
 namespace {
 
 struct Tower : tests::Played {
-    explicit Tower(Options options = {.headless = true}) : Played("Try Elevator", options) {}
+    explicit Tower(Options options = {.headless = true})
+        : Played("Try Elevator", options, 5, [] { game::GamePrefs::SetInt(game::SavedKeys::roll, 1); }) {}
     game::FloorHolder* Floor(int storey) { return game::LevelGenerator::Instance()->GetFloor(storey); }
 };
 

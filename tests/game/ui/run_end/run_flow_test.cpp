@@ -1,16 +1,33 @@
 #include <gtest/gtest.h>
 
+#include "engine/services/adverts.h"
 #include "engine/ui/button.h"
+#include "engine/ui/label.h"
 #include "game/combat/health.h"
+#include "game/progression/move_ui_manager.h"
 #include "game/save/data_manager.h"
 #include "game/ui/flow/load_scene.h"
 #include "game/ui/menu/menu_control.h"
 #include "game/ui/run_end/game_over_ui.h"
+#include "game/ui/run_end/return_record_transition.h"
+#include "game/ui/settings/pause_menu.h"
 #include "tests/game/app/played.h"
 
 using namespace game;
 
 namespace {
+
+// Videos that last until the test ends them.
+struct HeldAdverts : engine::Adverts {
+    std::vector<std::pair<std::function<void()>, std::function<void()>>>& shown;
+    explicit HeldAdverts(decltype(shown) list) : shown(list) {}
+    bool IsReady(engine::Advert) override { return true; }
+    void Load(engine::Advert, std::function<void(bool)> answer) override { answer(true); }
+    void Show(engine::Advert, const std::string&, std::function<void()> done, std::function<void()> failed) override {
+        shown.emplace_back(done, failed);
+    }
+    void ShowBanner(bool) override {}
+};
 
 class RunFlow : public testing::Test {
 protected:
@@ -85,6 +102,123 @@ TEST_F(RunFlow, WhoFallsMayComeBackForCoinsAndElseIsDismissedWithHisPay) {
     game.Run(0.3f);
     WaitForScene("BuildingScene", 8);
     EXPECT_TRUE(game.Hero().IsAlive());
+    game.Run(1);
+    ASSERT_TRUE(IsShown("Move Bar Screen/Fight Or Roll")) << "a new run, and another choice of moves";
+    MoveUIManager::Instance()->Fight();
+    game.Run(1);
     EXPECT_FLOAT_EQ(engine::Time::Scale(), 1);
     EXPECT_EQ(game.problems, std::vector<std::string>());
+}
+
+TEST_F(RunFlow, EachDeathIsAnsweredOnce) {
+    WaitForScene("BuildingScene", 8);
+    std::vector<std::pair<std::function<void()>, std::function<void()>>> videos;
+    engine::Adverts::Use(std::make_unique<HeldAdverts>(videos));
+    DataManager& profile = *DataManager::instance;
+    GameOverUI& screen = *GameOverUI::Instance();
+    profile.SetCoin(2 * GameOverUI::RevivalPrice);
+    const auto fall = [&] {
+        KillHero();
+        game.Run(2.2f);
+        ASSERT_TRUE(IsShown("Revive Screen"));
+    };
+
+    fall();
+    screen.Continue();
+    screen.Continue();
+    screen.ContinueCoin();  // not while the video runs
+    screen.GameDie();
+    EXPECT_EQ(videos.size(), 1u);
+    EXPECT_EQ(profile.Coin(), 2 * GameOverUI::RevivalPrice);
+    game.Run(6);
+    EXPECT_FALSE(IsShown("Game Die")) << "the clock stands while he watches";
+    videos[0].first();
+    game.Run(1);
+    EXPECT_TRUE(game.Hero().IsAlive());
+    EXPECT_FLOAT_EQ(engine::Time::Scale(), 1);
+    game.Run(4);
+    EXPECT_FALSE(IsShown("Game Die"));
+
+    fall();
+    screen.Continue();
+    videos[1].second();  // it failed
+    ASSERT_TRUE(IsShown("Game Die"));
+    profile.SetCoinRun(7);
+    videos[1].first();  // late, and wrong
+    screen.GameDie();
+    EXPECT_FALSE(game.Hero().IsAlive());
+    EXPECT_EQ(profile.CoinRun(), 7) << "the run was cleared twice";
+}
+
+TEST_F(RunFlow, NoticesBetweenLevelsKeepTheTimeForAfterwards) {
+    WaitForScene("BuildingScene", 8);
+    GameOverUI& screen = *GameOverUI::Instance();
+    DataManager::instance->SetRate(0);
+    DataManager::instance->SetCurrentLevel(4);
+    screen.GameWin();
+    EXPECT_FLOAT_EQ(engine::Time::Scale(), 1) << "nothing to ask on this level";
+
+    DataManager::instance->SetCurrentLevel(5);
+    screen.GameWin();
+    ASSERT_TRUE(IsShown("Rating"));
+    EXPECT_FLOAT_EQ(engine::Time::Scale(), 0);
+    screen.GameWin();
+    game.Tap(engine::Key::Escape);  // a pause that ended would set the world going behind the question
+    game.Run(0.2f);
+    EXPECT_FALSE(PauseMenu::Instance()->isPaused);
+    EXPECT_FLOAT_EQ(engine::Time::Scale(), 0);
+    screen.RateNo();
+    EXPECT_FLOAT_EQ(engine::Time::Scale(), 1);
+    EXPECT_FALSE(IsShown("Rating"));
+    game.Tap(engine::Key::Escape);
+    EXPECT_TRUE(PauseMenu::Instance()->isPaused);
+    game.Frame();
+    game.Tap(engine::Key::Escape);
+    EXPECT_FLOAT_EQ(engine::Time::Scale(), 1);
+}
+
+TEST_F(RunFlow, TheLastWishDuringASwitchIsFollowed) {
+    WaitForScene("BuildingScene", 8);
+    LoadScene::Open(LoadScene::GamePlay);
+    LoadScene::Open(LoadScene::GamePlay);
+    LoadScene::Open(LoadScene::Menu);
+    WaitForScene("MenuSceneQuillmoor", 8);
+    Scenes::Load(LoadScene::GamePlay);  // past the loader, while it waits
+    LoadScene::Open(LoadScene::Menu);
+    Scenes::Load(LoadScene::GamePlay);
+    game.Run(1);
+    EXPECT_FALSE(LoadScene::Instance->IsLoading());
+    EXPECT_EQ(Scenes::Active()->Name(), "BuildingScene");
+}
+
+TEST_F(RunFlow, AVideoBringsHimBackToHisRecord) {
+    WaitForScene("BuildingScene", 8);
+    DataManager& profile = *DataManager::instance;
+    profile.SetRecordLevel(5);
+    profile.SetReturnRecordOffer(1);
+    profile.SetCurrentLevel(0);
+    profile.SetRoll(0);
+    profile.SetSkipFightOrRollFirstRun(0);
+    LoadScene::Open(LoadScene::GamePlay);
+    game.Run(0.3f);
+    WaitForScene("BuildingScene", 8);
+    game.Run(1);
+    ASSERT_TRUE(IsShown("Return To Record"));
+    EXPECT_EQ(Find("Return To Record/Sheet/Floor/Text")->GetComponent<engine::Label>()->Text(), "RECORD: FLOOR 16");
+    EXPECT_LT(engine::Time::Scale(), 0.5f);
+    Find("Return To Record/Sheet/Yes")->GetComponent<engine::Button>()->Clicked().Raise();
+    game.Run(1);  // the video
+    float depth = 0;
+    for (float t = 0; t < 9 && ReturnRecordTransition::IsRevealPending(); t += 0.1f) {
+        depth = game.Hero().Position().z;
+        game.Run(0.1f);
+    }
+    EXPECT_GT(depth, 3) << "he left the elevator in the dark";
+    game.Run(3);
+    EXPECT_FALSE(ReturnRecordTransition::IsRevealPending());
+    EXPECT_EQ(profile.CurrentLevel(), 5);
+    EXPECT_EQ(profile.ReturnRecordOffer(), 0);
+    EXPECT_NEAR(game.Hero().Position().z, 0, 0.5f);
+    EXPECT_FLOAT_EQ(engine::Time::Scale(), 1);
+    EXPECT_EQ(Scenes::Find<ReturnRecordTransition>(), nullptr);
 }

@@ -5,13 +5,13 @@
 #include "engine/input/input.h"
 #include "game/customgame/custom_game_manager.h"
 #include "game/tower/camera/camera_floor_movement.h"
-#include "tests/game/app/played.h"
+#include "tests/game/app/in_tower.h"
 
 using namespace engine;
 
 namespace {
-struct WonRun : tests::Played {
-    WonRun() : Played("BuildingScene") { Run(1); }
+struct WonRun : tests::InTower {
+    WonRun() { Run(0.7f); }
     float Height() const { return game::CameraFloorMovement::Instance()->Owner().Position().y; }
     game::VictoryScreen& screen = *game::VictoryScreen::Instance();
 };

@@ -1,0 +1,138 @@
+#include "game/combat/presents/bonus_present.h"
+
+#include "engine/core/errors.h"
+#include "engine/core/log.h"
+#include "engine/core/time.h"
+#include "game/audio/effect_sound_bank_extenstions.h"
+#include "game/character/character_movement.h"
+#include "game/character/unit_manager.h"
+#include "game/combat/health.h"
+#include "game/combat/time_manager.h"
+#include "game/progression/experience.h"
+#include "game/progression/move_manager.h"
+#include "game/progression/passive_manager.h"
+#include "game/progression/upgrade_manager.h"
+#include "game/save/data_manager.h"
+#include "game/tower/floors/level_generator.h"
+#include "game/tower/waves/enemy_spawner.h"
+
+namespace game {
+
+static const char* TrueOrFalse(bool value) {
+    return value ? "True" : "False";
+}
+
+void BonusPresent::OnCreate() {
+    _text = GetComponentInChildren<TextInWorld>(/*includeInactive*/ true);
+    if (_text) _text->Owner().SetActive(false);
+    _renderer = GetComponentInChildren<SpriteRenderer>(/*includeInactive*/ true);
+    if (_renderer) _renderer->picture = _starPresentSprite;
+    _rigidbody = GetComponent<RigidBody>();
+    const DataManager* const profile = DataManager::instance.Get();
+    _isAttractedToPlayer = (_receiveOneAmmo || _reviveCoin) && profile && profile->magnetic;
+}
+
+void BonusPresent::OnStart() {
+    const bool isInTower = LevelGenerator::HasInstance();
+    Log::Debug(std::string("BonusPresent Start: FloorHolder null? ") + TrueOrFalse(!_floorHolder) +
+               ", LevelGenerator.HasInstance?  " + TrueOrFalse(isInTower));
+    if (!_floorHolder && isInTower) _floorHolder = LevelGenerator::Instance()->GetFloor(Owner().Position().y);
+}
+
+void BonusPresent::SetFloor(FloorHolder* floor) {
+    _floorHolder = floor;
+}
+
+// ---- collecting
+
+void BonusPresent::Collect(CharacterMovement& collector) {
+    if (check) return;  // each of its colliders may ask
+    Use(collector);
+    EffectSoundBankExtenstions::Play(_sound, Owner().Position());
+}
+
+void BonusPresent::AddToListOfCollectingCharacters(CharacterMovement&) {
+    throw NotImplementedError("A present is collected at once");
+}
+void BonusPresent::RemoveFromListOfCollectingCharacters(CharacterMovement&) {
+    throw NotImplementedError("A present is collected at once");
+}
+
+void BonusPresent::Use(CharacterMovement& character) {
+    check = Give(character);
+    if (check) Destroy(&Owner());
+}
+
+// With the world nearly at a standstill, the player removes a move or changes the places of two.
+static void ChooseMoves(UpgradeScreenStates state) {
+    if (TimeManager::HasInstance()) TimeManager::Instance()->LerpTimeScaleTo(0.02f);
+    const bool isOnePlayer = UnitManager::HasInstance() && UnitManager::Instance()->AllHeroes().size() < 2;
+    if (UpgradeManager::HasInstance()) UpgradeManager::Instance()->OpenSubScreen(state, isOnePlayer);
+}
+
+static void LoadOneMore(const CharacterMovement& character) {
+    if (!character.MoveList()) return;
+    for (const Ref<MoveObject>& move : character.MoveList()->moves)
+        if (move->currentAmmo < move->maxAmmo) move->ReloadOneAmmo();
+}
+
+bool BonusPresent::Give(CharacterMovement& character) {
+    if (_receivePromotion) {
+        if (Experience::HasInstance()) Experience::Instance()->ReceivePromotion(/*reduceXP*/ false);
+    } else if (_receiveMovePurge) {
+        ChooseMoves(UpgradeScreenStates::Purge);
+    } else if (_receiveMoveSwap) {
+        ChooseMoves(UpgradeScreenStates::Swap);
+    } else if (_receiveHealth) {
+        if (character.Health()) character.Health()->ReceiveHealing1(character.Health()->maxHealth);
+    } else if (_receiveAmmo) {
+        if (MoveManager::HasInstance()) MoveManager::Instance()->ReloadAmmo(character.PlayerNumber());
+    } else if (_receiveOneAmmo) {
+        LoadOneMore(character);
+    } else if (_receiveEnemies) {
+        Log::Debug(std::string("Spawn bonus wav e ") + TrueOrFalse(static_cast<bool>(_floorHolder)));
+        if (_floorHolder && EnemySpawner::HasInstance()) EnemySpawner::Instance()->SpawnBonusWave(*_floorHolder, 2);
+    } else if (_receiveBonusXP) {
+        if (Experience::HasInstance()) Experience::Instance()->AddExperience(50);
+    } else if (_reviveCoin) {
+        if (PassiveManager::HasInstance()) PassiveManager::Instance()->AddCoin(numCoin);
+    } else {
+        return false;
+    }
+    return true;
+}
+
+// ---- while it lies there
+
+void BonusPresent::OnFrame() {
+    CountDown();
+    if (_isAttractedToPlayer) FlyToHero();
+    if (delay > 0) delay -= Time::Delta();
+}
+
+void BonusPresent::CountDown() {
+    constexpr float Counted = 5;
+    _timeRemaining -= Time::Delta();
+    if (_timeRemaining <= 0) {
+        Destroy(&Owner());
+    } else if (_timeRemaining < Counted) {
+        if (_renderer) _renderer->picture = _blankPresentSprite;
+        if (!_text) return;
+        _text->Owner().SetActive(true);
+        _text->SetText(std::to_string(static_cast<int>(_timeRemaining)));
+    }
+}
+
+void BonusPresent::FlyToHero() {
+    const Unit* const hero = UnitManager::FindHero();
+    if (!hero || !_rigidbody) return;
+    const Vec3 place = Owner().Position(), way = hero->Position() - place;
+    const float distance = Length(way);
+    if (FloorToInt(place.y / FloorHolder::StoreyHeight) != hero->Floor() || std::fabs(way.x) >= 4 || distance <= 0)
+        return;
+    const float lift = 6.5f + 8 * std::max(way.y / distance, 0.0f);
+    _rigidbody->AddForceAt((way / distance * 8.0f + Up * lift) * (3 * Time::Delta()), place + Up * 0.1f,
+                           ForceMode::VelocityChange);
+}
+
+}  // namespace game

@@ -1,0 +1,65 @@
+// A wrapped present that anybody gets who walks up to it. Its last seconds are counted on it.
+#pragma once
+
+#include "engine/physics/rigid_body.h"
+#include "engine/render/sprite_renderer.h"
+#include "engine/ui/text_in_world.h"
+#include "game/names.h"
+#include "game/tower/props/i_collectible.h"
+
+namespace game {
+
+class EffectSoundBank;
+class FloorHolder;
+
+class BonusPresent : public Component, public ICollectible {
+    DESIGNED(BonusPresent, _receivePromotion, _receiveMovePurge, _receiveMoveSwap, _receiveHealth, _receiveAmmo,
+             _receiveOneAmmo, _receiveEnemies, _receiveBonusXP, _reviveCoin, numCoin, _timeRemaining,
+             _starPresentSprite, _blankPresentSprite, _collectRange, _sound, delay)
+public:
+    int numCoin = 0;     // that a coin present gives
+    float delay = 0.3f;  // until it can be collected: nobody misses that it was there
+
+    void SetFloor(FloorHolder* floor);
+    void Use(CharacterMovement& character);
+
+    void Collect(CharacterMovement& collector) override;
+    bool ImmediatelyCollect() const override { return true; }
+    bool ReadyForCollection() const override { return true; }
+    void AddToListOfCollectingCharacters(CharacterMovement&) override;
+    void RemoveFromListOfCollectingCharacters(CharacterMovement&) override;
+    float CollectRange() const override { return delay > 0 || check ? -1 : _collectRange; }
+    bool Bonus() const override { return true; }
+
+    void OnCreate() override;
+    void OnStart() override;
+    void OnFrame() override;
+
+private:
+    bool Give(CharacterMovement& character);
+    void CountDown();
+    void FlyToHero();
+
+    // ---- what is in it: the first that is set
+    bool _receivePromotion = true;
+    bool _receiveMovePurge = false, _receiveMoveSwap = false;
+    bool _receiveHealth = false;
+    bool _receiveAmmo = false, _receiveOneAmmo = false;  // all moves are full again; or one more for each
+    bool _receiveEnemies = false;
+    bool _receiveBonusXP = false;
+    bool _reviveCoin = false;
+
+    float _timeRemaining = 25;
+    Ref<Picture> _starPresentSprite, _blankPresentSprite;  // the second one while it counts
+    float _collectRange = 1;                               // along the floor
+    Ref<EffectSoundBank> _sound;
+
+    Ref<TextInWorld> _text;
+    Ref<SpriteRenderer> _renderer;
+    Ref<RigidBody> _rigidbody;
+    Ref<FloorHolder> _floorHolder;  // it calls its enemies there
+    bool _isAttractedToPlayer = false;
+    bool check = false;  // it has been used
+};
+
+}  // namespace game

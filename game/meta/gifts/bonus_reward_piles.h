@@ -1,0 +1,25 @@
+// The hired hero's wages lie about in the office: a pile of coins for each hour, and one of hammers.
+#pragma once
+
+#include "game/names.h"
+
+namespace game {
+
+class BonusRewardPiles : public Component {
+    DESIGNED(BonusRewardPiles, listBonusReward)
+public:
+    inline static Ref<BonusRewardPiles> instance;
+
+    static void Show(int count, bool hammer);
+    static void Hide();
+    void ShowPiles(int count, bool hammer);
+    void HideAll();
+
+    void OnCreate() override;
+    void OnDestroy() override;
+
+private:
+    std::vector<Ref<SceneObject>> listBonusReward;  // the last is the hammers'
+};
+
+}  // namespace game

@@ -1,0 +1,21 @@
+#include "game/meta/heroes/set_collider.h"
+
+#include "engine/render/mesh_renderer.h"
+#include "game/save/data_manager.h"
+
+namespace game {
+
+void SetCollider::OnCreate() {
+    MeshRenderer* const shown = GetComponent<MeshRenderer>();
+    if (!shown || !DataManager::instance) return;
+    const bool hasNewLook = DataManager::instance->VisualChap();
+    if (tie) {
+        shown->SetEnabled(!hasNewLook);
+    } else if (!hasNewLook && DataManager::instance->capsuleDefault) {
+        shown->model = DataManager::instance->capsuleDefault;
+        shown->ShapesChanged();
+    }
+    if (tieNew) shown->SetEnabled(hasNewLook);
+}
+
+}  // namespace game

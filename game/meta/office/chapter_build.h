@@ -1,0 +1,12 @@
+// In the last chapter nothing can be built: the office stands there furnished.
+#pragma once
+
+#include "game/save/data_manager.h"
+
+namespace game {
+
+struct ChapterBuild {
+    static bool IsBuildEnabled() { return !DataManager::instance || DataManager::instance->CurrentChap() != 3; }
+};
+
+}  // namespace game

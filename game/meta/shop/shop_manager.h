@@ -1,0 +1,48 @@
+// The menu's shop: a strip of pages below a row of tabs. Others open it on the page that has what a player is short of.
+#pragma once
+
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "game/names.h"
+
+namespace game {
+
+class ShopManager : public Component {
+    DESIGNED(ShopManager, popup, content, btShop, btOn, btOff, popupRewardCoin, popupRewardHammer, textValueRewardCoin,
+             textValueRewardHammer)
+    OPERATIONS(ShopManager, ClickBtShop, Show, MoveContent, GetReward)
+public:
+    static constexpr int CoinPage = 2, HammerPage = 3;
+
+    inline static Ref<ShopManager> instance;  // none outside the menu
+
+    void ClickBtShop(int i);  // opens it on that page
+    void Show(bool b);        // on the page that was left
+    void MoveToPage(int index);
+    void HighlightBtShop(int i);
+    void MoveContent();            // the strip was moved: its tab follows
+    int ViewingPage() const;       // -1: there is none
+    int FirstVisiblePage() const;  // likewise
+    static float ViewportWidth(const RectTransform& content);
+    static float PageTargetX(const RectTransform& content, int index, float viewWidth);  // where that page is centred
+
+    void ShowPopupRewardCoin(int i);
+    void ShowPopupRewardHammer(int i);
+    void GetReward();  // the player has seen it
+    void ShowPopupReturnNew();
+
+    void OnCreate() override;
+    void OnStart() override;
+
+private:
+    bool IsPage(int index) const;
+
+    Ref<SceneObject> popup;
+    Ref<RectTransform> content;          // its children are the pages
+    std::vector<Ref<ui::Image>> btShop;  // a tab for each
+    Ref<Picture> btOn, btOff;
+    Ref<SceneObject> popupRewardCoin, popupRewardHammer;
+    Ref<Label> textValueRewardCoin, textValueRewardHammer;
+};
+
+}  // namespace game

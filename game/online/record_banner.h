@@ -1,0 +1,46 @@
+// Flies in over the game when a hero leaves a floor that he had never reached, or that is new this week: a title, and
+// the floors counted up from the old record to the new one.
+#pragma once
+
+#include "engine/core/routine.h"
+#include "engine/ui/fade_group.h"
+#include "engine/ui/label.h"
+#include "game/names.h"
+#include "game/online/weekly_leaderboard.h"
+
+namespace game {
+
+class RecordBanner : public Component {
+    DESIGNED(RecordBanner, _root, _band, _title, _floor, _line1)
+public:
+    // One that is already there begins anew. Without a line it stays for a shorter time.
+    static void Show(int fromLabel, int toLabel, bool weeklyOnly = false,
+                     const WeeklyLeaderboard::RecordLine* line = nullptr);
+
+private:
+    static constexpr float BannerWidth = 1100, BaseHeight = 210, Line1Height = 64;  // canvas units
+    static constexpr float WeeklyScale = 0.7f;
+    static constexpr float GapToLevelBar = 24;
+    static constexpr float IntroTime = 0.45f, CountTime = 0.6f, HoldTime = 1.6f, HoldTimeWithLine = 2.8f,
+                           OutTime = 0.4f;  // real seconds
+    static constexpr Colour Gold{1, 0.82f, 0.2f, 1}, GoldLight{1, 0.96f, 0.6f, 1};
+
+    static std::string FloorText(bool weekly, int value);
+    void Play(int fromLabel, int toLabel, bool weeklyOnly, bool hasLine);
+    void Layout(bool hasLine);
+    Vec2 ComputePosition() const;  // in the middle, below the bar of the run, or high up
+    Routine Run(int fromLabel, int toLabel, bool weeklyOnly, bool hasLine);
+    Routine FlyIn();
+    Routine Count(int fromLabel, int toLabel, bool weeklyOnly);
+    Routine Hold(float seconds);
+    Routine Out();
+
+    inline static Ref<RecordBanner> _instance;
+
+    Ref<RectTransform> _root, _band;
+    Ref<Label> _title, _floor, _line1;
+    RoutineHandle _routine;
+    float _height = BaseHeight, _bannerScale = 1;
+};
+
+}  // namespace game

@@ -1,0 +1,34 @@
+#include "game/ui/menu/menu_camera_fit.h"
+
+#include "game/meta/heroes/skin_hero_manager.h"
+
+namespace game {
+
+void MenuCameraFit::OnStart() {
+    _camera = GetComponent<Camera>();
+    _place = Owner().LocalPosition();
+}
+
+void MenuCameraFit::OnFrame() {
+    if (!_camera) return;
+    const bool showsHeroes = SkinHeroManager::instance && SkinHeroManager::instance->IsOpen();
+    const float aspect = _camera->Aspect();
+    if (aspect == _aspect && showsHeroes == _showsHeroes) return;  // on the way up it is moved by others
+    _aspect = aspect;
+    _showsHeroes = showsHeroes;
+    const bool isUpright = aspect < 1;
+    Vec3 place = _place;
+    if (showsHeroes) {
+        _camera->fieldOfView = 13.5f;
+        if (isUpright && stage) place.x = stage->Position().x;
+    } else if (isUpright) {
+        _camera->fieldOfView = uprightFieldOfView;
+        place = Vec3(uprightPlace.x, uprightPlace.y, _place.z);
+    } else {
+        const float height = width / std::min(aspect, 16 / 9.0f);
+        _camera->fieldOfView = 2 * std::atan(height / 2 / std::fabs(_place.z)) * RadToDeg;
+    }
+    Owner().SetLocalPosition(place);
+}
+
+}  // namespace game

@@ -1,0 +1,29 @@
+// Beside the menu's camera: shows all of the lobby, and the heroes on their stage, whatever the shape of the screen.
+#pragma once
+
+#include "engine/render/camera.h"
+#include "game/names.h"
+
+namespace game {
+
+class MenuCameraFit : public Component {
+    DESIGNED(MenuCameraFit, width, uprightFieldOfView, uprightPlace, stage)
+public:
+    static constexpr int CallOrder = 10;  // after the screens that ask for a view
+
+    void OnStart() override;
+    void OnFrame() override;
+
+private:
+    float width = 13.1f;  // of the lobby that is always seen, except on upright screens
+    float uprightFieldOfView = 30;
+    Vec2 uprightPlace{1.4f, 5.5f};
+    Ref<SceneObject> stage;  // of the heroes
+
+    Ref<Camera> _camera;
+    Vec3 _place{0, 0, 0};  // as designed, for wide screens
+    float _aspect = 0;
+    bool _showsHeroes = false;
+};
+
+}  // namespace game

@@ -1,0 +1,98 @@
+// What is in a present, who gets it, and when; and things that are used where they stand.
+#include <gtest/gtest.h>
+
+#include "game/combat/presents/bonus_present.h"
+#include "game/combat/presents/water_cooler.h"
+#include "game/progression/experience.h"
+#include "game/progression/move_list_object.h"
+#include "game/save/data_manager.h"
+#include "tests/game/app/duel.h"
+
+using namespace engine;
+
+namespace {
+
+Ref<game::BonusPresent> Put(const std::string& name, Vec3 place) {
+    return Assets::Get<Template>(name).Copy(Placement{.position = place}).GetComponent<game::BonusPresent>();
+}
+
+}  // namespace
+
+TEST(BonusPresent, IsCollectedByWhoStandsNearAfterAMoment) {
+    tests::Duel duel;
+    const Vec3 hero = duel.Hero().Position();
+    const Ref<game::BonusPresent> near = Put("Experience Present", hero + Right * 0.7f),
+                                  far = Put("Experience Present", hero + Right * 1.4f);
+    duel.Run(0.2f);
+    EXPECT_TRUE(near);
+    duel.Run(0.2f);
+    EXPECT_FALSE(near);
+    EXPECT_TRUE(far);
+    duel.Run(24.7f);  // "0" has stood on it for a while
+    EXPECT_FALSE(far);
+}
+
+TEST(BonusPresent, GivesWhatItsTemplateSays) {
+    tests::Duel duel;
+    game::CharacterMovement& hero = *duel.Hero().Movement();
+    game::DataManager& profile = *game::DataManager::instance;
+    const auto open = [&](const std::string& name) { Put(name, {0, 20, 0})->Collect(hero); };
+
+    duel.Hero().Health()->SetCurrentHealth(1);
+    open("Health Present");
+    EXPECT_EQ(duel.Hero().Health()->CurrentHealth(), duel.Hero().Health()->maxHealth);
+
+    std::vector<Ref<game::MoveObject>> moves;
+    for (const int rounds : {3, 1, 0}) {
+        game::MoveObject& move = hero.MoveList()->AddMove(Assets::Get<game::CharacterMovementState>("Kick"));
+        move.maxAmmo = 3;
+        move.currentAmmo = rounds;
+        moves.emplace_back(move);
+    }
+    const auto rounds = [&] {
+        std::vector<int> each;
+        for (const Ref<game::MoveObject>& move : moves) each.push_back(move->currentAmmo);
+        return each;
+    };
+    open("Lucky Bullet");
+    EXPECT_EQ(rounds(), (std::vector{3, 2, 1}));
+
+    const int coins = profile.Coin();
+    const Ref<game::BonusPresent> coin = Put("Lucky Coin", {0, 20, 0});
+    coin->numCoin = 7;
+    coin->Collect(hero);
+    coin->Collect(hero);  // its second collider
+    EXPECT_EQ(profile.Coin(), coins + 7);
+
+    open("Promotion Present");
+    EXPECT_TRUE(duel.problems.empty()) << duel.problems.front();
+}
+
+TEST(BonusPresent, CoinsFlyToWhoIsMagnetic) {
+    tests::Duel duel;
+    for (const bool isMagnetic : {false, true}) {
+        game::DataManager::instance->magnetic = isMagnetic;
+        const Ref<game::BonusPresent> coin = Put("Lucky Coin", duel.Hero().Position() + Vec3(2.5f, 0.5f, 0));
+        duel.Run(3);
+        EXPECT_EQ(static_cast<bool>(coin), !isMagnetic);
+    }
+}
+
+TEST(WaterCooler, HasTwoSipsForWhoPressesTheKey) {
+    tests::Duel duel;
+    const Ref<game::WaterCooler> cooler = Assets::Get<Template>("Water Cooler")
+                                              .Copy(Placement{.position = {duel.Hero().Position().x + 0.4f, 0, 2.05f}})
+                                              .GetComponent<game::WaterCooler>();
+    const SceneObject& water = *cooler->Owner().FindChild("Liquid");
+    duel.Run(3);
+    EXPECT_NEAR(water.LocalScale().y, 0.667f, 0.04f);
+    EXPECT_TRUE(cooler->CanUse()) << "nobody drinks in passing";
+    for (const float level : {0.333f, 0.0f, 0.0f}) {
+        duel.Hero().Health()->SetCurrentHealth(1);
+        const bool isLeft = cooler->CanUse();
+        duel.Tap(Key::E);
+        duel.Run(3);
+        EXPECT_NEAR(water.LocalScale().y, level, 0.04f);
+        EXPECT_EQ(duel.Hero().Health()->CurrentHealth() > 1, isLeft);
+    }
+}

@@ -1,0 +1,102 @@
+// The career plan, used as a player would.
+#include <gtest/gtest.h>
+
+#include "game/meta/career/passive_new_manager.h"
+#include "game/meta/career/passive_ui_new.h"
+#include "game/save/data_manager.h"
+#include "tests/game/app/played.h"
+
+using namespace engine;
+using game::DataManager;
+using game::PassiveNewManager;
+
+namespace {
+
+class CareerPlan : public testing::Test {
+protected:
+    CareerPlan() {
+        _game.Run(0.1f);
+        Profile().SetCoin(1000);
+    }
+    ~CareerPlan() override { EXPECT_EQ(_game.problems, std::vector<std::string>()); }
+
+    static DataManager& Profile() { return *DataManager::instance; }
+    static PassiveNewManager& Screen() { return *PassiveNewManager::instance; }
+    static float Strip() { return Screen().timeLine->LocalPosition().x; }
+    // What each level has chosen, up to the last choice.
+    static std::vector<int> Chosen() {
+        std::vector<int> chosen;
+        for (int i = 0; i <= Profile().CurrentUpdatePassive(); ++i)
+            chosen.push_back(Profile().listPassive[static_cast<size_t>(i)].Status());
+        return chosen;
+    }
+    void Tap(int level, int card, float wait = 1) {
+        EventSystem::Click(Screen().Card(level, card)->Bg->Owner());
+        _game.Run(wait);
+    }
+
+    tests::Played _game{"Try Career Plan"};
+};
+
+TEST_F(CareerPlan, SellsOneCardAfterTheOther) {
+    Profile().SetHighLestFloorHero(3);
+    Tap(1, 1);
+    EXPECT_FALSE(Screen().btUnlock->IsInteractable()) << "the first level comes first";
+    EXPECT_FALSE(Screen().textNoteInfo->Owner().IsActive()) << "and not for want of floors";
+    Tap(2, 0);
+    EXPECT_EQ(Screen().textNoteInfo->Text(), "UNLOCK WHEN YOU REACH LEVEL 3");
+    EXPECT_TRUE(Screen().textNoteInfo->Owner().IsActive());
+
+    Tap(0, 0);
+    EXPECT_TRUE(Screen().isShow);
+    EXPECT_EQ(Screen().textTitleInfo->Text(), "FIRM HANDSHAKE");
+    EXPECT_EQ(Screen().textPriceInfo->Text(), "100");
+    Screen().btUnlock->Click();
+    Screen().UnlockPassive();  // a second finger
+    EXPECT_EQ(Chosen(), std::vector{0});
+    EXPECT_EQ(Profile().Coin(), 900);
+    EXPECT_EQ(Profile().CoinBag(), 100);
+    EXPECT_FALSE(Screen().isShow);
+    EXPECT_TRUE(Screen().Card(1, 2)->Arrow->IsActive()) << "the next level is for sale";
+
+    Profile().SetCoin(100);
+    Tap(1, 2);
+    Screen().btUnlock->Click();
+    EXPECT_EQ(Chosen(), std::vector{0}) << "he cannot pay for it";
+    EXPECT_EQ(Profile().Coin(), 100);
+}
+
+TEST_F(CareerPlan, PaysBackAfterAQuestion) {
+    SceneObject& question = *Screen().popupDelete;
+    Screen().DeleteProcess();
+    EXPECT_FALSE(question.IsActive()) << "there is nothing to give back";
+    Tap(0, 0);
+    Screen().UnlockPassive();
+    Screen().DeleteProcess();
+    EXPECT_TRUE(question.IsActive());
+    EXPECT_NE(Screen().textRefun->Text().find("70%"), std::string::npos);
+    Screen().NoDelete();
+    EXPECT_EQ(Chosen().size(), 1u);
+    Screen().YesDelete();
+    Screen().YesDelete();  // a second finger
+    EXPECT_TRUE(Chosen().empty());
+    EXPECT_EQ(Profile().Coin(), 970);
+    EXPECT_EQ(Profile().GetCountRefun(), 50);
+    EXPECT_TRUE(Screen().Card(0, 0)->Arrow->IsActive());
+}
+
+TEST_F(CareerPlan, GlidesToTheCardThatWasPressed) {
+    Tap(10, 0, 0.2f);
+    EXPECT_FALSE(Screen().isShow) << "nobody can read on the move";
+    Tap(5, 0, 3);
+    EXPECT_NEAR(Strip(), -3 * 350, 35) << "the last tap counts";
+    EXPECT_TRUE(Screen().isShow);
+    Tap(20, 0, 5);
+    EXPECT_NEAR(Strip(), -5950, 35);
+    Tap(20, 0);
+    EXPECT_FALSE(Screen().isShow) << "a second tap closes it";
+    Tap(1, 0, 5);
+    EXPECT_NEAR(Strip(), 0, 35);
+}
+
+}  // namespace

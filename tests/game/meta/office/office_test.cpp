@@ -1,0 +1,215 @@
+#include "engine/ui/image.h"
+#include "game/character/character_movement.h"
+#include "game/meta/office/building_manager.h"
+#include "game/meta/office/building_ui.h"
+#include "game/meta/office/objects_building.h"
+#include "game/meta/office/office_manager.h"
+#include "game/meta/office/office_ui.h"
+#include "game/meta/shop/shop_manager.h"
+#include "game/ui/widgets/confetti.h"
+#include "game/ui/widgets/confirm_purchase_popup.h"
+#include "tests/game/meta/menu.h"
+
+using namespace game;
+
+namespace {
+
+class Office : public tests::Menu {
+protected:
+    enum Group { Desk, Computer, Floor, Wall, Printer };
+    static constexpr size_t ThingsBuilt = 8;
+
+    static const BuildingData& Room(int group) { return Profile().listBuildingData[static_cast<size_t>(group)]; }
+    static int Built() { return Profile().listMissionData[ThingsBuilt].Value(); }
+    static bool IsOnOffer(int group) { return BuildingManager::instance->ButtonOf(group)->Owner().LocalScale().x > 0; }
+    // What is seen in a place; -1: nothing.
+    static int Seen(int group) {
+        const OfficeObj& place = ObjectsBuilding::instance->listObjectNew[static_cast<size_t>(group)];
+        for (int i = 0; place.At(i); ++i)
+            if (place.At(i)->IsActiveInHierarchy() && place.At(i)->LocalScale().x > 0.9f) return i;
+        return -1;
+    }
+    static void Finish(int group) {
+        Room(group).SetValue(Room(group).max);
+        Room(group).ShowRoom();
+    }
+    static bool IsShopOpen(std::string_view name) { return Find(name).IsActiveInHierarchy(); }
+    static void Press(std::string_view name) { Find(name).GetComponent<Button>()->Click(); }
+};
+
+}  // namespace
+
+TEST_F(Office, IsBuiltHammerByHammerAndTheLastOneBooksAll) {
+    EXPECT_EQ(Seen(Desk), -1);
+    EXPECT_EQ(Seen(Floor), 0) << "it needs no building";
+    EXPECT_TRUE(IsOnOffer(Desk));
+    EXPECT_FALSE(IsOnOffer(Computer));
+
+    Press("Build Desk");  // without a hammer
+    EXPECT_TRUE(IsShopOpen("Shop"));
+    EXPECT_EQ(ShopManager::instance->ViewingPage(), ShopManager::HammerPage);
+    EXPECT_EQ(Room(Desk).Value(), 0);
+    ShopManager::instance->Show(false);
+
+    Profile().SetNumHammer(4);
+    const int coins = Profile().Coin();
+    for (int step = 1; step <= 3; ++step) {
+        EXPECT_EQ(Room(Desk).GetIndex(), -1);
+        Press("Build Desk");
+        Press("Build Desk");  // too quick: one a time
+        EXPECT_EQ(Room(Desk).Value(), step);
+        if (step < 3) game.Run(0.4f);
+    }
+    const auto expectAllIsBooked = [&] {
+        EXPECT_EQ(Profile().NumHammer(), 1);
+        EXPECT_EQ(Room(Desk).GetIndex(), 0);
+        EXPECT_EQ(Built(), 1);
+        EXPECT_EQ(Profile().Coin(), coins + Room(Desk).rewardCoin);
+    };
+    expectAllIsBooked();  // in the same moment, whatever happens to the menu now
+    ComeBack();
+    expectAllIsBooked();
+    EXPECT_EQ(Seen(Desk), 0);
+    EXPECT_FALSE(IsOnOffer(Desk));
+    EXPECT_TRUE(IsOnOffer(Computer));
+    EXPECT_EQ(game.problems, std::vector<std::string>());
+}
+
+TEST_F(Office, AFinishedRoomAppearsUnderSawAndHammer) {
+    Profile().SetNumHammer(8);
+    Finish(Desk);
+    Room(Computer).SetValue(Room(Computer).max - 1);
+    ComeBack();
+    EXPECT_FALSE(Find("Office Shop Arrow").IsActive());
+    Press("Build Computer");
+    game.Run(1);
+    EXPECT_TRUE(Find("Building Effect").IsActive());
+    EXPECT_EQ(Seen(Computer), -1);
+    game.Run(2.2f);
+    EXPECT_FALSE(Find("Building Effect").IsActive());
+    EXPECT_EQ(Seen(Computer), 0);
+    EXPECT_TRUE(IsOnOffer(Printer));
+    EXPECT_TRUE(Find("Office Shop Arrow").IsActive()) << "now there is something to furnish";
+    EXPECT_GT(Confetti::Instance()->Count(), 0u);
+    EXPECT_EQ(GamePrefs::GetInt("OfficeUnlockCelebrated"), 1);
+    EXPECT_EQ(game.problems, std::vector<std::string>());
+}
+
+TEST_F(Office, ShopOpensWithTheSecondRoomAndBuildsOthersAtOnce) {
+    OfficeManager& shop = *OfficeManager::instance;
+    shop.Show(true);
+    EXPECT_FALSE(IsShopOpen("Office Shop"));
+    Finish(Desk);
+    Finish(Computer);
+    ComeBack();
+    EXPECT_EQ(Confetti::Instance()->Count(), 0u) << "it was unlocked before";
+    GamePrefs::SetInt("OfficeTutorialSeen", 1);
+    OfficeManager::instance->Show(true);
+    ASSERT_TRUE(IsShopOpen("Office Shop"));
+
+    Room(Printer).SetValue(3);
+    OfficeManager::instance->SetStatusBt(Printer);
+    EXPECT_EQ(Text(Find("Not Built"), "Steps"), "5");
+    EXPECT_FALSE(Find("Items").IsActive());
+    Profile().SetNumHammer(4);
+    OfficeManager::instance->BuildOffice();
+    EXPECT_TRUE(IsShopOpen("Shop"));
+    EXPECT_EQ(Room(Printer).Value(), 3);
+    Profile().SetNumHammer(5);
+    OfficeManager::instance->BuildOffice();
+    EXPECT_EQ(Profile().NumHammer(), 0);
+    EXPECT_EQ(Room(Printer).GetIndex(), 0);
+    EXPECT_EQ(Built(), 1);
+    EXPECT_FALSE(IsShopOpen("Office Shop"));
+    game.Run(4);
+    EXPECT_EQ(Seen(Printer), 0);
+    EXPECT_EQ(game.problems, std::vector<std::string>());
+}
+
+TEST_F(Office, IsFurnishedWithWhatOneBuys) {
+    Finish(Desk);
+    Finish(Computer);
+    GamePrefs::SetInt("OfficeTutorialSeen", 1);
+    ComeBack();
+    OfficeManager::instance->Show(true);
+    const SceneObject& desk = Find("Item 1");
+    const SceneObject& standingDesk = Find("Item 2");
+    EXPECT_EQ(Text(standingDesk, "Name"), "Standing Desk");
+    EXPECT_EQ(Text(standingDesk, "Coins/Value"), "450");
+    EXPECT_EQ(Text(standingDesk, "Action/Text"), "BUY");
+    EXPECT_FALSE(desk.FindChild("Action")->IsActive()) << "it stands there";
+
+    Press("Item 2");  // he is too poor
+    EXPECT_TRUE(IsShopOpen("Shop"));
+    ShopManager::instance->Show(false);
+    Profile().SetCoin(500);
+    Press("Item 2");
+    EXPECT_EQ(Profile().Coin(), 500) << "nobody has said yes yet";
+    ConfirmPurchasePopup::instance->OnYes();
+    EXPECT_EQ(Profile().Coin(), 50);
+    EXPECT_EQ(Room(Desk).GetIndex(), 1);
+    EXPECT_FALSE(IsShopOpen("Office Shop"));
+    game.Run(2.5f);
+    EXPECT_EQ(Seen(Desk), 1);
+
+    OfficeManager::instance->Show(true);
+    EXPECT_EQ(Text(desk, "Action/Text"), "EQUIP");
+    EXPECT_TRUE(standingDesk.FindChild("BonusBar")->IsActive());
+    Press("Item 1");
+    EXPECT_EQ(Seen(Desk), 0) << "at once";
+    EXPECT_EQ(Room(Desk).buildings[1].Status(), OfficeData::Owned);
+    EXPECT_EQ(game.problems, std::vector<std::string>());
+}
+
+TEST_F(Office, ItsShopExplainsItselfOnce) {
+    Finish(Desk);
+    Finish(Computer);
+    ComeBack();
+    OfficeManager::instance->Show(true);
+    const SceneObject& panel = Find("Office Tutorial");
+    const Label& text = *panel.FindChild("Sheet/Text")->GetComponent<Label>();
+    const auto tap = [&] { Press("Office Tutorial"); };
+    game.Run(0.3f);
+    EXPECT_GT(text.VisibleLetters(), 2);
+    EXPECT_LT(text.VisibleLetters(), 15);
+    tap();
+    EXPECT_LT(text.VisibleLetters(), 0) << "all of it";
+    EXPECT_EQ(text.Text(), "This is where you can decorate your office.");
+    for (int line = 1; line < 3; ++line) {
+        tap();
+        EXPECT_GE(text.VisibleLetters(), 0);
+        tap();
+    }
+    EXPECT_TRUE(panel.IsActive());
+    tap();
+    EXPECT_FALSE(panel.IsActive());
+    OfficeManager::instance->Show(false);
+    OfficeManager::instance->Show(true);
+    EXPECT_FALSE(panel.IsActive());
+}
+
+TEST_F(Office, StandsFurnishedInTheLastChapter) {
+    Profile().SetCurrentChap(3);
+    ComeBack();
+    for (int group = 0; group < 9; ++group) {
+        SCOPED_TRACE(group);
+        EXPECT_GE(Seen(group), 0);
+        EXPECT_FALSE(BuildingManager::instance->ButtonOf(group) && IsOnOffer(group));
+    }
+    EXPECT_TRUE(Find("Lobbies").FindChild("White House")->IsActive());
+    EXPECT_FALSE(Find("Lobbies").FindChild("Office")->IsActive());
+    EXPECT_EQ(game.problems, std::vector<std::string>());
+}
+
+TEST_F(Office, TheHeroSitsAtHisDesk) {
+    Finish(Desk);
+    ComeBack();
+    game.Run(4);
+    const SceneObject& hero = Find("Menu Hero");
+    const CharacterMovement& movement = *hero.GetComponent<CharacterMovement>();
+    ASSERT_TRUE(movement.SittingOnChair());
+    const Vec3 seat = Find("WorkerSeat").FindChild("Chair")->Position();
+    EXPECT_NEAR(movement.Torso()->Owner().Position().x, seat.x, 0.5f);
+    EXPECT_LT(movement.Torso()->Owner().Position().y, 1.4f);
+    EXPECT_EQ(game.problems, std::vector<std::string>());
+}

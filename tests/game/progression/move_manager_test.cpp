@@ -1,0 +1,78 @@
+#include "game/progression/move_manager.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/assets/assets.h"
+#include "game/progression/passive_manager.h"
+#include "game/save/data_manager.h"
+#include "tests/game/app/in_tower.h"
+
+using namespace game;
+
+namespace {
+
+CharacterMovementState& Move(const char* name) {
+    return engine::Assets::Get<CharacterMovementState>(name);
+}
+
+struct MoveLists : testing::Test {
+    void OwnExtraRounds(int rounds) {
+        DataManager::instance->increaseAmmoSupplyCount = rounds;
+        PassiveManager::Instance()->CalculateMaxAmmo(0);
+    }
+
+    tests::InTower game;
+    MoveManager& moves = *MoveManager::Instance();
+    MoveListObject& list = *moves.GetMoveList(0);
+};
+
+}  // namespace
+
+TEST_F(MoveLists, ExtraRoundsArriveLoadedAndGoWithTheirPassive) {
+    MoveObject& gun = list.AddMove(Move("Taser"));  // four shots
+    MoveObject& drink = list.AddMove(Move("Coffee Break"));
+    const int sips = drink.maxAmmo;
+    gun.currentAmmo = 3;
+    OwnExtraRounds(2);
+    EXPECT_EQ(gun.currentAmmo, 5);
+    EXPECT_EQ(gun.maxAmmo, 6);
+    EXPECT_EQ(drink.maxAmmo, sips) << "only guns get them";
+    OwnExtraRounds(0);
+    EXPECT_EQ(gun.currentAmmo, 4);
+    EXPECT_EQ(gun.maxAmmo, 4);
+}
+
+TEST_F(MoveLists, AmmunitionIsMissingBelowThreeFifths) {
+    MoveObject& gun = list.AddMove(Move("Glue Gun"));  // five shots
+    for (int left = 0; left <= 5; ++left) {
+        gun.currentAmmo = left;
+        EXPECT_EQ(moves.HasMissingAmmo(), left < 3) << left;
+    }
+}
+
+TEST_F(MoveLists, ALentMoveIsTheNextToPlay) {
+    CharacterMovement& hero = *game.Hero().Movement();
+    const int count = list.MovesCount();
+    hero.SetMoveListIndexTo(count + 2);  // he has been once round
+    const Ref<MoveObject> wasNext = list.moves[2];
+    moves.AddMoveToListAtCurrentPosition(Move("Taser"), hero, /*isTemporary*/ true);
+    ASSERT_EQ(list.MovesCount(), count + 1);
+    EXPECT_EQ(hero.GetCurrentMoveListIndex(), 2);
+    EXPECT_TRUE(list.moves[2]->isTemporary);
+    EXPECT_EQ(list.moves[3], wasNext);
+}
+
+TEST_F(MoveLists, KnowWhatTheHeroesCanDo) {
+    while (list.MovesCount() > 0) list.RemoveMoveAt(0);
+    EXPECT_FALSE(moves.HasGuns(1));
+    EXPECT_FALSE(moves.HasAnyToolMove());
+    list.AddMove(Move("Stapler"));
+    EXPECT_TRUE(moves.HasGuns(1));
+    EXPECT_FALSE(moves.HasGuns(2));
+    EXPECT_TRUE(moves.HasAnyToolMove());
+    EXPECT_TRUE(moves.HasMovesNeedingAmmo(1));
+    EXPECT_FALSE(moves.HasCaffeine());
+    list.AddMove(Move("Coffee Break"));
+    EXPECT_TRUE(moves.HasCaffeine());
+    EXPECT_EQ(list.MoveSelected(), 0);
+}

@@ -1,0 +1,202 @@
+// Pictures of every screen of a run, as a player comes to them, in four shapes. They land in the folder that FILM names.
+//     FILM=/tmp/screens build/play/test_game_fight --gtest_filter=ScreensFilm.*
+//     FILM_SHAPE=1        only one of the shapes, from 0 to 3
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <filesystem>
+
+#include "engine/render/graphics.h"
+#include "engine/ui/event_system.h"
+#include "engine/window/screen.h"
+#include "game/progression/experience.h"
+#include "game/progression/game_progress_manager.h"
+#include "game/progression/move_settings.h"
+#include "game/progression/move_ui.h"
+#include "game/progression/move_ui_manager.h"
+#include "game/progression/player_promotion.h"
+#include "game/progression/upgrade_card.h"
+#include "game/progression/upgrade_manager.h"
+#include "game/save/data_manager.h"
+#include "game/ui/run_end/game_over_ui.h"
+#include "game/ui/settings/pause_menu.h"
+#include "tests/game/app/played.h"
+
+using namespace game;
+
+namespace {
+
+class ScreensFilm : public testing::Test {
+protected:
+    void SetUp() override {
+        if (!std::getenv("FILM")) GTEST_SKIP() << "set FILM to a folder";
+        std::filesystem::create_directories(std::getenv("FILM"));
+        game = std::make_unique<tests::Played>("BuildingScene", engine::Options{.screenshot = "hidden"});
+        engine::Graphics::GetSwitches().samples = 0;
+        engine::Input::FeedMouse({0, 0});
+    }
+    void Begin() {
+        Scenes::Load("BuildingScene");
+        game->Run(3);
+    }
+    void Shoot(const std::string& name) {
+        const std::pair<const char*, engine::Vec2Int> shapes[] = {
+            {"a", {1280, 720}}, {"b", {2400, 1080}}, {"c", {1024, 768}}, {"d", {1080, 1920}}};
+        const char* const only = std::getenv("FILM_SHAPE");
+        for (size_t i = 0; i < std::size(shapes); ++i) {
+            if (only && std::atoi(only) != static_cast<int>(i)) continue;
+            engine::Screen::SetSize(shapes[i].second);
+            for (int frame = 0; frame < 4; ++frame) game->Frame(0.001f);
+            engine::Graphics::SaveCapture(std::string(std::getenv("FILM")) + "/" + name + "_" + shapes[i].first + ".png");
+        }
+        engine::Screen::SetSize(shapes[0].second);
+        game->Frame(0.001f);
+    }
+    static SceneObject* Shown(const std::string& name) {
+        for (engine::Button* const button : Scenes::FindAll<engine::Button>())
+            if (button->Owner().GetName() == name && button->Owner().IsActiveInHierarchy()) return &button->Owner();
+        return nullptr;
+    }
+    void Press(SceneObject* object) {
+        ASSERT_TRUE(object);
+        engine::EventSystem::Select(object);
+        engine::EventSystem::Click(*object);
+        game->Run(0.3f);
+    }
+    void Promote(int level) {
+        PlayerPromotion::Instance()->promotionLevel = level;
+        Experience::Instance()->ReceivePromotion(true);
+        game->Run(0.8f);
+    }
+    static SceneObject* Card(size_t i) { return &UpgradeManager::Instance()->currentUpgradesList.at(i)->Owner(); }
+    static SceneObject* InBar(int i) { return &MoveUIManager::Instance()->Card(0, i)->Owner(); }
+
+    std::unique_ptr<tests::Played> game;
+};
+
+}  // namespace
+
+TEST_F(ScreensFilm, OfPromotions) {
+    game->Run(3);
+    for (int i = 0; i < 4; ++i) game->FightOn();
+    Shoot("01_fight");
+    Promote(0);
+    Shoot("02_cards");
+    Press(Card(1));
+    Shoot("03_selected");
+    Press(Shown("SELECT"));
+    Shoot("04_second");
+    Press(Card(0));
+    Shoot("05_second_selected");
+    Press(Shown("No"));
+    game->Run(1);
+    Promote(2);
+    Shoot("06_upgrade");
+    Press(InBar(1));
+    Press(Shown("SELECT"));
+    Shoot("07_upgraded");
+    Press(Shown("No"));
+    game->Run(1);
+    Promote(3);
+    UpgradeManager::Instance()->OpenSubScreen(UpgradeScreenStates::Swap, true);
+    game->Run(0.8f);
+    Press(InBar(0));
+    Press(InBar(2));
+    Shoot("08_swap");
+    UpgradeManager::Instance()->CancelSwap();
+    game->Run(1);
+    Promote(3);
+    UpgradeManager::Instance()->OpenSubScreen(UpgradeScreenStates::Purge, true);
+    game->Run(0.8f);
+    Press(InBar(1));
+    Shoot("09_remove");
+    Press(Shown("SELECT"));
+    game->Run(1);
+    MoveSettings::_canPlaceMoves = true;
+    Promote(0);
+    Press(Card(0));
+    Press(Shown("SELECT"));
+    Press(Shown("No"));
+    game->Run(0.6f);
+    Shoot("10_place");
+    MoveSettings::_canPlaceMoves = false;
+    for (const std::string& problem : game->problems) std::printf("%s\n", problem.c_str());
+}
+
+TEST_F(ScreensFilm, OfARunsStart) {
+    DataManager::instance->SetRoll(0);
+    DataManager::instance->SetSkipFightOrRollFirstRun(0);
+    Begin();
+    Shoot("20_fight_or_roll");
+    Press(Shown("Roll"));
+    game->Run(1);
+    Shoot("21_rolls");
+    game->Run(9);
+    Shoot("22_rolled");
+    Press(Shown("Fight"));
+    game->Run(1);
+    Shoot("23_fights");
+    DataManager::instance->SetRecordLevel(5);
+    DataManager::instance->SetReturnRecordOffer(1);
+    DataManager::instance->SetCurrentLevel(0);
+    DataManager::instance->SetRoll(0);
+    Begin();
+    Shoot("24_record");
+}
+
+TEST_F(ScreensFilm, OfARunsEnd) {
+    game->Run(3);
+    Press(Shown("Pause"));
+    game->Run(0.5f);
+    Shoot("30_settings");
+    game->Tap(engine::Key::Escape);
+    Begin();
+    PauseMenu::Instance()->TogglePauseMenu();
+    game->Run(0.5f);
+    Shoot("31_pause");
+    PauseMenu::Instance()->TogglePauseMenu();
+    game->Run(0.5f);
+    DataManager::instance->SetCurrentLevel(5);
+    GameOverUI::Instance()->GameWin();
+    game->Run(0.5f);
+    Shoot("32_rating");
+    GameOverUI::Instance()->RateOff();
+    game->Run(0.5f);
+    Shoot("33_rating_declined");
+    GameOverUI::Instance()->RateX();
+    DataManager::instance->SetCurrentLevel(4);
+    GameOverUI::Instance()->AlarmBoss();
+    game->Run(0.1f);
+    Shoot("34_alarm");
+    game->Run(3);
+    game->Hero().Health()->SetCurrentHealth(0);
+    GameOverUI::Instance()->StartRoutine(GameOverUI::Instance()->GameOverSetup());
+    game->Run(5.3f);
+    Shoot("35_revive");
+    DataManager::instance->SetCoinRun(384);
+    game->Run(3);
+    Shoot("36_fired");
+    GameOverUI::Instance()->X2Reward();
+    game->Run(1.2f);
+    Shoot("37_reward");
+    DataManager::instance->SetRoll(1);
+    Begin();
+    GameOverUI::Instance()->EscapeLogic();
+    game->Run(2.8f);
+    Shoot("38_ending");
+}
+
+TEST_F(ScreensFilm, OfTwoPlayers) {
+    GameProgressManager::Instance()->AddSecondPlayer(nullptr);
+    Begin();
+    Shoot("40_two_fight");
+    Promote(0);
+    Shoot("41_two_cards");
+    for (int player = 0; player < 2; ++player) {
+        UpgradeManager::Instance()->currentUpgradesList.at(0)->OnClick(player);
+        game->Run(0.5f);
+    }
+    game->Run(1);
+    Promote(2);
+    Shoot("42_two_upgrades");
+}
