@@ -132,16 +132,20 @@ template <class T>
 const Fields& FieldsOf();
 
 template <class T>
-struct IsListOfValues : std::false_type {};
+concept ListOfValues = requires {
+    typename T::allocator_type;
+}
+&&!std::is_same_v<T, std::string>;
 template <class T>
-struct IsListOfValues<std::vector<T>> : std::true_type {};
-template <class T, size_t N>
-struct IsListOfValues<std::array<T, N>> : std::true_type {};
+concept ArrayOfValues = requires {
+    typename T::value_type;
+    std::tuple_size<T>::value;
+};
 
 // Points references inside a copied value at the copies.
 template <class T>
 void Remap(T& value, const CopyMap& copies) {
-    if constexpr (IsListOfValues<T>::value) {
+    if constexpr (ListOfValues<T> || ArrayOfValues<T>) {
         if constexpr (std::is_class_v<typename T::value_type>)
             for (auto& item : value) Remap(item, copies);
     } else if constexpr (std::is_class_v<T>) {

@@ -34,8 +34,10 @@ public:
                 ++_index;
             } else if (const size_t next = placeOf(_next); next < all.size()) {
                 _index = next;
-            } else if (const size_t own = placeOf(_at); own < all.size()) {
+            } else if (const size_t own = placeOf(_at); own < all.size() && own >= _index) {
                 _index = own + 1;
+            } else if (!_next) {  // it was the last one
+                _index = all.size();
             }  // else both have left, and the one after them has taken the place
             Look();
             return *this;
