@@ -70,6 +70,7 @@ public:
     // R0 * Inverse(target).
     void SetTargetRotation(Quat rotation);
 
+    float BreakForce() const { return breakForce; }
     void SetBreakForce(float value) { breakForce = value; }
     float CarriedForce() const { return _carriedForce; }  // in the last step
 

@@ -24,6 +24,7 @@ public:
     const std::string& Text() const { return _text; }
     void SetText(std::string value);  // tells nobody
     bool IsEditing() const { return _isEditing; }
+    void SetLongest(int letters) { longest = letters; }  // of what is typed from now on; 0: no limit
     void Edit();   // from now on keys write here
     void Leave();  // as Return does
 

@@ -20,7 +20,7 @@
 #include "game/combat/damage.h"
 #include "game/combat/damage_data.h"
 #include "game/combat/health.h"
-#include "game/meta/office_architype.h"
+#include "game/meta/archetypes/office_architype.h"
 #include "game/moves/human_projectile_movement_state.h"
 #include "game/moves/move_in_xz_movement_state.h"
 #include "game/moves/move_in_z_movement_state.h"

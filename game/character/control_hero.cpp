@@ -40,9 +40,11 @@ void ControlHero::RestartScene() {
 }
 
 void ControlHero::OnAfterFrame() {
-    if (!DevicePlatform::IsDesktopMode()) return;
+    const bool isDesktop = DevicePlatform::IsDesktopMode(), comesBack = _isHidden && !isDesktop;
+    _isHidden = isDesktop;
+    if (!isDesktop && !comesBack) return;  // others may hide them then
     for (const Ref<SceneObject>& control : {_joystickRoot, _attackButton})
-        if (control && control->IsActive()) control->SetActive(false);
+        if (control && control->IsActive() != comesBack) control->SetActive(comesBack);
 }
 
 }  // namespace game

@@ -41,6 +41,7 @@ private:
     inline static Ref<ControlHero> _instance;
     Ref<SceneObject> effectL, effectR, effectT, effectB;  // lit while their direction is pressed
     Ref<SceneObject> _joystickRoot, _attackButton;
+    bool _isHidden = false;  // for who plays with keys
 };
 
 }  // namespace game

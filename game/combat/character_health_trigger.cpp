@@ -13,6 +13,7 @@
 #include "game/tower/camera/camera_floor_movement.h"
 #include "game/tower/enemies/enemy_ai.h"
 #include "game/tower/floors/level_generator.h"
+#include "game/tower/scenery/colors_controller.h"
 #include "game/ui/speech/talking_head.h"
 #include "game/ui/story/scene_fade_out_wipe.h"
 #include "game/ui/story/victory_screen.h"
@@ -81,6 +82,7 @@ Routine CharacterHealthTrigger::TriggerRoutine() {
     ChangeMoves();
     if (_timeSlow && TimeManager::HasInstance()) TimeManager::Instance()->LerpTimeScaleTo(0.1f);
     if (_victory) StartVictory();
+    if (_colorProfile && ColorsController::HasInstance()) ColorsController::Instance()->StartTransition(_colorProfile);
     SteerCamera();
 }
 

@@ -9,6 +9,7 @@ namespace game {
 
 class CharacterMovement;
 class CharacterMovementState;
+class ColorsProfile;
 class EffectSoundBank;
 class FloorHolder;
 class Health;
@@ -19,7 +20,8 @@ class CharacterHealthTrigger : public Component {
              _triggerWhenThreeQuartersHealth, _triggerWhenTwoThirdsHealth, _triggerWhenHalfHealth,
              _triggerWhenThirdHealth, _triggerWhenQuarterHealth, _triggerWhenFifthHealth, _triggerWhenSixthHealth,
              _delay, _endLevel, _spawnPresent, _playSpeech, _playSound, _playMovementState, _becomeEnemy, _timeSlow,
-             _victory, _newCloseRangeMoves, _newLongRangeMoves, _newExitStunMoves, _cameraFollow, _cameraFollowRelease)
+             _victory, _newCloseRangeMoves, _newLongRangeMoves, _newExitStunMoves, _colorProfile, _cameraFollow,
+             _cameraFollowRelease)
     OPERATIONS(CharacterHealthTrigger, Trigger)
     using State = Ref<CharacterMovementState>;
 
@@ -61,6 +63,7 @@ private:
     bool _timeSlow = false;
     bool _victory = false;
     std::vector<State> _newCloseRangeMoves, _newLongRangeMoves, _newExitStunMoves;
+    Ref<ColorsProfile> _colorProfile;  // the sky takes sides
     bool _cameraFollow = false, _cameraFollowRelease = false;
 
     Ref<Health> _health;

@@ -60,7 +60,8 @@ private:
     bool IsValidVictim(const Health* health) const;
     bool HasAlreadyHit(const Health& health) const;
     void DealHit(Health& health, const Meeting& meeting);
-    Damage Hit(const Meeting& meeting) const;
+    Vec3 PointOfHit(const Health& victim) const;
+    Damage Hit(const Meeting& meeting, const Health& victim) const;
     void HurtAround(Vec3 centre, const Meeting& meeting);
     void CauseStickiness(const Meeting& meeting) const;
     void DamageProp(const Contact& contact) const;

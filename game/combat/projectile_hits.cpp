@@ -93,15 +93,25 @@ int Projectile::Player() const {
     return _damage->isHeroDamage && input ? input->_playerNumber : 0;
 }
 
-Damage Projectile::Hit(const Meeting& meeting) const {
+// A gun that is held into somebody fires behind him: he is hit from the front all the same, or he would be pushed back
+// at the one who fired.
+Vec3 Projectile::PointOfHit(const Health& victim) const {
+    constexpr float Before = 0.2f;
+    const Vec3 here = Owner().Position(), ahead = Owner().ForwardAxis();
+    const float beyond = Dot(here - victim.Unit()->Position(), ahead) + Before;
+    return beyond > 0 ? here - ahead * beyond : here;
+}
+
+Damage Projectile::Hit(const Meeting& meeting, const Health& victim) const {
     const int player = Player();
     const float bonus = _unit && _unit->Movement() ? _unit->Movement()->DamageBonus() : 0;
-    const int side = _rb ? SideOf(_rb->Velocity().x) : 1;
+    const float speed = _rb ? _rb->Velocity().x : 0;  // none yet at the muzzle
+    const int side = SideOf(speed != 0 ? speed : Owner().ForwardAxis().x);
     return {_unit,
             _damage->GetDamage(bonus, player),
             _damage->damageType,
             meeting.contact ? meeting.body : nullptr,
-            Owner().Position(),
+            PointOfHit(victim),
             Owner().ForwardAxis() * (_speed * _damage->velocitySpeedM) + _damage->GetExtraForce(side, side, player),
             _rb,
             _damage->explosionForce,
@@ -114,7 +124,7 @@ void Projectile::DealHit(Health& health, const Meeting& meeting) {
         if (_damage->isHeroDamage && ComboManager::HasInstance())
             if (ComboCounter* const counter = ComboManager::Instance()->Counter(Player()))
                 counter->IncreaseComboCount(1);
-        Damage damage = Hit(meeting);
+        Damage damage = Hit(meeting, health);
         health.TakeDamage(damage);
         if (_damageInRadius)
             HurtAround(meeting.contact ? meeting.point : meeting.collider->Owner().Position(), meeting);
@@ -135,7 +145,7 @@ void Projectile::HurtAround(Vec3 centre, const Meeting& meeting) {
         Health* const other = collider->GetComponentInParents<Health>();
         if (!other || HasAlreadyHit(*other)) continue;
         _alreadyHitHealths.emplace_back(other);
-        Damage damage = Hit(meeting);
+        Damage damage = Hit(meeting, *other);
         other->TakeDamage(damage);
     }
 }

@@ -32,6 +32,7 @@ void RollingBall::BecomeBallForTime(const AnimationMessageData& data) {
     if (_movement->GetHeightOffGround() < 1) place.y += 0.4f;
     Owner().SetPlace(place, LookRotation(Forward, _movement->FacingDirection() > 0 ? Up : -Up));
     Owner().SetActive(true);
+    _rigidbody->SetKinematic(true);  // after a teleport all bodies of a fighter are loose
     Log::Debug("12313");
     _targetXSpeed = data.forwardForce;
     _targetAngularSpeed = data.speed;

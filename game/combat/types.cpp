@@ -49,6 +49,7 @@
 #include "game/character/character_movement.h"
 #include "game/character/follow_transform.h"
 #include "game/moves/character_movement_state.h"
+#include "game/tower/scenery/colors_profile.h"
 
 namespace game {
 

@@ -113,8 +113,11 @@ Routine Weapon::FireGun(Ref<CharacterMovement> character, int fireCount) {
 
 Quat Weapon::ShotRotation() const {
     const Vec3 muzzle = firePoint->Position();
-    if (_alwaysFireAtTarget && _targetUnit && !_alwaysFireHorizontal)
-        return LookRotation(Normalized(_targetUnit->Position() + Up * 0.3f - muzzle), Up);
+    if (_alwaysFireAtTarget && _targetUnit && !_alwaysFireHorizontal) {
+        // Who stands so near that the muzzle is behind him is not shot in the back.
+        const Vec3 way = _targetUnit->Position() + Up * 0.3f - muzzle;
+        if (way.x * Facing() > 0) return LookRotation(Normalized(way), Up);
+    }
     if (_alwaysFireAtTarget || _alwaysFireHorizontal) return LookRotation(Right * Facing(), Up);
     return firePoint->Rotation();
 }

@@ -13,6 +13,7 @@
 #include "game/combat/health.h"
 #include "game/combat/time_manager.h"
 #include "game/foundation/extensions/text_of.h"
+#include "game/tower/scenery/shrink_after_time.h"
 
 namespace game {
 
@@ -24,6 +25,7 @@ void EnemyMovementTrigger::OnCreate() {
         if (const RayHit ground =
                 Physics::Raycast(Owner().Position(), -Up, 3, LayerMasks::Ground | LayerMasks::OneWayPlatform))
             Owner().SetPosition({ground.point.x, ground.point.y, 0});
+    _shrink = GetComponent<ShrinkAfterTime>();
 }
 
 void EnemyMovementTrigger::OnFrame() {
@@ -35,7 +37,9 @@ void EnemyMovementTrigger::OnFrame() {
 }
 
 void EnemyMovementTrigger::End() {
-    Destroy(&Owner());
+    if (!_shrink) return Destroy(&Owner());
+    _shrink->SetEnabled(true);
+    SetEnabled(false);
 }
 
 // ---- whom it gets

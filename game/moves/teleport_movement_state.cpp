@@ -39,6 +39,13 @@ void TeleportMovementState::EnterState(CharacterMovement& character, CharacterIn
     if (teleportParticles) MakeWhiteSparks(teleportPoint, 10, 2);
 }
 
+// Through a wall is fine, out of the house is not.
+static bool CanStandAt(Vec3 point) {
+    constexpr float Storey = FloorHolder::StoreyHeight;
+    return Physics::OverlapSphere(point, 0.5f, LayerMasks::Ground | LayerMasks::Default).empty() &&
+           Physics::Raycast(point, -Up, Storey, LayerMasks::Ground | LayerMasks::OneWayPlatform);
+}
+
 Vec3 TeleportMovementState::FindArrival(const CharacterMovement& character) const {
     const Vec3 centre = character.Torso()->WorldCentreOfMass();
     const Vec3 from(centre.x, raiseFromGround + FloorHeight(character), centre.z);
@@ -52,7 +59,7 @@ Vec3 TeleportMovementState::FindArrival(const CharacterMovement& character) cons
     const float d = teleportDistance;
     for (const float distance : {d, d + 0.33f, d + 0.66f, d + 0.99f, d * 0.82f, d * 0.66f, d * 0.5f, d * 0.33f, 0.0f}) {
         const Vec3 point = from + Right * (facing * distance);
-        if (Physics::OverlapSphere(point, 0.5f, LayerMasks::Ground | LayerMasks::Default).empty()) return point;
+        if (CanStandAt(point)) return point;
     }
     return centre;
 }

@@ -5,6 +5,7 @@
 #include "game/progression/re_roll_card.h"
 #include "game/progression/upgrade_card.h"
 #include "game/progression/upgrade_manager.h"
+#include "game/ui/cursors/selection_aids.h"
 
 namespace game {
 
@@ -45,6 +46,7 @@ void Cards::OnSelect() {
     if (cardBorder) cardBorder->SetActive(true);
     if (_upgradeCard) _upgradeCard->IsSelected();
     if (_rerollCard) _rerollCard->IsSelected();
+    if (SelectionManager::HasInstance()) SelectionManager::Instance()->lastSelectedObject = Owner();
 }
 
 void Cards::OnSubmit() {

@@ -164,7 +164,8 @@ void Experience::ReceivePromotion(bool reduceXP) {
         if (DataManager* const profile = DataManager::instance.Get())
             profile->SetPromotionLevel(profile->PromotionLevel() + 1);
     }
-    if (PauseMenuContoller::HasInstance()) PauseMenuContoller::Instance()->ToggleMenu(true);  // its cards go by the level before this promotion
+    if (PauseMenuContoller::HasInstance())
+        PauseMenuContoller::Instance()->ToggleMenu(true);  // its cards go by the level before this promotion
     _lastPromotionTime = Time::Now();
     if (PlayerPromotion::HasInstance()) ++PlayerPromotion::Instance()->promotionLevel;
     ++PlayerPromotion::overallPromotionLevel;

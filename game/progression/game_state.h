@@ -1,7 +1,7 @@
 // What a run carries from one scene to the next: in memory only, never saved.
 #pragma once
 
-#include "game/meta/office_architype.h"
+#include "game/meta/archetypes/office_architype.h"
 
 namespace game {
 

@@ -5,9 +5,9 @@
 
 namespace game {
 
-void MoveSettings::OnStart() {
+// What was chosen once holds before anybody opens the settings.
+void MoveSettings::OnMade(const Component*) {
     _canPlaceMoves = Settings::GetInt(SavedKeys::canPlaceMoves) > 0;
-    SetMoveSettings();
 }
 
 void MoveSettings::CanPlaceMoves() {

@@ -16,7 +16,8 @@ public:
     void CanPlaceMoves();  // a press
     void SetMoveSettings();
 
-    void OnStart() override;
+    void OnMade(const Component* original) override;
+    void OnStart() override { SetMoveSettings(); }
 
 private:
     Ref<Picture> _checkedIcon, _uncheckedIcon;

@@ -82,6 +82,7 @@ void MoveUI::UpdateColors() {
     const bool isChoiceDue = Time::Scale() < 0.5f && DataManager::instance && DataManager::instance->Roll() == 0;
     const bool isNext = !PauseMenuContoller::IsOpen() && moveIndex == (count > 0 ? next % count : next);
     const bool isLit = isNext || isChoiceDue;
+    NameReel(isChoiceDue && !isAnimation);
     const Unit* const unit = _moveList ? _moveList->heroUnit.Get() : nullptr;
     const int player = unit && unit->PlayerInput() ? unit->PlayerInput()->_playerNumber : playerNumber;
     const size_t colour = isLit ? static_cast<size_t>(player + 1) : Shown() && Shown()->isTemporary ? 3 : 0;
@@ -89,6 +90,13 @@ void MoveUI::UpdateColors() {
     // What has been picked keeps its size, and so does what just jumps into the bar.
     if (!hasIncreased && !Tween::IsRunning(Owner()))
         Owner().SetLocalScale(isLit ? Vec3(1.14f, 1.14f, 0) : Vec3(1, 1, 0));
+}
+
+void MoveUI::NameReel(bool on) {
+    if (!_reelLabel || _reelLabel->Owner().IsActive() == on) return;
+    _reelLabel->Owner().SetActive(on);
+    const CharacterMovementState* const rolled = on ? move() : nullptr;
+    _reelLabel->SetText(rolled ? rolled->moveName : "");
 }
 
 void MoveUI::ShowAmmoBar(bool on) {
@@ -193,7 +201,7 @@ void MoveUI::OnSelect() {
         hasIncreased = true;
         ShowBorder(true);
         EffectSoundBankExtenstions::Play(IsMutation() ? _mutateHover : _hoverOverSound, Owner().Position());
-        if (Screen() && State() != UpgradeScreenStates::Swap)
+        if (Screen() && State() != UpgradeScreenStates::Swap && !PauseMenuContoller::SeveralPlay())
             Screen()->ShowButtonSelectCard(true, nullptr, nullptr, nullptr, this, UpgradeScreenStates::Normal);
     }
     if (IsMutation()) MutateManager::Instance()->ShowUI(moveIndex, playerNumber);
@@ -226,6 +234,7 @@ void MoveUI::OnClick(int player) {
     if (IsMutation() && Shown() && Shown()->characterMovementState->combinedMove) {
         MutateManager::Instance()->MutateMove(moveIndex, *this, player);
         EffectSoundBankExtenstions::Play(_mutateClick, Owner().Position());
+        MoveUIManager::Instance()->LeaveTo(nullptr, Owner(), player);
     }
     ShowBorder(false);
 }

@@ -32,8 +32,8 @@ class MoveUI : public Component,
                public IClickHandler,
                public IMultiplePlayerCursorHandler {
     DESIGNED(MoveUI, iconPlaceHolder, ammoBar, unavailableX, moveImage, iconADS, _upgradedLabel, _swapPickLabel,
-             gradient, temporaryGradient, _hoverOverSound, _clickSound, _mutateHover, _mutateClick, cardBorder,
-             _selectable, moveBackgroundUI)
+             _reelLabel, gradient, temporaryGradient, _hoverOverSound, _clickSound, _mutateHover, _mutateClick,
+             cardBorder, _selectable, moveBackgroundUI)
 public:
     int moveIndex = 0, playerNumber = 0;
     bool isUpgraded = false;  // on the open screen: takes no more clicks
@@ -76,6 +76,7 @@ private:
     MoveObject* Shown() const;  // none when the list has become shorter
     bool CanBeChosen() const;   // on the screen that is open
     void UpdateColors();
+    void NameReel(bool on);
     void UpdateAmmoBar();
     void ShowAmmoBar(bool on);
     void ShowBorder(bool on);
@@ -97,6 +98,7 @@ private:
     Ref<SceneObject> unavailableX, iconADS, cardBorder;
     Ref<ui::Image> moveImage, _backgroundImage;
     Ref<Label> _upgradedLabel, _swapPickLabel;
+    Ref<Label> _reelLabel;                                // names what the reel shows, while it can be chosen
     std::vector<ColourStop> gradient, temporaryGradient;  // of the ammunition; the second of a lent move
     Ref<EffectSoundBank> _hoverOverSound, _clickSound, _mutateHover, _mutateClick;
     Ref<Control> _selectable;

@@ -10,10 +10,13 @@
 #include "game/progression/move_ui.h"
 #include "game/progression/move_ui_placement.h"
 #include "game/progression/upgrade_manager.h"
+#include "game/ui/cursors/individual_player_ui_controller.h"
+#include "game/ui/cursors/player_cursor.h"
 
 namespace game {
 
 void MoveUIManager::OnStart() {
+    SetUpCursors();
     ChooseSkill();
 }
 
@@ -82,18 +85,55 @@ void MoveUIManager::ResetMoveListUI() {
     for (int player = 0; player < numberOfPlayers; ++player) MoveDown(player);
 }
 
+// ---- cursors
+
+void MoveUIManager::SetUpCursors() {
+    if (numberOfPlayers < 2) return;
+    for (int player = 0; player < numberOfPlayers; ++player) {
+        SceneObject& object = SceneObject::Create("_Player " + std::to_string(player) + " UI Controller");
+        individualPlayerUIControllers.emplace_back(object.AddComponent<IndividualPlayerUIController>());
+        individualPlayerUIControllers.back()->Setup(player);
+    }
+}
+
+void MoveUIManager::Focus(int player, const Ref<Template>& cursor, const SceneObject* object, SceneObject* container) {
+    Control* const control = object ? object->GetComponent<Control>() : nullptr;
+    const bool isThere = player >= 0 && player < static_cast<int>(individualPlayerUIControllers.size());
+    if (!control || !cursor || !isThere) return;
+    individualPlayerUIControllers[static_cast<size_t>(player)]->SetFocus(cursor, *control, container);
+}
+
+void MoveUIManager::FocusAll(const SceneObject* control, bool isNewDeal) {
+    for (size_t player = 0; player < individualPlayerUIControllers.size(); ++player)
+        if (isNewDeal || individualPlayerUIControllers[player]->CurrentSelection())
+            Focus(static_cast<int>(player), upgradePlayerCursorPrefab, control);
+}
+
+void MoveUIManager::LeaveTo(const SceneObject* control, const SceneObject& taken, int player) {
+    for (PlayerCursor* const cursor : taken.GetComponentsInChildren<PlayerCursor>(/*includeInactive*/ true)) {
+        const int other = cursor->PlayerUIController()->PlayerNumber();
+        if (other == player)
+            Destroy(&cursor->Owner());
+        else
+            Focus(other, upgradePlayerCursorPrefab, control);
+    }
+}
+
 // ---- where the bars are
 
 void MoveUIManager::Arrange(int player, const BarLayout& layout, float height, std::function<void()> arrived) {
     SceneObject* const bar = Bar(player);
     if (!bar) return;
+    // Many moves to choose from: small enough for one row, but large enough for a finger.
+    const float length = (layout.cell + layout.spacing) * static_cast<float>(bar->ChildCount()) - layout.spacing;
+    const float fit = layout.isRaised && length > 0 ? Clamp(RectTransform::Of(*bar).Size().x / length, 0.62f, 1.0f) : 1;
     if (Layout* const grid = bar->GetComponent<Layout>()) {
-        grid->cell = Vec2(layout.cell);
-        grid->spacing = Vec2(layout.spacing);
+        grid->cell = Vec2(layout.cell * fit);
+        grid->spacing = Vec2(layout.spacing * fit);
     }
     for (const Ref<MoveUI>& card : moveUIListDictionary[player]) {
         if (!card) continue;
-        card->SetPictureSize(Vec2(layout.picture), layout.pictureScale);
+        card->SetPictureSize(Vec2(layout.picture), layout.pictureScale * fit);
         card->HideAmmoBar(layout.isRaised);
         if (!layout.isRaised) continue;
         card->Owner().SetLocalScale({1, 1, 0});
@@ -113,12 +153,15 @@ void MoveUIManager::Raise(const BarLayout& layout, float height, const std::func
     for (int player = 0; player < numberOfPlayers; ++player) Arrange(player, layout, height, arrived);
     // Keys begin at the first card of the first bar.
     if (UpgradeManager::HasInstance() && UpgradeManager::Instance()->upgradeScreenStates != UpgradeScreenStates::Normal)
-        if (MoveUI* const first = Card(0, 0)) EventSystem::SetFirst(&first->Owner());
+        if (MoveUI* const first = Card(0, 0)) {
+            EventSystem::SetFirst(&first->Owner());
+            Focus(0, upgradePlayerCursorPrefab, &first->Owner());
+        }
 }
 
 void MoveUIManager::MoveUp(int yPos, bool scale) {
-    Raise({150, 35, 50, 2.2f, true}, static_cast<float>(yPos), {});
     if (scale) SetWidth(1800);
+    Raise({150, 35, 50, 2.2f, true}, static_cast<float>(yPos), {});
 }
 
 void MoveUIManager::MoveUpNew(int yPos, std::function<void()> a) {

@@ -59,6 +59,13 @@ public:
     void IsMoveSelectable();
     void SwitchOffMoves();
 
+    // ---- several players at one device, each with a cursor of his own
+    void SetUpCursors();
+    void Focus(int player, const Ref<Template>& cursor, const SceneObject* control, SceneObject* container = nullptr);
+    void FocusAll(const SceneObject* control, bool isNewDeal);  // of the cards; else only who has not taken one
+    // One has taken this: the others go on to what is left.
+    void LeaveTo(const SceneObject* control, const SceneObject& taken, int player);
+
     // ---- fight or roll
     void ChooseSkill();
     void ShowFightOrRoll();

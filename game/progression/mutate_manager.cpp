@@ -76,10 +76,13 @@ void MutateManager::SetMutateScreen(int playerNumber) {
         ToggleUI(true, playerNumber);
         ShowChoice(playerNumber, false);
         const int first = ListOf(playerNumber) ? ListOf(playerNumber)->MoveSelected() : 0;
-        // One player's keys begin at the card. Several have cursors of their own.
-        if (!PauseMenuContoller::SeveralPlay())
-            if (MoveUI* const card = MoveUIManager::Instance()->Card(playerNumber, first))
-                EventSystem::SetFirst(&card->Owner());
+        MoveUIManager& bars = *MoveUIManager::Instance();
+        if (PauseMenuContoller::SeveralPlay()) {  // each in his own bar
+            if (const MoveUI* const card = bars.Card(playerNumber, 0))
+                bars.Focus(playerNumber, bars.mutatePlayerCursorPrefab, &card->Owner(), bars.Bar(playerNumber));
+        } else if (MoveUI* const card = bars.Card(playerNumber, first)) {
+            EventSystem::SetFirst(&card->Owner());
+        }
         ShowUI(first, playerNumber);
     } else if (_mutationScreen) {
         _mutationScreen->SetActive(false);

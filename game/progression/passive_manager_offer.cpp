@@ -8,6 +8,7 @@
 #include "game/combat/health.h"
 #include "game/customgame/custom_game_manager.h"
 #include "game/progression/move_manager.h"
+#include "game/progression/move_ui_manager.h"
 #include "game/progression/passive_manager.h"
 #include "game/progression/passive_ui.h"
 #include "game/progression/pause_menu_contoller.h"
@@ -105,6 +106,8 @@ void PassiveManager::Choose3PassCardUpgrades() {
         if (place == 0 && !PauseMenuContoller::SeveralPlay()) {
             EventSystem::SetFirst(&shown);
             EventSystem::Select(&shown);
+        } else if (place == 0 && MoveUIManager::HasInstance()) {
+            MoveUIManager::Instance()->FocusAll(&shown, /*isNewDeal*/ true);
         }
         if (card->clumsyEnemies) _hasShownClumsyEnemies = true;
     }

@@ -8,6 +8,7 @@
 #include "game/character/unit.h"
 #include "game/combat/health.h"
 #include "game/progression/experience.h"
+#include "game/progression/move_ui_manager.h"
 #include "game/progression/passive_manager.h"
 #include "game/progression/pause_menu_contoller.h"
 #include "game/progression/upgrade_manager.h"
@@ -60,6 +61,11 @@ void PassiveUI::OnClick(int playerNumber) {
     passives.TakeCard(*passiveCardstats, playerNumber);
     EffectSoundBankExtenstions::Play(_clickSound, Owner().Position());
     std::erase_if(passives.activePassiveList, [&](const Ref<SceneObject>& card) { return !card || card == &Owner(); });
+    if (MoveUIManager::HasInstance()) {
+        passives.SetCardDesciption(false, playerNumber);
+        const auto& left = passives.activePassiveList;
+        MoveUIManager::Instance()->LeaveTo(left.empty() ? nullptr : left.front().Get(), Owner(), playerNumber);
+    }
     if (PauseMenuContoller::HaveAllClicked()) {
         passives.RemovePassiveCards();
         if (Experience::HasInstance()) Experience::Instance()->StartRoutine(Experience::Instance()->UnPauseUpgrade());

@@ -43,8 +43,7 @@ void PlayerPromotion::OnStart() {
                   " GameProgressManager.CurrentGameState.promotionDoorLevel " +
                   std::to_string(run->promotionDoorLevel));
     }
-    if (CustomGameManager::HasInstance())
-        difficultyLevel = CustomGameManager::Instance()->LoadedGame().difficultyLevel;
+    if (CustomGameManager::HasInstance()) difficultyLevel = CustomGameManager::Instance()->LoadedGame().difficultyLevel;
 }
 
 }  // namespace game

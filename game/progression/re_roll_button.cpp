@@ -1,12 +1,10 @@
 #include "game/progression/re_roll_button.h"
 
 #include "engine/render/camera.h"
-#include "engine/ui/event_system.h"
 #include "game/audio/effect_sound_bank_extenstions.h"
 #include "game/coop/p2p_mode.h"
 #include "game/online/max_manager.h"
 #include "game/progression/passive_manager.h"
-#include "game/progression/upgrade_card.h"
 #include "game/progression/upgrade_manager.h"
 
 namespace game {
@@ -101,16 +99,10 @@ void ReRollButton::DoReRoll(int playerNumber) {
         if (PassiveManager::HasInstance()) PassiveManager::Instance()->PerformReroll(playerNumber);
         if (const Camera* const camera = Camera::Main())
             EffectSoundBankExtenstions::Play(rerollSound, camera->Owner().Position());
-        FocusFirstCard(*manager);
         manager->ShowButtonSelectCard(false, nullptr, nullptr, nullptr, nullptr, UpgradeScreenStates::Normal);
         manager->ShowPromotionNoButton();
     }
     Refresh();
-}
-
-void ReRollButton::FocusFirstCard(const UpgradeManager& manager) const {
-    if (!manager.currentUpgradesList.empty() && manager.currentUpgradesList.front())
-        EventSystem::SetFirst(&manager.currentUpgradesList.front()->Owner());
 }
 
 }  // namespace game

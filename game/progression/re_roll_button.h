@@ -31,7 +31,6 @@ private:
     Routine ActivateButton();
     void EndVideo(bool isGranted, int playerNumber);
     void DoReRoll(int playerNumber);
-    void FocusFirstCard(const UpgradeManager& manager) const;
 
     Ref<Label> reRollLabel;
     Ref<SceneObject> adsIcon;

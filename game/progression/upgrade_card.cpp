@@ -146,6 +146,10 @@ void UpgradeCard::Learn(int playerNumber, bool isOnePlayer) {
     EffectSoundBankExtenstions::Play(_clickSound, Owner().Position());
     if (PassiveManager::HasInstance()) PassiveManager::Instance()->CalculateHeroMaxHealth();
     std::erase_if(screen.currentUpgradesList, [this](const Ref<UpgradeCard>& card) { return !card || card == this; });
+    if (!isOnePlayer && MoveUIManager::HasInstance()) {
+        const auto& left = screen.currentUpgradesList;
+        MoveUIManager::Instance()->LeaveTo(left.empty() ? nullptr : &left.front()->Owner(), Owner(), playerNumber);
+    }
     if (isOnePlayer || PauseMenuContoller::HaveAllClicked()) screen.RemoveUpgradeCards();
     Destroy(&Owner());
 }

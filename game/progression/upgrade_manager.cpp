@@ -52,6 +52,12 @@ void UpgradeManager::HideButtons() {
     Show(buttonDenyCard, false);
 }
 
+// Who has nothing to choose from must get out.
+void UpgradeManager::HideButtonsButWayOut() {
+    HideButtons();
+    if (upgradeScreenStates != UpgradeScreenStates::Normal && MovesToChooseFrom() < 2) Show(buttonDenyCard, true);
+}
+
 // ---- the pick
 
 void UpgradeManager::ShowButtonSelectCard(bool b, const Ref<UpgradeCard>& card, const Ref<PassiveUI>& passiveUI,
@@ -94,10 +100,8 @@ void UpgradeManager::SelectCardLogic(bool b) {
     if (upgradeScreenStates == UpgradeScreenStates::Purge || upgradeScreenStatesNew == UpgradeScreenStates::Swap) {
         ClickCard(0);
         ClickCard(1);
-        HideButtons();
         isOK = 0;  // the move bar begins with a first pick
-        // Who has nothing to choose from must get out.
-        if (upgradeScreenStates != UpgradeScreenStates::Normal && MovesToChooseFrom() < 2) Show(buttonDenyCard, true);
+        HideButtonsButWayOut();
         return;
     }
     Show(buttonSelectCard, false);
@@ -237,6 +241,7 @@ void UpgradeManager::OpenSubScreen(UpgradeScreenStates state, bool isOnePlayer) 
     upgradeScreenStates = state;
     if (MoveUIManager::HasInstance()) MoveUIManager::Instance()->MoveUp(460, false);
     if (isOnePlayer) SetPosBt(0, 30);
+    HideButtonsButWayOut();
     if (state == UpgradeScreenStates::Swap) EnterSwapPicker();
 }
 
@@ -258,8 +263,7 @@ void UpgradeManager::PurgeMove(int moveIndex) {
 void UpgradeManager::EnterSwapPicker() {
     swapMoves1 = nullptr;
     swapMoves2 = nullptr;
-    HideButtons();
-    if (MovesToChooseFrom() < 2) Show(buttonDenyCard, true);
+    HideButtonsButWayOut();
 }
 
 void UpgradeManager::ShowSwapReadyButton(bool ready) {

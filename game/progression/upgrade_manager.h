@@ -28,8 +28,8 @@ ENUM_NAMES(UpgradeScreenStates, Normal, Purge, Swap)
 
 class UpgradeManager : public SingletonBehaviour<UpgradeManager> {
     DESIGNED(UpgradeManager, upgradeCardPrefab, upgradeCardsParent, _passiveCards, purgeText, swapText, _placeText,
-             cardDescription, _dummyUpgrade, _overlay, textTitle, iconADS, buttonSelectCard, buttonDenyCard, _buttonSelectAdsIcon,
-             reRollButton, noAndRerollSizeRatio, promotionButtonSpacing)
+             cardDescription, _dummyUpgrade, _overlay, textTitle, iconADS, buttonSelectCard, buttonDenyCard,
+             _buttonSelectAdsIcon, reRollButton, noAndRerollSizeRatio, promotionButtonSpacing)
     OPERATIONS(UpgradeManager, SelectCard, DenyCard)
 public:
     Ref<SceneObject> upgradeCardsParent;  // the row; what it stands in is the whole screen
@@ -106,6 +106,7 @@ private:
     void ConfirmBonusPick();
     void EndBonusPick(bool isGranted);
     void HideButtons();
+    void HideButtonsButWayOut();
     void SetSelectButton(const char* text, bool isForVideo);
     int MovesToChooseFrom() const;
     void KeysBeginAtCards() const;

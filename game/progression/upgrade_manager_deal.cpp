@@ -3,10 +3,11 @@
 #include "game/character/unit_manager.h"
 #include "game/combat/health.h"
 #include "game/customgame/custom_game_manager.h"
-#include "game/meta/unlock_manager.h"
+#include "game/meta/archetypes/unlock_manager.h"
 #include "game/moves/reload_movement_state.h"
 #include "game/progression/game_progress_manager.h"
 #include "game/progression/move_manager.h"
+#include "game/progression/move_ui_manager.h"
 #include "game/progression/pause_menu_contoller.h"
 #include "game/progression/player_promotion.h"
 #include "game/progression/upgrade_card.h"
@@ -121,6 +122,8 @@ void UpgradeManager::Choose3UpgradeCards(bool reRolled) {
     else
         DealMixed();
     KeysBeginAtCards();
+    if (PauseMenuContoller::SeveralPlay() && MoveUIManager::HasInstance() && !currentUpgradesList.empty())
+        MoveUIManager::Instance()->FocusAll(&currentUpgradesList.front()->Owner(), !reRolled);
     SetPosBt1(146);
     ShowReRollButton(true);
     ShowPromotionNoButton();

@@ -3,6 +3,11 @@
 #include "game/audio/effect_sound_bank.h"
 #include "game/character/character_movement.h"
 #include "game/moves/player_movement_trigger.h"
+#include "game/ui/cursors/individual_player_ui_controller.h"
+#include "game/ui/cursors/no_players_screen.h"
+#include "game/ui/cursors/player_cursor.h"
+#include "game/ui/cursors/scroll_rect_focus.h"
+#include "game/ui/cursors/selection_aids.h"
 #include "game/ui/flow/load_scene.h"
 #include "game/ui/hud/attack_indicator.h"
 #include "game/ui/hud/capture_tools.h"
@@ -111,6 +116,7 @@ void ListUiTypes(Types& types) {
     types.Add<HeroSkinFirstTimeTutorial>();
     types.Add<HideUIGameplay>();
     types.Add<HowToPlayAssets>();
+    types.Add<IndividualPlayerUIController>();
     types.Add<Joystick>();
     types.Add<KeyHints>();
     types.Add<LoadScene>();
@@ -124,15 +130,22 @@ void ListUiTypes(Types& types) {
     types.Add<ModeTrigger>();
     types.Add<NextSceneButton>();
     types.Add<NightmareLevel>();
+    types.Add<NoPlayersScreen>();
     types.Add<OffScreenIndicators>();
     types.Add<ParticlesFromText>();
     types.Add<PauseMenu>();
+    types.Add<PlayerCard>();
+    types.Add<PlayerCursor>();
     types.Add<PlayerIndicators>();
     types.Add<Popup>();
     types.Add<QuitScreen>();
     types.Add<ReturnRecordPopup>();
+    types.Add<ScaleUIOnSelect>();
     types.Add<SceneFadeOutWipe>();
+    types.Add<ScrollRectFocus>();
     types.Add<ScrollSnapRect>();
+    types.Add<SelectFirstButton>();
+    types.Add<SelectionManager>();
     types.Add<SetChiSoMax>();
     types.Add<SettingGame>();
     types.Add<ShownInCombo>();

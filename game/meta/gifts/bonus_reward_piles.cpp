@@ -1,5 +1,7 @@
 #include "game/meta/gifts/bonus_reward_piles.h"
 
+#include "game/meta/office/objects_building.h"
+
 namespace game {
 
 void BonusRewardPiles::OnCreate() {
@@ -12,11 +14,17 @@ void BonusRewardPiles::OnDestroy() {
 }
 
 void BonusRewardPiles::Show(int count, bool hammer) {
-    if (instance) instance->ShowPiles(count, hammer);
+    if (ObjectsBuilding::instance)
+        ObjectsBuilding::instance->ShowBonusReward(count, hammer);
+    else if (instance)
+        instance->ShowPiles(count, hammer);
 }
 
 void BonusRewardPiles::Hide() {
-    if (instance) instance->HideAll();
+    if (ObjectsBuilding::instance)
+        ObjectsBuilding::instance->HideBonusReward();
+    else if (instance)
+        instance->HideAll();
 }
 
 void BonusRewardPiles::ShowPiles(int count, bool hammer) {

@@ -6,6 +6,7 @@
 #include "engine/core/random.h"
 #include "game/meta/gifts/bonus_reward_piles.h"
 #include "game/meta/heroes/skin_hero_manager.h"
+#include "game/meta/office/office_bonus.h"
 #include "game/save/data_manager.h"
 
 namespace game {
@@ -104,7 +105,7 @@ void DataManager::RollHammerWork(int hours) {
     const int rolled = GamePrefs::GetInt(SavedKeys::hammerRolledHours);
     if (rolled >= hours) return;
     int won = std::max(0, HammerWork());
-    const float chance = HiredHero(*this).hammer;
+    const float chance = HiredHero(*this).hammer + OfficeBonus::TotalHammerChance();
     for (int hour = rolled; hour < hours; ++hour) {
         const float draw = Random::Unit();
         if (draw < chance || chance >= 1) ++won;
@@ -116,7 +117,8 @@ void DataManager::RollHammerWork(int hours) {
 int DataManager::CalcWorkCoin(int hours) const {
     const HeroData hero = HiredHero(*this);
     const int extra = static_cast<int>(hero.bonus * static_cast<float>(hours / 4));
-    return hero.coin * (hours + extra);
+    const float share = 1 + static_cast<float>(OfficeBonus::TotalCoinPercent()) / 100;
+    return RoundToInt(share * static_cast<float>(hero.coin * (hours + extra)));
 }
 
 }  // namespace game

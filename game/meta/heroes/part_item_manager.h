@@ -3,7 +3,7 @@
 
 #include "engine/render/mesh_renderer.h"
 #include "game/foundation/singleton_behaviour.h"
-#include "game/meta/office_architype.h"
+#include "game/meta/archetypes/office_architype.h"
 
 namespace game {
 
@@ -19,7 +19,7 @@ struct PartHeroItem {
     PartInfoItem head, leftHand, rightHand, leftLeg, rightLeg, body1, body2, body3;  // the body from the hips upwards
     Ref<Material> materialDefault;        // of everything on the model that is tagged "Ignore": his face
     Ref<OfficeArchitype> officeArchitype;  // the first hero's keeps the health that a ride stores
-    std::string pose;                      // the clip that he stands in where he is shown
+    Ref<CharacterMovementState> pose;      // how he stands where he is shown
 };
 
 struct PartInfo {

@@ -6,6 +6,7 @@
 #include "game/foundation/event_dispatcher.h"
 #include "game/meta/heroes/free_hero_offer.h"
 #include "game/meta/heroes/skin_hero_ui.h"
+#include "game/meta/office/building_manager.h"
 #include "game/save/data_manager.h"
 #include "game/tower/camera/camera_floor_movement.h"
 #include "game/ui/menu/menu_control.h"
@@ -70,6 +71,7 @@ void SkinHeroManager::Show(bool b) {
         if (profile->scaleCamera > 1) cameraOffset = -3.2f;
     }
     if (CameraFloorMovement::HasInstance()) CameraFloorMovement::Instance()->_cameraOffset = cameraOffset;
+    if (BuildingManager::instance) BuildingManager::instance->Owner().SetLocalScale(b ? Zero : One);
     if (menu) menu->SetActive(!b);
     if (bg) bg->SetActive(b);
     // Up there keys must not find it.

@@ -49,7 +49,9 @@ void SwitchHeroControl::Wear(int id) {
     if (!PartItemManager::Find(id)) return;  // a room for trying things has no wardrobe
     SetPartHeroItem(id);
     SetPartHero(id);
-    if (figure && !partHeroItem.pose.empty()) figure->Play(partHeroItem.pose);
+    if (!figure || !partHeroItem.pose) return;
+    figure->Play(partHeroItem.pose->fullBodyAnimationState);
+    figure->Owner().SetLocalPosition({0, partHeroItem.pose->maintainHeightOffset, 0});
 }
 
 void SwitchHeroControl::SetPartHeroItem(int id) {

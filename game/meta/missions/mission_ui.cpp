@@ -92,7 +92,10 @@ void MissionUI::Click() {
         profile.SetCoin(DataManager::Sum(profile.Coin(), reward.valueReward));
     else
         profile.SetNumHammer(DataManager::Sum(profile.NumHammer(), reward.valueReward));
+    const bool isSelected = btClaim && EventSystem::Selected() == &btClaim->Owner();
     EventDispatcherExtension::PostEvent(this, EventID::SetupMissionClick, index);
+    if (!isSelected || btClaim->IsInteractable()) return;
+    if (Control* const next = btClaim->Neighbour(Direction::Down)) next->Select();  // keys go on from there
 }
 
 }  // namespace game

@@ -59,6 +59,7 @@ void BuildingUI::OnClick() {
         if (ShopManager::instance) ShopManager::instance->ClickBtShop(ShopManager::HammerPage);
         return;
     }
+    _isHitByKeys = EventSystem::Selected() == &Owner();
     if (Tapped()) Tapped()->SetInteractable(false);
     if (sounds) sounds->SetAudioClick(data().Value());
     TakeBuildSteps(index, 1);
@@ -73,6 +74,7 @@ void BuildingUI::EffectBt() {
     Tween::PunchScale(Owner(), Vec3(tremble), 0.2f, 50).OnComplete([this] {
         if (data().Value() < data().max) {
             if (Tapped()) Tapped()->SetInteractable(true);
+            if (Tapped() && _isHitByKeys && !EventSystem::Selected()) Tapped()->Select();  // for the next step
             return;
         }
         Tween::Scale(Owner(), 0, 0.4f).Ease(EasingType::BackIn).OnComplete([this] {

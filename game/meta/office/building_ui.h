@@ -40,6 +40,8 @@ private:
     Ref<ui::Image> icon;
     Ref<ui::Image> line;  // fills with the steps
     Ref<Label> text;
+
+    bool _isHitByKeys = false;  // the last step
 };
 
 }  // namespace game

@@ -50,6 +50,7 @@ void OfficeManager::Show(bool b) {
 
 void OfficeManager::SetStatusBt(int i) {
     indexCurrent = i;
+    const SceneObject* const selected = EventSystem::Selected();
     const std::vector<BuildingData>& groups = DataManager::instance->listBuildingData;
     for (size_t tab = 0; tab < std::min(bts.size(), groups.size()); ++tab) {
         if (!bts[tab]) continue;
@@ -63,6 +64,11 @@ void OfficeManager::SetStatusBt(int i) {
         EventDispatcherExtension::PostEvent(this, EventID::SetupOffice);
     else if (textUnlock)
         textUnlock->SetText(std::to_string(Current().max - Current().Value()));
+    if (selected && !EventSystem::Selected()) SelectFirst(stands ? popupUnlock : popupLock);  // the tab was left
+}
+
+void OfficeManager::SelectFirst(const Ref<SceneObject>& panel) {
+    if (Control* const first = panel ? panel->GetComponentInChildren<Control>() : nullptr) first->Select();
 }
 
 void OfficeManager::BuildOffice() {

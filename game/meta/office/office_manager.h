@@ -34,6 +34,7 @@ public:
 
 private:
     const BuildingData& Current() const;
+    static void SelectFirst(const Ref<SceneObject>& panel);
     void StartTutorialIfFirstTime();
     void ShowLine();
     Routine Type();

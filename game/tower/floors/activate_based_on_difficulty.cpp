@@ -3,13 +3,13 @@
 #include "engine/core/random.h"
 #include "game/coop/p2p_mode.h"
 #include "game/progression/player_promotion.h"
+#include "game/tower/floors/chance_of_place.h"
 
 namespace game {
 
 void ActivateBasedOnDifficulty::OnStart() {
     int level = PlayerPromotion::difficultyLevel;
-    // Two devices have added up different chances by now; by the place they agree.
-    float fromPlace = P2PMode::Active ? std::fabs(std::fmod(Owner().Position().y * 0.37f, 1.0f)) : 0;
+    float fromPlace = ChanceOfPlace(Owner());
     float& chance = P2PMode::Active ? fromPlace : _accumulatedChance;
     chance += _chanceToLowerDifficulty;
     if (chance >= 1) {

@@ -4,6 +4,7 @@
 #include "engine/paths/path_grid.h"
 #include "engine/ui/text_in_world.h"
 #include "game/character/unit_manager.h"
+#include "game/combat/presents/water_cooler.h"
 #include "game/coop/p2p_mode.h"
 #include "game/customgame/custom_game_floor.h"
 #include "game/customgame/custom_game_manager.h"
@@ -108,6 +109,8 @@ void FloorHolder::HideLadders() {
 void FloorHolder::SpawnProps(int startingIndex, Templates leftEdgePrefabs, Templates rightEdgePrefabs,
                              Templates standalonePrefabs) {
     const bool isDry = CustomGameManager::HasInstance() && !CustomGameManager::Instance()->LoadedGame().addWaterCoolers;
+    if (isDry)  // some rooms have their own
+        for (WaterCooler* const cooler : GetComponentsInChildren<WaterCooler>()) Destroy(&cooler->Owner());
     size_t next = static_cast<size_t>(startingIndex);
     const auto place = [&](Templates templates, const Places& places) {
         if (isDry) templates = RemoveWaterCoolersFromPrefabArray(templates);
@@ -123,16 +126,11 @@ void FloorHolder::SpawnProps(int startingIndex, Templates leftEdgePrefabs, Templ
     place(std::move(standalonePrefabs), _standaloneDummies);
 }
 
-static bool HasWaterCooler(const SceneObject& thing) {
-    const std::vector<Component*> parts = thing.GetComponentsInChildren<Component>(/*includeInactive*/ true);
-    return std::any_of(parts.begin(), parts.end(),
-                       [](const Component* part) { return part->GetType().Name() == "WaterCooler"; });
-}
-
 Templates FloorHolder::RemoveWaterCoolersFromPrefabArray(const Templates& prefabArray) {
     Templates dry;
     for (const Ref<Template>& prefab : prefabArray)
-        if (prefab && !HasWaterCooler(prefab->Root())) dry.push_back(prefab);
+        if (prefab && !prefab->Root().GetComponentInChildren<WaterCooler>(/*includeInactive*/ true))
+            dry.push_back(prefab);
     return dry;
 }
 

@@ -13,7 +13,10 @@ namespace game {
 
 void GlassShatter::OnCreate() {
     _rigidbody = GetComponent<RigidBody>();
-    if (_rigidbody) _rigidbody->SetKinematic(true);
+    if (hinge) {
+        _jointStrength = hinge->BreakForce();
+        hinge->SetBreakForce(Infinity);
+    }
     if (!piecesObject) return;
     for (SceneObject* const shard : piecesObject->Children()) shard->SetActive(false);
 }
@@ -21,7 +24,8 @@ void GlassShatter::OnCreate() {
 void GlassShatter::OnFrame() {
     if (_jointDelay <= 0) return;
     _jointDelay -= std::min(Time::Delta(), 0.033f);
-    if (_jointDelay <= 0 && _rigidbody) _rigidbody->SetKinematic(false);
+    if (_rigidbody) _rigidbody->SetVelocity(Zero);
+    if (_jointDelay <= 0 && hinge) hinge->SetBreakForce(_jointStrength);
 }
 
 void GlassShatter::OnContactBegin(const Contact& contact) {

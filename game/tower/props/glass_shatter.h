@@ -28,7 +28,8 @@ private:
     Ref<SceneObject> piecesObject;  // its children are the shards
     Ref<Joint> hinge;
     float _shardsAffectDistM = 1, _shardsSpinM = 1, _randomForceM = 1;
-    float _jointDelay = 0.3f;  // it hangs still for so long: a new room trembles
+    float _jointDelay = 0.3f;   // it hangs still for so long: a new room trembles
+    float _jointStrength = 10;  // what pulls harder breaks it out; the joint says how much
     Ref<EffectSoundBank> _shatterSound;
 
     Ref<RigidBody> _rigidbody;

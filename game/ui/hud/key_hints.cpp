@@ -12,6 +12,7 @@ void KeyHints::OnStart() {
 }
 
 void KeyHints::OnFrame() {
+    if (!DevicePlatform::IsDesktopMode()) return Owner().SetActive(false);
     _isKnown = _isKnown || (DataManager::instance && DataManager::instance->CurrentLevel() > 0);
     if (!_isKnown || !_all) return;
     _all->alpha -= Time::UnscaledDelta() / 0.5f;

@@ -19,8 +19,8 @@ void MenuCameraFit::OnFrame() {
     const bool isUpright = aspect < 1;
     Vec3 place = _place;
     if (showsHeroes) {
-        _camera->fieldOfView = 13.5f;
-        if (isUpright && stage) place.x = stage->Position().x;
+        _camera->fieldOfView = isUpright ? uprightStageFieldOfView : 13.5f;
+        if (isUpright && stage) place = Vec3(stage->Position().x, uprightStageHeight, _place.z);
     } else if (isUpright) {
         _camera->fieldOfView = uprightFieldOfView;
         place = Vec3(uprightPlace.x, uprightPlace.y, _place.z);

@@ -7,7 +7,8 @@
 namespace game {
 
 class MenuCameraFit : public Component {
-    DESIGNED(MenuCameraFit, width, uprightFieldOfView, uprightPlace, stage)
+    DESIGNED(MenuCameraFit, width, uprightFieldOfView, uprightPlace, stage, uprightStageFieldOfView,
+             uprightStageHeight)
 public:
     static constexpr int CallOrder = 10;  // after the screens that ask for a view
 
@@ -18,7 +19,8 @@ private:
     float width = 13.1f;  // of the lobby that is always seen, except on upright screens
     float uprightFieldOfView = 30;
     Vec2 uprightPlace{1.4f, 5.5f};
-    Ref<SceneObject> stage;  // of the heroes
+    Ref<SceneObject> stage;  // of the heroes: there it stands above their papers, else beside them
+    float uprightStageFieldOfView = 26, uprightStageHeight = 2.1f;
 
     Ref<Camera> _camera;
     Vec3 _place{0, 0, 0};  // as designed, for wide screens

@@ -64,6 +64,7 @@ void MenuControl::OnStart() {
     profile->currentScence = CurrentScence::Menu;
     if (PopupSetting) PopupSetting->SetActive(false);
     TapToPlayAnimation(1);
+    if (btTap) EventSystem::SetFirst(&btTap->Owner());  // where keys begin
     Time::SetScale(1);
     EventDispatcherExtension::RegisterListener(
         this, EventID::UpdateCoin, [this](const std::any& coins) { SetTextCoin(std::any_cast<int>(coins)); });

@@ -136,7 +136,9 @@ void MenuFreeRoam::UpdateZone() {
 void MenuFreeRoam::EnterZone() {
     _inElevatorZone = true;
     _elevator->HoldDoorsOpen(/*isPlayer*/ true);
-    if (DevicePlatform::IsDesktopMode()) ElevatorEnterKeyHint::ShowFor(_hintAnchor.Get(), EnterHintMessage);
+    if (!DevicePlatform::IsDesktopMode()) return;
+    HideViewHint();  // he knows how to walk, and the next one would lie over it
+    ElevatorEnterKeyHint::ShowFor(_hintAnchor.Get(), EnterHintMessage);
 }
 
 void MenuFreeRoam::LeaveZone() {
@@ -151,6 +153,7 @@ Routine MenuFreeRoam::RideElevator() {
     if (_menu) _menu->ArmEnterWatchdog();
     ReleaseEverything(*_input);
     ElevatorEnterKeyHint::HideFor(_hintAnchor.Get());
+    if (DataManager::instance) DataManager::instance->SetupPassive();
     PrepareHeroForElevator();
     _elevator->CloseDoors(0.1f);
     co_await Seconds(CameraRiseDelay);

@@ -6,6 +6,7 @@
 #include "game/meta/gifts/daily_gift_manager.h"
 #include "game/meta/heroes/free_hero_offer.h"
 #include "game/meta/heroes/skin_hero_manager.h"
+#include "game/meta/shop/shop_manager.h"
 #include "game/save/data_manager.h"
 #include "game/ui/menu/menu_free_roam.h"
 
@@ -43,7 +44,35 @@ bool MenuPopupCoordinator::IsCalm() const {
 void MenuPopupCoordinator::ShowNext() {
     DailyGiftManager* const gifts = DailyGiftManager::instance.Get();
     if (gifts && gifts->TimeReady() && gifts->ShouldAutoShow()) return gifts->AutoShow();
-    if (FreeHeroOffer::instance && FreeHeroOffer::instance->HasPending()) FreeHeroOffer::instance->ShowPending();
+    if (FreeHeroOffer::instance && FreeHeroOffer::instance->HasPending()) return FreeHeroOffer::instance->ShowPending();
+    if (DataManager::instance->showPopup <= 0) return;  // who comes for the first time is let in
+    const Sale sales[] = {Sale::Shop};
+    std::string longestAgo;
+    Sale next = Sale::Shop;
+    for (const Sale sale : sales) {
+        const std::string key = SavedKeys::menuPopupLast + std::to_string(static_cast<int>(sale));
+        if (!IsAvailable(sale)) continue;
+        if (!longestAgo.empty() && GamePrefs::GetInt(key) >= GamePrefs::GetInt(longestAgo)) continue;
+        longestAgo = key;
+        next = sale;
+    }
+    if (longestAgo.empty()) return;
+    const int shown = GamePrefs::GetInt(SavedKeys::menuPopupSequence) + 1;
+    GamePrefs::SetInt(SavedKeys::menuPopupSequence, shown);
+    GamePrefs::SetInt(longestAgo, shown);
+    GamePrefs::Save();
+    Show(next);
+}
+
+bool MenuPopupCoordinator::IsAvailable(Sale) {
+    if (!ShopManager::instance) return false;
+    constexpr size_t heroForSale = 4;
+    const std::vector<HeroData>& heroes = DataManager::instance->listHeroData;
+    return heroForSale < heroes.size() && heroes[heroForSale].Status() == 0;
+}
+
+void MenuPopupCoordinator::Show(Sale) {
+    ShopManager::instance->ClickBtShop(0);
 }
 
 }  // namespace game

@@ -1,4 +1,5 @@
-// Shows at most one popup a visit to the menu, when nothing else goes on: a gift that is due, else a hero on offer.
+// Shows at most one popup a visit to the menu, when nothing else goes on: a gift that is due, else a hero on offer, else
+// what the shop has.
 #pragma once
 
 #include "engine/core/per_program.h"
@@ -16,10 +17,13 @@ public:
 
 private:
     static constexpr float TimeReadyTimeout = 6;  // seconds to wait for the day
+    enum class Sale { Shop = 4 };                 // as players have them on their disks
 
     Routine ShowWhenCalm();
     bool IsCalm() const;
     static void ShowNext();
+    static bool IsAvailable(Sale sale);
+    static void Show(Sale sale);
 
     std::vector<Ref<SceneObject>> blockers;  // windows that nothing opens over
 };

@@ -12,6 +12,7 @@
 #include "game/combat/time_manager.h"
 #include "game/coop/p2p_mode.h"
 #include "game/customgame/custom_game_manager.h"
+#include "game/meta/archetypes/unlock_manager.h"
 #include "game/online/firebase_init.h"
 #include "game/online/funnel_analytics.h"
 #include "game/online/max_manager.h"
@@ -20,6 +21,7 @@
 #include "game/progression/player_promotion.h"
 #include "game/save/data_manager.h"
 #include "game/ui/flow/load_scene.h"
+#include "game/ui/settings/pause_menu.h"
 
 namespace game {
 
@@ -65,21 +67,25 @@ void GameOverUI::ShowLegacyButtons(bool isIntro) {
     const auto show = [](const Ref<Cards>& button) {
         if (button) button->SetActiveAndSwitchOn();
     };
+    const auto focus = [](Cards* button) {
+        if (button && PauseMenu::HasInstance()) PauseMenu::Instance()->Focus(&button->Owner());
+    };
     Cards* first = restartButton.Get();
     if (isIntro) {
         show(restartButton);
         show(quitButton);
+        if (PauseMenuContoller::SeveralPlay()) focus(restartButton.Get());
         return;
     }
+    // The screen that shows it takes over.
+    if (UnlockManager::HasInstance() && UnlockManager::Instance()->CheckIfSomethingNewIsUnlocked()) return;
     if (CustomGameManager::HasInstance()) {
         show(restartCustomGameButton);
         show(mainMenuButton);
         show(restructureCompanyButton);
         first = restartCustomGameButton.Get();
     }
-    if (!first) return;
-    EventSystem::SetFirst(&first->Owner());
-    EventSystem::Select(&first->Owner());
+    focus(first);
 }
 
 void GameOverUI::ShowReviveScreen() {

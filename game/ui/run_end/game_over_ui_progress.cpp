@@ -5,8 +5,10 @@
 #include "engine/ui/fade_group.h"
 #include "engine/ui/image.h"
 #include "game/audio/effect_sound_bank_extenstions.h"
+#include "game/character/unit_manager.h"
 #include "game/combat/time_manager.h"
 #include "game/coop/p2p_mode.h"
+#include "game/meta/heroes/switch_hero_control.h"
 #include "game/online/firebase_init.h"
 #include "game/online/funnel_analytics.h"
 #include "game/online/max_manager.h"
@@ -21,12 +23,18 @@ static void SetShown(const Ref<SceneObject>& thing, bool isShown) {
     if (thing) thing->SetActive(isShown);
 }
 
+static SwitchHeroControl* LookOfHero() {
+    const Unit* const hero = UnitManager::FindHero();
+    return hero ? hero->GetComponentInChildren<SwitchHeroControl>() : nullptr;
+}
+
 // ---- a level is done
 
 void GameOverUI::GameWin() {
     const DataManager* const profile = DataManager::instance.Get();
     if (P2PMode::Active || !profile) return;
     const int level = profile->CurrentLevel();
+    if (SwitchHeroControl* const look = LookOfHero()) look->ReturnHero();  // who was only tried goes
     if (textFloorWin) textFloorWin->SetText("Floor " + std::to_string(3 * level) + " cleaned");
     ++numNext;
     FirebaseInit::LogEventParams(KeyEvent::level_pass, KeyParam::level_pass_ingame, level);
@@ -206,7 +214,7 @@ void GameOverUI::Buy() {
                 if (self->textBuyHero) self->textBuyHero->SetText(std::to_string(self->countBuyHero) + "/2");
                 return;
             }
-            if (DataManager::instance) DataManager::instance->SetCurrentHero(1);
+            if (SwitchHeroControl* const look = LookOfHero()) look->SetHero(1, /*isTrial*/ false, /*isMain*/ false);
             self->NoThank();
         },
         {}, "Buy Hero");

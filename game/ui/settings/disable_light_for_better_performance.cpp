@@ -28,11 +28,9 @@ void DisableLightForBetterPerformance::ToggleSettingsPanel(bool toggleOn) {
     EventSystem::Select(nullptr);
     if (_graphicSettingsPanel) _graphicSettingsPanel->SetActive(toggleOn);
     if (_buttonsParent) _buttonsParent->SetActive(!toggleOn);
-    SceneObject* const next = toggleOn                   ? (_buttonImage ? &_buttonImage->Owner() : nullptr)
-                              : PauseMenu::HasInstance() ? PauseMenu::Instance()->mainMenuButton.Get()
-                                                         : nullptr;
-    EventSystem::SetFirst(next);
-    EventSystem::Select(next);
+    if (!PauseMenu::HasInstance()) return;
+    const PauseMenu& pause = *PauseMenu::Instance();
+    pause.Focus(!toggleOn ? pause.mainMenuButton.Get() : _buttonImage ? &_buttonImage->Owner() : nullptr);
 }
 
 void DisableLightForBetterPerformance::EnableLight() {

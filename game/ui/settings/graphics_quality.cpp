@@ -142,8 +142,8 @@ void GraphicsQuality::FpsWatcher::OnFrame() {
     _badWindows = 0;
     const int before = AutoLevel();
     SetAutoLevel(before - 1);
-    Log::Info("[GraphicsQuality] fps " + std::to_string(RoundToInt(fps)) + " < 45 -> auto " + GraphicsQuality::Name(before) + " -> " +
-              GraphicsQuality::Name(before - 1));
+    Log::Info("[GraphicsQuality] fps " + std::to_string(RoundToInt(fps)) + " < 45 -> auto " +
+              GraphicsQuality::Name(before) + " -> " + GraphicsQuality::Name(before - 1));
     Apply();
 }
 

@@ -49,11 +49,17 @@ void PauseMenu::Pause() {
         for (const Ref<SceneObject>& button :
              {restructureCompanyButton, elevatorButton, changeCareerButton, mainMenuButton})
             if (button) button->SetActive(false);
-    EventSystem::SetFirst(resumeButton.Get());
-    EventSystem::Select(resumeButton.Get());
+    Focus(resumeButton.Get());
     if (TimeManager::HasInstance()) TimeManager::Instance()->FreezeTime();
     if (MoveUIManager::HasInstance()) MoveUIManager::Instance()->SwitchOffMoves();
     FirebaseInit::PostEventCustom("PauseGameClick");
+}
+
+void PauseMenu::Focus(SceneObject* button) const {
+    if (PauseMenuContoller::SeveralPlay() && MoveUIManager::HasInstance())
+        return MoveUIManager::Instance()->Focus(1, pausePlayerCursorPrefab, button);
+    EventSystem::SetFirst(button);
+    EventSystem::Select(button);
 }
 
 void PauseMenu::GoOn() {

@@ -29,6 +29,9 @@ public:
     void OnDeselect(int /*playerNumber*/) override {}
     void OnClick(int /*playerNumber*/) override {}
 
+    // Two players: keys move the second one's cursor, since the shared selection went when each got his own.
+    void Focus(SceneObject* button) const;
+
     void OnStart() override;
     void OnFrame() override;
 

@@ -30,7 +30,10 @@ protected:
     // While there is one, keys press nothing on the screen that is explained.
     struct TakesKeys {
         TakesKeys() { EventSystem::SetNavigating(false); }
-        ~TakesKeys() { EventSystem::SetNavigating(true); }
+        ~TakesKeys() { EventSystem::SetNavigating(_before); }
+
+    private:
+        bool _before = EventSystem::IsNavigating();
     };
 
     RoutineHandle _running;

@@ -18,6 +18,9 @@ public:
     void OnCreate() override;
     void OnFrame() override;
 
+protected:
+    bool IsTransitioning() const { return _transitioning; }
+
 private:
     void GrowIris();
 

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/foundation/scene_reference.h"
-#include "game/meta/office_architype.h"
+#include "game/meta/archetypes/office_architype.h"
 #include "game/names.h"
 #include "game/ui/i_multiple_player_cursor_handler.h"
 

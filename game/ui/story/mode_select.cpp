@@ -4,7 +4,7 @@
 
 #include "engine/core/time.h"
 #include "game/character/character_movement.h"
-#include "game/meta/unlock_manager.h"
+#include "game/meta/archetypes/unlock_manager.h"
 #include "game/save/game_prefs.h"
 #include "game/tower/player_manager.h"
 #include "game/ui/story/game_mode_scene_manager.h"
@@ -24,18 +24,11 @@ void ModeSelect::OnStart() {
     IsTriggered();
 }
 
-template <class Unlocks>
-static bool TryUnlockCustomGame(Unlocks& unlocks) {
-    constexpr int BossLevel = 6;  // the least that unlocks it
-    if constexpr (requires { unlocks.TryUnlockCustomGame(BossLevel); }) return unlocks.TryUnlockCustomGame(BossLevel);
-    return false;
-}
-
 void ModeSelect::CheckCustomGame() {
     _isLocked = GamePrefs::GetInt("HasUnlockedCustomGame") == 0;
     // Profiles from before there were such games have earned it with this worker.
     if (_isLocked && GamePrefs::GetInt("Archetype_Unlock_Conservative") > 0 && UnlockManager::HasInstance())
-        _isLocked = !TryUnlockCustomGame(*UnlockManager::Instance());
+        _isLocked = !UnlockManager::Instance()->TryUnlockCustomGame(6);
 }
 
 bool ModeSelect::IsTriggered() {

@@ -11,7 +11,7 @@
 #include "game/customgame/custom_game_manager.h"
 #include "game/customgame/custom_game_setup_ui.h"
 #include "game/maths/math_utils.h"
-#include "game/meta/unlock_manager.h"
+#include "game/meta/archetypes/unlock_manager.h"
 #include "game/progression/game_progress_manager.h"
 #include "game/progression/player_promotion.h"
 #include "game/tower/camera/camera_floor_movement.h"
@@ -128,35 +128,16 @@ static void ForgetRun() {
     if (GameProgressManager::HasInstance()) GameProgressManager::Instance()->ClearProgress();
 }
 
-// What the scene's bookkeeper of unlocked things can do.
-template <class Unlocks>
-static void RaiseMinimumWage(Unlocks& unlocks) {
-    if constexpr (requires { unlocks.RaiseWage(); }) unlocks.RaiseWage();
-}
-template <class Unlocks>
-static void UnlockTrophy(Unlocks& unlocks) {
-    if constexpr (requires { unlocks.UnlockTrophy(); }) unlocks.UnlockTrophy();
-}
-template <class Unlocks>
-static void UnlockArchetypes(Unlocks& unlocks) {
-    if constexpr (requires { unlocks.UnlockArchetypes(); }) unlocks.UnlockArchetypes();
-}
-template <class Unlocks>
-static bool IsSomethingNew(Unlocks& unlocks) {
-    if constexpr (requires { unlocks.CheckIfSomethingNewIsUnlocked(); }) return unlocks.CheckIfSomethingNewIsUnlocked();
-    return false;
-}
-
 void VictoryScreen::RaiseWage() {
-    if (UnlockManager::HasInstance()) RaiseMinimumWage(*UnlockManager::Instance());
+    if (UnlockManager::HasInstance()) UnlockManager::Instance()->RaiseWage();
 }
 
 void VictoryScreen::EndGame() {
     Log::Info("End game ");
     SaveRun();
     if (UnlockManager::HasInstance()) {
-        UnlockTrophy(*UnlockManager::Instance());
-        if (IsSomethingNew(*UnlockManager::Instance())) return _sceneUnlock.Load();
+        UnlockManager::Instance()->UnlockTrophy();
+        if (UnlockManager::Instance()->CheckIfSomethingNewIsUnlocked()) return _sceneUnlock.Load();
     }
     ForgetRun();
     _sceneNewCareer.Load();
@@ -166,8 +147,8 @@ void VictoryScreen::GoToGym() {
     Log::Info("End game - go to gym ");
     SaveRun();
     if (UnlockManager::HasInstance()) {
-        UnlockTrophy(*UnlockManager::Instance());
-        UnlockArchetypes(*UnlockManager::Instance());
+        UnlockManager::Instance()->UnlockTrophy();
+        UnlockManager::Instance()->UnlockArchetypes();
     }
     ForgetRun();
     _sceneGym.Load();

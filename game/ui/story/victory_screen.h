@@ -8,7 +8,7 @@
 #include "engine/ui/label.h"
 #include "game/foundation/scene_reference.h"
 #include "game/foundation/singleton_behaviour.h"
-#include "game/meta/office_architype.h"
+#include "game/meta/archetypes/office_architype.h"
 #include "game/names.h"
 #include "game/ui/widgets/appear_after_time.h"
 

@@ -19,6 +19,7 @@ struct Worth {
     float free = Infinity;  // until the next move may begin
     float damage = 0;
     float push = 0, lift = 0;  // how far and how high the victim goes
+    int combo = 0;             // that it adds: only what touches does
     std::string reaction = "-";
 };
 
@@ -29,7 +30,8 @@ Worth Try(tests::Duel& duel, const std::string& move, int side, float apart, boo
     const float health = victim.Health()->maxHealth = 50;  // he lives to take it all
     victim.Health()->SetCurrentHealth(health);
     const Vec3 from = victim.Position();
-    game::ComboManager::Instance()->Counter(0)->ResetComboCount(*duel.Hero().Movement());  // it adds to the damage
+    game::ComboCounter& combo = *game::ComboManager::Instance()->Counter(0);
+    combo.ResetComboCount(*duel.Hero().Movement());  // it adds to the damage
     duel.Play(duel.Hero(), move);
     Worth worth;
     for (float time = tests::Played::FrameTime; time < 1.6f; time += tests::Played::FrameTime) {
@@ -42,6 +44,7 @@ Worth Try(tests::Duel& duel, const std::string& move, int side, float apart, boo
         }
         const Ref<game::CharacterMovementState>& state = duel.Hero().Movement()->CurrentMovementState();
         if (!state || !state->takeFullControl || state->canInterrupt) worth.free = std::min(worth.free, time);
+        worth.combo = std::max(worth.combo, combo.CurrentCombo());
         worth.push = std::max(worth.push, (victim.X() - from.x) * static_cast<float>(side));
         worth.lift = std::max(worth.lift, victim.Position().y - from.y);
     }
@@ -97,12 +100,13 @@ TEST(MoveTable, Print) {
     std::istringstream names(wanted);
     for (std::string name; std::getline(names, name, ',');) moves.push_back(name);
     if (moves == std::vector<std::string>{"1"}) moves = MovesOf(duel.Hero());
-    std::printf("%-18s%5s%6s%6s%6s%6s  %-12s what it deals 0.7, 0.9 ... 2.7 apart to the right, left; turning there\n",
-                "", "hit", "free", "deals", "push", "lift", "reaction");
+    std::printf(
+        "%-18s%5s%6s%6s%6s%6s%6s  %-12s what it deals 0.7, 0.9 ... 2.7 apart to the right, left; turning there\n", "",
+        "hit", "free", "deals", "combo", "push", "lift", "reaction");
     for (const std::string& move : moves) {
         const Worth near = Try(duel, move, 1, 1, false);
-        std::printf("%-18s%5.2f%6.2f%6.1f%6.1f%6.1f  %-12s", move.c_str(), near.hit, near.free, near.damage, near.push,
-                    near.lift, near.reaction.c_str());
+        std::printf("%-18s%5.2f%6.2f%6.1f%6d%6.1f%6.1f  %-12s", move.c_str(), near.hit, near.free, near.damage,
+                    near.combo, near.push, near.lift, near.reaction.c_str());
         for (const bool turnsRound : {false, true})
             for (const int side : {1, -1}) {
                 std::printf(" ");

@@ -63,6 +63,34 @@ TEST(Moves, WhoHitsHardShowsItFirst) {
         }
 }
 
+TEST(Moves, EveryBlowOfTheStaffLands) {
+    const std::pair<const char*, std::vector<const char*>> staff[] = {
+        {"AxeEnemy", {"Axe Chop"}},
+        {"MachineGunEnemy", {"Gun Butt"}},
+        {"NinjaEnemy", {"Ninja Chop", "Enemy Low Punch", "Ninja Leap"}},
+        {"BigGuyEnemy", {"Door Punch", "Big Slap"}},
+        {"FatEnemy", {"Belly Bump"}},
+        {"EgoEnemy", {"Ego Slap"}},
+        {"ManagerBoss", {"Manager Stamp", "Manager Boot"}},
+        {"JanitorBoss", {"Janitor Sweep", "Janitor Plunge"}},
+        {"SecurityGuardBoss", {"Guard Halt", "Guard Cuff"}},
+        {"HugeSecurityGuardBoss", {"Huge Guard Clap", "Huge Guard Stomp"}},
+        {"SmallSwoleBoss", {"Swole Flex", "Swole Uppercut"}},
+        {"FatBoss", {"Cook Belly", "Cook Drop"}},
+        {"NinjaBoss", {"Protocol Crane", "Protocol Wheel"}},
+        {"HugeBoss", {"Chief Hammer", "Chief Backhand"}},
+    };
+    tests::Duel duel;
+    for (const auto& [who, moves] : staff)
+        for (const char* const move : moves)
+            for (const int side : {1, -1}) {
+                SCOPED_TRACE(move + std::string(side > 0 ? " to the left" : " to the right"));
+                duel.Meet(who, side, 1.2f);
+                duel.Play(duel.Enemy(), move);
+                EXPECT_LT(TimeOfHit(duel, duel.Hero()), 1.5f);
+            }
+}
+
 // Fingers are early more often than late.
 TEST(Moves, AnEarlyPressCountsWhenTheLastMoveLetsGo) {
     tests::Duel duel;

@@ -128,6 +128,12 @@ TEST(SpecialMoves, TeleportToWhereItIsFree) {
         EXPECT_LT(apart, 2.2f) << "the enemy was shoved off just before";
         duel.Run(1.5f);
         EXPECT_NEAR(hero.Position().y, 0.85f, 0.2f) << "he stands again";
+
+        duel.Meet("Office Worker", -side, 12);  // the wall is less than a jump away
+        hero.Movement()->ForceFacingDirection(side);
+        duel.Play(hero, "Plain Jump");
+        duel.Run(1);
+        EXPECT_LT(std::fabs(hero.Position().x), 7.6f) << "out of the house";
     }
 }
 
@@ -206,4 +212,38 @@ TEST(SpecialMoves, SpeakersShareTheirLines) {
     words.phrases.clear();
     EXPECT_EQ(words.GetNextPhrase(), "");
     Destroy(&words);
+}
+
+TEST(SpecialMoves, ReachWhoStandsBeforeHim) {
+    struct Case {
+        const char* move;
+        float damage;  // at least
+        float lift;    // so high he goes, at least
+        float way;     // that the hero covers, at least; guns kick
+    };
+    const Case cases[] = {
+        {"Cannonball", 6, 0, 3},  // he rolls along in it
+        {"Ground Slam Plus", 6, 0, 0}, {"Force Throw", 0, 1, 0}, {"Pistol", 3, 0, -0.5f}, {"Stapler", 3, 0, -0.5f},
+    };
+    tests::Duel duel;
+    for (const Case& c : cases)
+        for (const int side : {1, -1}) {
+            SCOPED_TRACE(c.move + std::string(side > 0 ? " to the right" : " to the left"));
+            duel.Meet("Office Worker", side, 1);
+            const game::Health& victim = *duel.Enemy().Health();
+            duel.Enemy().Health()->maxHealth = 50;
+            duel.Enemy().Health()->SetCurrentHealth(50);
+            const Vec3 from = duel.Enemy().Position(), start = duel.Hero().Position();
+            float lift = 0, nearest = Infinity;
+            duel.Play(duel.Hero(), c.move);
+            for (float time = 0; time < 1.2f; time += tests::Played::FrameTime) {
+                duel.Frame();
+                lift = std::max(lift, duel.Enemy().Position().y - from.y);
+                nearest = std::min(nearest, (duel.Enemy().X() - from.x) * static_cast<float>(side));
+            }
+            EXPECT_GE(50 - victim.CurrentHealth(), c.damage);
+            EXPECT_GE(lift, c.lift);
+            EXPECT_GE((duel.Hero().X() - start.x) * static_cast<float>(side), c.way);
+            EXPECT_GT(nearest, -0.25f) << "nobody is pushed at the one who hits him";
+        }
 }

@@ -45,7 +45,12 @@ TEST_F(Points, CountTwiceAndMoreForTheTrained) {
         {.rule = "a third more of that too", .before = 3, .gain = -10, .isTrained = true, .expected = -10},
         {.rule = "a kill that counts twice", .before = 0, .gain = 9, .doubleKills = 1, .expected = 18},
         {.rule = "a loss does not use it up", .before = 9, .gain = -1, .doubleKills = 1, .expected = 8},
-        {.rule = "all together", .before = 0, .gain = 9, .isTrained = true, .doubleKills = 1, .isFastTrack = true,
+        {.rule = "all together",
+         .before = 0,
+         .gain = 9,
+         .isTrained = true,
+         .doubleKills = 1,
+         .isFastTrack = true,
          .expected = 48},
     };
     for (const Case& c : cases) {

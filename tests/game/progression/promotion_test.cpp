@@ -4,8 +4,10 @@
 #include "engine/ui/event_system.h"
 #include "game/progression/experience.h"
 #include "game/progression/move_manager.h"
+#include "game/progression/move_settings.h"
 #include "game/progression/move_ui.h"
 #include "game/progression/move_ui_manager.h"
+#include "game/progression/move_ui_placement.h"
 #include "game/progression/pause_menu_contoller.h"
 #include "game/progression/player_promotion.h"
 #include "game/progression/re_roll_button.h"
@@ -115,6 +117,78 @@ TEST_F(Promotion, BeginsARunWithTheMovesThatTheReelsShow) {
     EXPECT_FLOAT_EQ(Time::Scale(), 1);
     ASSERT_EQ(Moves().moves.size(), rolled.size());
     for (size_t i = 0; i < rolled.size(); ++i) EXPECT_EQ(Moves().moves[i]->characterMovementState.Get(), rolled[i]);
+}
+
+TEST_F(Promotion, LetsWhoWantsToPlaceHisNewMove) {
+    game::MoveSettings::_canPlaceMoves = true;
+    for (const bool byFinger : {false, true}) {
+        SCOPED_TRACE(byFinger ? "with a finger" : "with keys");
+        Open(0);
+        const Ref<game::CharacterMovementState> chosen = Screen().currentUpgradesList[0]->moveSet;
+        const int moves = Moves().MovesCount();
+        Press(&Screen().currentUpgradesList[0]->Owner());
+        Press(Shown("SELECT"));
+        Press(Shown("No"));
+        _game.Run(0.6f);
+        ASSERT_TRUE(game::MoveUIPlacement::IsAnyOpen());
+        EXPECT_TRUE(IsOpen()) << "the fight waits";
+        game::MoveUIPlacement& card = *Scenes::Find<game::MoveUIPlacement>();
+        if (byFinger) {
+            card.OnDrag({.position = Vec2(game::MoveUIManager::Instance()->Card(0, moves - 2)->Owner().Position())});
+            _game.Frame();
+            card.OnClick({.isDrag = true});  // he has only let go
+            ASSERT_TRUE(game::MoveUIPlacement::IsAnyOpen());
+            card.OnClick({});
+        } else {
+            for (const Key key : {Key::A, Key::A, Key::Space}) {
+                _game.Tap(key);
+                _game.Frame();
+            }
+        }
+        _game.Run(1.5f);
+        ASSERT_EQ(Moves().MovesCount(), moves + 1);
+        EXPECT_EQ(Moves().moves[static_cast<size_t>(moves - 2)]->characterMovementState, chosen);
+        EXPECT_EQ(_game.Hero().Movement()->GetCurrentMoveListIndex(), moves - 2) << "it comes next";
+        EXPECT_FALSE(IsOpen());
+        EXPECT_FLOAT_EQ(Time::Scale(), 1);
+    }
+    game::MoveSettings::_canPlaceMoves = false;
+}
+
+TEST_F(Promotion, CanBeTakenWithKeysOrAControllerAlone) {
+    Input::PlugController(1);
+    const auto pad = [&](ControllerButton button) {
+        Input::FeedController(1, button, true);
+        _game.Frame();
+        Input::FeedController(1, button, false);
+        _game.Run(0.1f);
+    };
+    const auto key = [&](Key key) {
+        _game.Tap(key);
+        _game.Run(0.1f);
+    };
+    for (const bool byController : {false, true}) {
+        SCOPED_TRACE(byController ? "controller" : "keys");
+        const auto move = [&](Key way, ControllerButton button) { byController ? pad(button) : key(way); };
+        const auto submit = [&] { move(Key::Return, ControllerButton::Action1); };
+        Open(0);
+        const int moves = Moves().MovesCount();
+        move(Key::RightArrow, ControllerButton::PadRight);  // to the first card
+        move(Key::RightArrow, ControllerButton::PadRight);
+        const Ref<game::CharacterMovementState> second = Screen().currentUpgradesList[1]->moveSet;
+        EXPECT_EQ(EventSystem::Selected(), &Screen().currentUpgradesList[1]->Owner());
+        submit();
+        EXPECT_EQ(EventSystem::Selected(), Shown("SELECT"));
+        submit();
+        for (int presses = 0; presses < 4 && EventSystem::Selected() != Shown("No"); ++presses)
+            move(Key::DownArrow, ControllerButton::PadDown);
+        ASSERT_EQ(EventSystem::Selected(), Shown("No")) << "he does not want another one";
+        submit();
+        _game.Run(1.5f);
+        EXPECT_FALSE(IsOpen());
+        ASSERT_EQ(Moves().MovesCount(), moves + 1);
+        EXPECT_EQ(Moves().moves.back()->characterMovementState, second);
+    }
 }
 
 // Whatever he presses, and with a single move left too: the fight goes on.

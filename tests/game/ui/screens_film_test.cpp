@@ -1,4 +1,5 @@
-// Pictures of every screen of a run, as a player comes to them, in four shapes. They land in the folder that FILM names.
+// Pictures of every screen of a run, as a player comes to them, in four shapes. They land in the folder that FILM
+// names.
 //     FILM=/tmp/screens build/play/test_game_fight --gtest_filter=ScreensFilm.*
 //     FILM_SHAPE=1        only one of the shapes, from 0 to 3
 #include <gtest/gtest.h>
@@ -6,11 +7,13 @@
 #include <cstdlib>
 #include <filesystem>
 
+#include "engine/assets/assets.h"
 #include "engine/render/graphics.h"
 #include "engine/ui/event_system.h"
 #include "engine/window/screen.h"
 #include "game/progression/experience.h"
 #include "game/progression/game_progress_manager.h"
+#include "game/progression/move_manager.h"
 #include "game/progression/move_settings.h"
 #include "game/progression/move_ui.h"
 #include "game/progression/move_ui_manager.h"
@@ -18,6 +21,7 @@
 #include "game/progression/upgrade_card.h"
 #include "game/progression/upgrade_manager.h"
 #include "game/save/data_manager.h"
+#include "game/tower/camera/camera_manager.h"
 #include "game/ui/run_end/game_over_ui.h"
 #include "game/ui/settings/pause_menu.h"
 #include "tests/game/app/played.h"
@@ -35,9 +39,15 @@ protected:
         engine::Graphics::GetSwitches().samples = 0;
         engine::Input::FeedMouse({0, 0});
     }
+    void Run(float seconds) {  // what nobody looks at is not drawn
+        CameraManager::Instance()->MainCamera()->SetEnabled(false);
+        game->Run(seconds);
+        CameraManager::Instance()->MainCamera()->SetEnabled(true);
+    }
     void Begin() {
         Scenes::Load("BuildingScene");
-        game->Run(3);
+        game->Frame();
+        Run(3);
     }
     void Shoot(const std::string& name) {
         const std::pair<const char*, engine::Vec2Int> shapes[] = {
@@ -47,7 +57,8 @@ protected:
             if (only && std::atoi(only) != static_cast<int>(i)) continue;
             engine::Screen::SetSize(shapes[i].second);
             for (int frame = 0; frame < 4; ++frame) game->Frame(0.001f);
-            engine::Graphics::SaveCapture(std::string(std::getenv("FILM")) + "/" + name + "_" + shapes[i].first + ".png");
+            engine::Graphics::SaveCapture(std::string(std::getenv("FILM")) + "/" + name + "_" + shapes[i].first +
+                                          ".png");
         }
         engine::Screen::SetSize(shapes[0].second);
         game->Frame(0.001f);
@@ -61,12 +72,12 @@ protected:
         ASSERT_TRUE(object);
         engine::EventSystem::Select(object);
         engine::EventSystem::Click(*object);
-        game->Run(0.3f);
+        Run(0.3f);
     }
     void Promote(int level) {
         PlayerPromotion::Instance()->promotionLevel = level;
         Experience::Instance()->ReceivePromotion(true);
-        game->Run(0.8f);
+        Run(0.8f);
     }
     static SceneObject* Card(size_t i) { return &UpgradeManager::Instance()->currentUpgradesList.at(i)->Owner(); }
     static SceneObject* InBar(int i) { return &MoveUIManager::Instance()->Card(0, i)->Owner(); }
@@ -77,7 +88,7 @@ protected:
 }  // namespace
 
 TEST_F(ScreensFilm, OfPromotions) {
-    game->Run(3);
+    Run(3);
     for (int i = 0; i < 4; ++i) game->FightOn();
     Shoot("01_fight");
     Promote(0);
@@ -89,35 +100,45 @@ TEST_F(ScreensFilm, OfPromotions) {
     Press(Card(0));
     Shoot("05_second_selected");
     Press(Shown("No"));
-    game->Run(1);
+    Run(1);
     Promote(2);
     Shoot("06_upgrade");
     Press(InBar(1));
     Press(Shown("SELECT"));
     Shoot("07_upgraded");
     Press(Shown("No"));
-    game->Run(1);
+    Run(1);
     Promote(3);
     UpgradeManager::Instance()->OpenSubScreen(UpgradeScreenStates::Swap, true);
-    game->Run(0.8f);
+    Run(0.8f);
     Press(InBar(0));
     Press(InBar(2));
     Shoot("08_swap");
     UpgradeManager::Instance()->CancelSwap();
-    game->Run(1);
+    Run(1);
+    // Who has come far has many moves.
+    for (const char* const move : {"Stapler", "Coffee Break", "Taser", "Uppercut", "Knee", "Slap", "Chop"})
+        MoveManager::Instance()->GetMoveList(0)->AddMove(engine::Assets::Get<CharacterMovementState>(move));
+    MoveUIManager::Instance()->ResetMoveListUI();
+    Run(1);
+    Shoot("11_many");
+    Promote(2);
+    Shoot("12_many_upgrades");
+    Press(Shown("No"));
+    Run(1);
     Promote(3);
     UpgradeManager::Instance()->OpenSubScreen(UpgradeScreenStates::Purge, true);
-    game->Run(0.8f);
+    Run(0.8f);
     Press(InBar(1));
     Shoot("09_remove");
     Press(Shown("SELECT"));
-    game->Run(1);
+    Run(1);
     MoveSettings::_canPlaceMoves = true;
     Promote(0);
     Press(Card(0));
     Press(Shown("SELECT"));
     Press(Shown("No"));
-    game->Run(0.6f);
+    Run(0.6f);
     Shoot("10_place");
     MoveSettings::_canPlaceMoves = false;
     for (const std::string& problem : game->problems) std::printf("%s\n", problem.c_str());
@@ -129,12 +150,12 @@ TEST_F(ScreensFilm, OfARunsStart) {
     Begin();
     Shoot("20_fight_or_roll");
     Press(Shown("Roll"));
-    game->Run(1);
+    Run(1);
     Shoot("21_rolls");
-    game->Run(9);
+    Run(9);
     Shoot("22_rolled");
     Press(Shown("Fight"));
-    game->Run(1);
+    Run(1);
     Shoot("23_fights");
     DataManager::instance->SetRecordLevel(5);
     DataManager::instance->SetReturnRecordOffer(1);
@@ -145,44 +166,44 @@ TEST_F(ScreensFilm, OfARunsStart) {
 }
 
 TEST_F(ScreensFilm, OfARunsEnd) {
-    game->Run(3);
+    Run(3);
     Press(Shown("Pause"));
-    game->Run(0.5f);
+    Run(0.5f);
     Shoot("30_settings");
     game->Tap(engine::Key::Escape);
     Begin();
     PauseMenu::Instance()->TogglePauseMenu();
-    game->Run(0.5f);
+    Run(0.5f);
     Shoot("31_pause");
     PauseMenu::Instance()->TogglePauseMenu();
-    game->Run(0.5f);
+    Run(0.5f);
     DataManager::instance->SetCurrentLevel(5);
     GameOverUI::Instance()->GameWin();
-    game->Run(0.5f);
+    Run(0.5f);
     Shoot("32_rating");
     GameOverUI::Instance()->RateOff();
-    game->Run(0.5f);
+    Run(0.5f);
     Shoot("33_rating_declined");
     GameOverUI::Instance()->RateX();
     DataManager::instance->SetCurrentLevel(4);
     GameOverUI::Instance()->AlarmBoss();
-    game->Run(0.1f);
+    Run(0.1f);
     Shoot("34_alarm");
-    game->Run(3);
+    Run(3);
     game->Hero().Health()->SetCurrentHealth(0);
     GameOverUI::Instance()->StartRoutine(GameOverUI::Instance()->GameOverSetup());
-    game->Run(5.3f);
+    Run(5.3f);
     Shoot("35_revive");
     DataManager::instance->SetCoinRun(384);
-    game->Run(3);
+    Run(3);
     Shoot("36_fired");
     GameOverUI::Instance()->X2Reward();
-    game->Run(1.2f);
+    Run(1.2f);
     Shoot("37_reward");
     DataManager::instance->SetRoll(1);
     Begin();
     GameOverUI::Instance()->EscapeLogic();
-    game->Run(2.8f);
+    Run(2.8f);
     Shoot("38_ending");
 }
 
@@ -194,9 +215,9 @@ TEST_F(ScreensFilm, OfTwoPlayers) {
     Shoot("41_two_cards");
     for (int player = 0; player < 2; ++player) {
         UpgradeManager::Instance()->currentUpgradesList.at(0)->OnClick(player);
-        game->Run(0.5f);
+        Run(0.5f);
     }
-    game->Run(1);
+    Run(1);
     Promote(2);
     Shoot("42_two_upgrades");
 }

@@ -68,9 +68,21 @@ TEST_F(DailyChallengeTest, TargetsGrowWithTheBestFloor) {
         Goal goal = Goal::KnockOut;
     };
     const Case cases[] = {
-        {15, 130, 130},       {45, 20, 30},   {45, 55, 80},   {45, 130, 200},           {45, 25, 40},
-        {45, 450, 680},       {75, 20, 40},   {75, 55, 110},  {75, 130, 260},           {300, 130, 260},
-        {16, 25, 25},         {45, 10, 15},   {45, 250, 380}, {75, 40, 40, Goal::Combo}, {75, 4, 4, Goal::DefeatBoss},
+        {15, 130, 130},
+        {45, 20, 30},
+        {45, 55, 80},
+        {45, 130, 200},
+        {45, 25, 40},
+        {45, 450, 680},
+        {75, 20, 40},
+        {75, 55, 110},
+        {75, 130, 260},
+        {300, 130, 260},
+        {16, 25, 25},
+        {45, 10, 15},
+        {45, 250, 380},
+        {75, 40, 40, Goal::Combo},
+        {75, 4, 4, Goal::DefeatBoss},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(std::to_string(c.base) + " at floor " + std::to_string(c.bestFloor));
@@ -97,7 +109,8 @@ TEST_F(DailyChallengeTest, ANewDayPaysWhatWasReachedAndBeginsAnew) {
         const int coins = Profile().Coin(), hammers = Profile().NumHammer();
         int changes = 0;
         const Ref<DataManager> listener = &Profile();
-        const Event<>::Listener count(listener.Get(), [&] { ++changes; }, "count");
+        const Event<>::Listener count(
+            listener.Get(), [&] { ++changes; }, "count");
         DailyChallenge::Changed().Add(count);
         if (c.isSandboxed) GamePrefs::BeginSandbox();
         EXPECT_EQ(DailyChallenge::Progress(), 0);

@@ -41,9 +41,8 @@ protected:
     }
 
     std::vector<std::string> _events;
-    tests::Played _game{"BuildingScene", {.headless = true}, 5, [this] {
-                            engine::Analytics::Use(std::make_unique<Heard>(_events));
-                        }};
+    tests::Played _game{
+        "BuildingScene", {.headless = true}, 5, [this] { engine::Analytics::Use(std::make_unique<Heard>(_events)); }};
 };
 
 TEST_F(Milestones, FloorsCountFromTheOneAHeroArrivesOn) {

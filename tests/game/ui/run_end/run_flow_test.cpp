@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <cstdlib>
+
 #include "engine/services/adverts.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
@@ -221,4 +223,50 @@ TEST_F(RunFlow, AVideoBringsHimBackToHisRecord) {
     EXPECT_NEAR(game.Hero().Position().z, 0, 0.5f);
     EXPECT_FLOAT_EQ(engine::Time::Scale(), 1);
     EXPECT_EQ(Scenes::Find<ReturnRecordTransition>(), nullptr);
+}
+
+// Round after round through all the screens: everything is there once, at the usual speed, and nothing is left behind.
+//     ROUNDS=50 build/play/test_game_fight --gtest_filter=RunFlow.Goes*
+TEST_F(RunFlow, GoesRoundAfterRound) {
+    WaitForScene("BuildingScene", 8);
+    const char* const asked = std::getenv("ROUNDS");
+    size_t survivors = 0;
+    for (int round = 0; round < (asked ? std::atoi(asked) : 3); ++round) {
+        SCOPED_TRACE(round);
+        if (Scenes::Active()->Index() == LoadScene::Menu) {
+            EXPECT_FLOAT_EQ(engine::Time::Scale(), 1);
+            EXPECT_FLOAT_EQ(engine::Time::Step(), 0.01f);
+            const size_t now = Scenes::Survivors().Roots().size();
+            EXPECT_TRUE(survivors == 0 || survivors == now) << survivors << " objects survived, now " << now;
+            survivors = now;
+            MenuControl::instance->TapToPlay();
+            WaitForScene("BuildingScene", 10);
+        }
+        game.Run(0.8f);
+        if (IsShown("Return To Record"))
+            Find("Return To Record/Sheet/No")->GetComponent<engine::Button>()->Clicked().Raise();
+        game.Run(0.5f);
+        if (IsShown("Move Bar Screen/Fight Or Roll")) MoveUIManager::Instance()->Fight();
+        for (int frame = 0; frame < 120; ++frame) {
+            game.FightOn();
+            game.KeepHeroAlive();
+        }
+        EXPECT_GT(engine::Time::Scale(), 0.5f);
+        EXPECT_EQ(Scenes::FindAll<GameOverUI>().size(), 1u);
+        DataManager::instance->SetCoin(GameOverUI::RevivalPrice);
+        for (const bool comesBack : {true, false}) {
+            KillHero();
+            game.Run(2.3f);
+            if (comesBack) GameOverUI::Instance()->ContinueCoin();
+            game.Run(1);
+            EXPECT_EQ(game.Hero().IsAlive(), comesBack);
+        }
+        game.Run(5);
+        ASSERT_TRUE(IsShown("Game Die"));
+        GameOverUI& screen = *GameOverUI::Instance();
+        round % 3 == 0 ? screen.Home() : round % 3 == 1 ? screen.Upgrade() : screen.PlayAgain();
+        game.Run(0.2f);
+        WaitForScene(round % 3 == 2 ? "BuildingScene" : "MenuSceneQuillmoor", 8);
+    }
+    EXPECT_EQ(game.problems, std::vector<std::string>());
 }

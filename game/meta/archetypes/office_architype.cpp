@@ -1,4 +1,4 @@
-#include "game/meta/office_architype.h"
+#include "game/meta/archetypes/office_architype.h"
 
 #include "game/character/unit_manager.h"
 #include "game/combat/health.h"

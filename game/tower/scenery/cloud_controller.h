@@ -1,0 +1,25 @@
+// The wind: sets all clouds below it in motion.
+#pragma once
+
+#include "game/foundation/singleton_behaviour.h"
+#include "game/tower/scenery/cloud.h"
+
+namespace game {
+
+class CloudController : public SingletonBehaviour<CloudController> {
+    DESIGNED(CloudController, globalCloudSpeed)
+public:
+    float globalCloudSpeed = 1;
+
+    void OnStart() override {
+        for (Cloud* const cloud : GetComponentsInChildren<Cloud>()) {
+            cloud->Initialize(globalCloudSpeed);
+            _clouds.emplace_back(cloud);
+        }
+    }
+
+private:
+    std::vector<Ref<Cloud>> _clouds;
+};
+
+}  // namespace game

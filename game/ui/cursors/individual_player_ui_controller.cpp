@@ -1,0 +1,112 @@
+#include "game/ui/cursors/individual_player_ui_controller.h"
+
+#include <algorithm>
+
+#include "engine/core/log.h"
+#include "game/character/player_input.h"
+#include "game/progression/upgrade_manager.h"
+#include "game/ui/cursors/player_cursor.h"
+#include "game/ui/i_multiple_player_cursor_handler.h"
+
+namespace game {
+
+void IndividualPlayerUIController::Setup(int playerNumber) {
+    _playerNumber = playerNumber;
+    _playerInput = Owner().AddComponent<PlayerInput>();
+    _playerInput->_playerNumber = playerNumber;
+}
+
+void IndividualPlayerUIController::SetFocus(Ref<Template> playerCursorPrefab, Control& objectToSelect,
+                                            SceneObject* onlyAllowContainer) {
+    if (_playerCursor) Destroy(&_playerCursor->Owner());
+    _playerCursor = playerCursorPrefab->Copy().GetComponent<PlayerCursor>();
+    _playerCursor->Setup(*this);
+    _onlyAllowContainer = onlyAllowContainer;
+    _lastCursorPrefab = std::move(playerCursorPrefab);
+    Select(objectToSelect);
+    TellWhetherHeChooses();
+}
+
+void IndividualPlayerUIController::SetFocus(Control& objectToSelect, SceneObject* onlyAllowContainer) {
+    if (!_lastCursorPrefab) return Log::Error("No prefab set, dumbass");
+    SetFocus(_lastCursorPrefab, objectToSelect, onlyAllowContainer);
+}
+
+// ---- one control, several players
+
+int& IndividualPlayerUIController::CountOf(Control& control) {
+    std::erase_if(_selectionCount, [](const Shared& one) { return !one.control || one.cursors <= 0; });
+    for (Shared& one : _selectionCount)
+        if (one.control == &control) return one.cursors;
+    return _selectionCount.emplace_back(Shared{control, 0}).cursors;
+}
+
+void IndividualPlayerUIController::Select(Control& target) {
+    if (_onlyAllowContainer && target.Owner().Parent() != _onlyAllowContainer.Get()) return;
+    if (UpgradeManager::HasInstance()) UpgradeManager::Instance()->DeSelectCard();
+    DeselectCurrentSelection();
+    _currentSelection = target;
+    if (_playerCursor) _playerCursor->MoveOnto(target);
+    ++CountOf(target);
+    SceneObject& object = target.Owner();
+    EventSystem::Tell<ISelectHandler>(object, [](ISelectHandler& handler) { handler.OnSelect(); });
+    EventSystem::Tell<IMultiplePlayerCursorHandler>(
+        object, [this](IMultiplePlayerCursorHandler& handler) { handler.OnSelect(_playerNumber); });
+}
+
+void IndividualPlayerUIController::DeselectCurrentSelection() {
+    const Ref<Control> left = std::exchange(_currentSelection, nullptr);
+    if (!left || --CountOf(*left) > 0) return;
+    SceneObject& object = left->Owner();
+    EventSystem::Tell<ISelectHandler>(object, [](ISelectHandler& handler) { handler.OnDeselect(); });
+    EventSystem::Tell<IMultiplePlayerCursorHandler>(
+        object, [this](IMultiplePlayerCursorHandler& handler) { handler.OnDeselect(_playerNumber); });
+}
+
+void IndividualPlayerUIController::OnDestroy() {
+    if (_currentSelection) --CountOf(*_currentSelection);
+    if (_playerCursor) Destroy(&_playerCursor->Owner());
+    _playerInput = nullptr;
+    TellWhetherHeChooses();
+}
+
+// A screen that closes takes his cursor with it, or hides it.
+bool IndividualPlayerUIController::IsChoosing() const {
+    return _playerInput && _currentSelection && _playerCursor && _playerCursor->Owner().IsActiveInHierarchy();
+}
+
+void IndividualPlayerUIController::TellWhetherHeChooses() {
+    if (_isCounted == IsChoosing()) return;
+    _isCounted = !_isCounted;
+    _choosing += _isCounted ? 1 : -1;
+    EventSystem::SetNavigating(_choosing == 0);
+}
+
+// ---- his keys
+
+void IndividualPlayerUIController::OnFrame() {
+    TellWhetherHeChooses();
+    if (!IsChoosing()) return;
+    const PlayerInput& keys = *_playerInput;
+    const std::pair<bool, Direction> presses[] = {{keys.right && !keys.wasRight, Direction::Right},
+                                                  {keys.left && !keys.wasLeft, Direction::Left},
+                                                  {keys.down && !keys.wasDown, Direction::Down},
+                                                  {keys.up && !keys.wasUp, Direction::Up}};
+    const auto pressed =
+        std::find_if(std::begin(presses), std::end(presses), [](const auto& one) { return one.first; });
+    Control* const next = pressed == std::end(presses) ? nullptr : _currentSelection->Neighbour(pressed->second);
+    if (next)
+        Select(*next);
+    else if (keys.PressSubmit())
+        Submit();
+}
+
+void IndividualPlayerUIController::Submit() const {
+    SceneObject& object = _currentSelection->Owner();
+    if (IMultiplePlayerCursorHandler* const handler = object.GetComponent<IMultiplePlayerCursorHandler>())
+        handler->OnClick(_playerNumber);
+    else if (object.GetComponent<IClickHandler>() && _currentSelection->IsInteractable())
+        EventSystem::Click(object);
+}
+
+}  // namespace game

@@ -1,0 +1,24 @@
+#include "game/ui/cursors/no_players_screen.h"
+
+#include "game/audio/effect_sound_bank_extenstions.h"
+#include "game/progression/game_progress_manager.h"
+
+namespace game {
+
+void PlayerCard::OnSelect() {
+    Grow();
+    ShowBorder(true);
+    if (_descriptionText) _descriptionText->SetText(_description);
+    if (_nameText) _nameText->SetText(_name);
+}
+
+void PlayerCard::SelectCard() {
+    EffectSoundBankExtenstions::Play(_yesClickSound);
+    if (GameProgressManager::HasInstance()) {
+        GameProgressManager::Instance()->ClearProgress();
+        if (_noOfPlayers == 2) GameProgressManager::Instance()->AddSecondPlayer(nullptr);
+    }
+    if (noPlayerScreen) noPlayerScreen->Exit();
+}
+
+}  // namespace game

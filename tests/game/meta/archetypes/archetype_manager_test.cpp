@@ -1,0 +1,151 @@
+// The choice of a worker, by one player with the keyboard and by two with a cursor each.
+#include "game/meta/archetypes/archetype_manager.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/assets/assets.h"
+#include "engine/storage/settings.h"
+#include "game/meta/archetypes/archetype_card.h"
+#include "game/meta/archetypes/unlock_manager.h"
+#include "game/progression/game_progress_manager.h"
+#include "game/progression/player_promotion.h"
+#include "game/tower/player_manager.h"
+#include "game/ui/cursors/individual_player_ui_controller.h"
+#include "tests/game/app/played.h"
+
+using namespace engine;
+using game::ArchetypeCard;
+using game::ArchetypeManager;
+using game::GameProgressManager;
+using game::OfficeArchitype;
+
+namespace {
+
+class WorkerScreen : public testing::Test {
+protected:
+    void Open(int players = 1) {
+        _game.Frame();
+        if (players == 2) {
+            GameProgressManager::Instance()->AddSecondPlayer(nullptr);
+            game::PlayerManager::Instance()->totalPlayers = 2;
+        }
+        SceneObject& canvas = Assets::Get<Template>("Screen Canvas").Copy();
+        Assets::Get<Template>(players == 2 ? "Worker Screen Two Players" : "Worker Screen")
+            .Copy(&canvas)
+            .SetActive(true);
+        _game.Run(0.5f);
+    }
+    void Unlock(OfficeArchitype& worker) {
+        _game.Frame();
+        worker.Unlock();
+        game::UnlockManager::Instance()->LoadUnlocks();
+    }
+    static ArchetypeCard& CardOf(const OfficeArchitype& worker) {
+        for (ArchetypeCard* const card : Scenes::FindAll<ArchetypeCard>())
+            if (card->officeArchitype == &worker) return *card;
+        throw std::out_of_range(worker.Name());
+    }
+    static const std::string& Heading(size_t player = 0) {
+        return ArchetypeManager::Instance()->archetypeName.at(player)->Text();
+    }
+    static const std::string& Words(size_t player = 0) {
+        return ArchetypeManager::Instance()->archetypeDescription.at(player)->Text();
+    }
+    static Ref<OfficeArchitype> Chosen(int player) {
+        return GameProgressManager::CurrentGameState()->Player(player)->architype;
+    }
+    void Tap(Key key) {
+        _game.Tap(key);
+        _game.Run(0.1f);
+    }
+
+    tests::Played _game{"Practice"};
+};
+
+TEST_F(WorkerScreen, TellsWhoEverybodyIs) {
+    Open();
+    EXPECT_EQ(Heading(), "A) First Day");
+    EXPECT_FALSE(Chosen(0));
+    struct Case {
+        OfficeArchitype& worker;
+        int promotions;
+        const char *heading, *words;
+    };
+    const Case cases[] = {
+        {OfficeArchitype::TheTemp(), 0, "LOCKED", "Get 5 Promotions To Unlock"},
+        {OfficeArchitype::TheTemp(), 3, "LOCKED", "3 out of 5 Promotions To Unlock"},
+        {OfficeArchitype::FirstDay(), 3, "A) First Day", "Knows where the toilets are. Roughly."},
+    };
+    for (const Case& c : cases) {
+        game::PlayerPromotion::overallPromotionLevel = c.promotions;
+        EventSystem::Select(nullptr);
+        EventSystem::Select(&CardOf(c.worker).Owner());
+        EXPECT_EQ(Heading(), c.heading);
+        EXPECT_EQ(Words(), c.words);
+        EXPECT_TRUE(CardOf(c.worker).hasIncreased);
+    }
+    EXPECT_FALSE(CardOf(OfficeArchitype::TheTemp()).hasIncreased);
+}
+
+TEST_F(WorkerScreen, RefusesTheLockedAndLeavesWithAnother) {
+    Open();
+    EventSystem::Click(CardOf(OfficeArchitype::TheTemp()).Owner());
+    _game.Run(3);
+    EXPECT_FALSE(Chosen(0));
+    EXPECT_EQ(Scenes::Active()->Name(), "Practice");
+    EventSystem::Click(CardOf(OfficeArchitype::FirstDay()).Owner());
+    EXPECT_EQ(Chosen(0).Get(), &OfficeArchitype::FirstDay());
+    _game.Run(1.9f);
+    EXPECT_EQ(Scenes::Active()->Name(), "Practice");
+    _game.Run(0.3f);
+    EXPECT_EQ(Scenes::Active()->Name(), "BuildingScene");
+}
+
+TEST_F(WorkerScreen, TheShirkerRunsAwayFiveTimes) {
+    Unlock(OfficeArchitype::TaskDodger());
+    Open();
+    ArchetypeCard& card = CardOf(OfficeArchitype::TaskDodger());
+    for (int i = 0; i < 5; ++i) {
+        const size_t place = card.Owner().SiblingIndex();
+        EventSystem::Select(&card.Owner());
+        _game.Run(0.4f);
+        EXPECT_NE(card.Owner().SiblingIndex(), place);
+        EXPECT_EQ(EventSystem::Selected(), &card.Owner().Parent()->Child(place)) << "who stands there now";
+        EXPECT_FALSE(card.hasIncreased);
+    }
+    EventSystem::Select(&card.Owner());
+    _game.Run(0.4f);
+    EXPECT_EQ(EventSystem::Selected(), &card.Owner());
+    EXPECT_EQ(Heading(), "H) Task Dodger");
+}
+
+TEST_F(WorkerScreen, TheSecretOneIsThereAfterTheTraining) {
+    Settings::SetInt("Saitama_Training_Complete", 1);
+    Open();
+    EventSystem::Select(&CardOf(OfficeArchitype::Saitama()).Owner());
+    EXPECT_EQ(Heading(), "?) Saitama");
+    EventSystem::Click(CardOf(OfficeArchitype::Saitama()).Owner());
+    EXPECT_EQ(Chosen(0).Get(), &OfficeArchitype::Saitama()) << "though nobody has unlocked him";
+}
+
+TEST_F(WorkerScreen, TwoChooseForThemselves) {
+    Unlock(OfficeArchitype::TheTemp());
+    Open(2);
+    EXPECT_EQ(Heading(1), "A) First Day");
+    Tap(Key::RightArrow);  // the second player
+    EXPECT_EQ(Heading(0), "A) First Day");
+    EXPECT_EQ(Heading(1), "B) The Temp");
+    Tap(Key::Return);
+    EXPECT_EQ(Chosen(1).Get(), &OfficeArchitype::TheTemp());
+    Tap(Key::LeftArrow);
+    EXPECT_EQ(Heading(1), "B) The Temp") << "he has chosen";
+    _game.Run(3);
+    EXPECT_EQ(Scenes::Active()->Name(), "Practice") << "the other has not";
+    Tap(Key::Space);
+    EXPECT_EQ(Chosen(0).Get(), &OfficeArchitype::FirstDay());
+    _game.Run(2.2f);
+    EXPECT_EQ(Scenes::Active()->Name(), "BuildingScene");
+    EXPECT_TRUE(EventSystem::IsNavigating());
+}
+
+}  // namespace

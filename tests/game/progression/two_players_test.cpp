@@ -1,0 +1,104 @@
+// Two players at one device: each has keys, a bar of moves and a cursor of his own.
+#include <gtest/gtest.h>
+
+#include "game/progression/experience.h"
+#include "game/progression/game_progress_manager.h"
+#include "game/progression/move_manager.h"
+#include "game/progression/move_ui.h"
+#include "game/progression/move_ui_manager.h"
+#include "game/progression/mutate_manager.h"
+#include "game/progression/pause_menu_contoller.h"
+#include "game/progression/player_promotion.h"
+#include "game/progression/upgrade_card.h"
+#include "game/progression/upgrade_manager.h"
+#include "game/ui/cursors/individual_player_ui_controller.h"
+#include "game/ui/settings/pause_menu.h"
+#include "tests/game/app/in_tower.h"
+
+using namespace game;
+using engine::Key;
+
+namespace {
+
+struct TwoPlayers : testing::Test {
+    TwoPlayers() {
+        GameProgressManager::Instance()->AddSecondPlayer(nullptr);
+        Scenes::Load("BuildingScene");
+        game.Run(1);
+    }
+    void Promote(int level) {
+        PlayerPromotion::Instance()->promotionLevel = level;
+        Experience::Instance()->ReceivePromotion(true);
+        game.Run(0.8f);
+    }
+    void Tap(Key key) {
+        game.Tap(key);
+        game.Frame();
+    }
+    static const SceneObject* ChosenBy(size_t player) {
+        const Control* const control =
+            MoveUIManager::Instance()->individualPlayerUIControllers.at(player)->CurrentSelection();
+        return control ? &control->Owner() : nullptr;
+    }
+    static MoveListObject& Moves(int player) { return *MoveManager::Instance()->GetMoveList(player); }
+    static const Ref<CharacterMovementState>& Last(int player) {
+        return Moves(player).moves.back()->characterMovementState;
+    }
+
+    tests::InTower game;
+};
+
+}  // namespace
+
+TEST_F(TwoPlayers, EachTakesACardOfHisOwn) {
+    Promote(0);
+    const std::vector<Ref<UpgradeCard>> cards = UpgradeManager::Instance()->currentUpgradesList;
+    ASSERT_EQ(cards.size(), 3u);
+    const Ref<CharacterMovementState> first = cards[0]->moveSet, second = cards[1]->moveSet;
+    EXPECT_EQ(ChosenBy(0), &cards[0]->Owner());
+    Tap(Key::D);
+    EXPECT_EQ(ChosenBy(0), &cards[1]->Owner());
+    EXPECT_EQ(ChosenBy(1), &cards[0]->Owner());
+    const int before = Moves(1).MovesCount();
+    Tap(Key::Space);
+    game.Run(0.5f);
+    EXPECT_EQ(Last(0), second);
+    EXPECT_EQ(Moves(1).MovesCount(), before);
+    ASSERT_TRUE(PauseMenuContoller::IsOpen()) << "the other one still chooses";
+    Tap(Key::Space);  // he has had his
+    Tap(Key::I);
+    game.Run(1.5f);
+    EXPECT_EQ(Last(1), first);
+    EXPECT_EQ(Moves(0).MovesCount(), before + 1);
+    EXPECT_FALSE(PauseMenuContoller::IsOpen());
+    EXPECT_FLOAT_EQ(engine::Time::Scale(), 1);
+}
+
+TEST_F(TwoPlayers, EachUpgradesAMoveInHisOwnBar) {
+    Promote(2);
+    ASSERT_TRUE(MutateManager::Instance()->isMutation);
+    for (int player = 0; player < 2; ++player)
+        EXPECT_EQ(ChosenBy(static_cast<size_t>(player)), &MoveUIManager::Instance()->Card(player, 0)->Owner());
+    const Ref<CharacterMovementState> wasFirst = Moves(0).moves[0]->characterMovementState,
+                                      wasSecond = Moves(1).moves[1]->characterMovementState;
+    Tap(Key::Space);
+    Tap(Key::RightArrow);
+    Tap(Key::I);
+    game.Run(1.5f);
+    EXPECT_EQ(Moves(0).moves[0]->characterMovementState, wasFirst->combinedMove);
+    EXPECT_EQ(Moves(1).moves[1]->characterMovementState, wasSecond->combinedMove);
+    EXPECT_FALSE(PauseMenuContoller::IsOpen());
+    EXPECT_FLOAT_EQ(engine::Time::Scale(), 1);
+}
+
+TEST_F(TwoPlayers, TheSecondEndsThePauseWithHisCursor) {
+    Tap(Key::Escape);
+    ASSERT_TRUE(PauseMenu::Instance()->isPaused);
+    EXPECT_EQ(ChosenBy(1), PauseMenu::Instance()->resumeButton.Get());
+    EXPECT_FALSE(EventSystem::IsNavigating());
+    Tap(Key::I);
+    EXPECT_FALSE(PauseMenu::Instance()->isPaused);
+    Tap(Key::I);
+    EXPECT_FALSE(PauseMenu::Instance()->isPaused) << "he strikes";
+    EXPECT_TRUE(EventSystem::IsNavigating()) << "all other screens have one selection for both";
+}
