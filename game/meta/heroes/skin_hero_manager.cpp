@@ -136,8 +136,7 @@ static void Activate(const Ref<Button>& button, bool isActive) {
 void SkinHeroManager::RefreshState() {
     UpdateHeroName();
     const bool isOwned = IsOwned(selectedHero);
-    const bool isEquipped =
-        isOwned && DataManager::instance && DataManager::instance->CurrentHero() == selectedHero;
+    const bool isEquipped = isOwned && DataManager::instance && DataManager::instance->CurrentHero() == selectedHero;
     if (textRequired) {
         textRequired->Owner().SetActive(!isOwned || !IsWorkingActive());
         textRequired->SetColour(isOwned ? colorRequiredWork : colorRequiredLock);

@@ -28,6 +28,11 @@ void GlassShatter::OnFrame() {
     if (_jointDelay <= 0 && hinge) hinge->SetBreakForce(_jointStrength);
 }
 
+// A step after its joint broke: only now it has been told what ran into it, and where the shards must fly.
+void GlassShatter::OnPhysicsStep() {
+    if (_isTornOut) ShatterGlass();
+}
+
 void GlassShatter::OnContactBegin(const Contact& contact) {
     if (!contact.otherBody || contact.points.empty() || Time::SinceSceneLoad() <= 0.6 || _jointDelay > 0) return;
     _hasCollided = true;
@@ -59,11 +64,8 @@ void GlassShatter::ShatterGlass() {
     Vec3 velocity = _rigidbody ? _rigidbody->Velocity() : Zero;
     if (Length(velocity) > 1) velocity = Normalized(velocity);
     if (_collisionSpeed <= 0) _collisionSpeed = 1;
-    if (piecesObject) {
-        const auto children = piecesObject->Children();
-        for (SceneObject* const shard : std::vector<SceneObject*>(children.begin(), children.end()))
-            Release(*shard, velocity);
-    }
+    if (piecesObject)
+        for (SceneObject* const shard : piecesObject->Children()) Release(*shard, velocity);
     if (BoxCollider* const box = GetComponent<BoxCollider>()) box->SetEnabled(false);
     Destroy(GetComponent<MeshRenderer>());
 }

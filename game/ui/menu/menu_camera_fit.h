@@ -7,13 +7,13 @@
 namespace game {
 
 class MenuCameraFit : public Component {
-    DESIGNED(MenuCameraFit, width, uprightFieldOfView, uprightPlace, stage, uprightStageFieldOfView,
-             uprightStageHeight)
+    DESIGNED(MenuCameraFit, width, uprightFieldOfView, uprightPlace, stage, uprightStageFieldOfView, uprightStageHeight)
 public:
     static constexpr int CallOrder = 10;  // after the screens that ask for a view
 
     void OnStart() override;
     void OnFrame() override;
+    void OnDisable() override;
 
 private:
     float width = 13.1f;  // of the lobby that is always seen, except on upright screens
@@ -25,6 +25,7 @@ private:
 
     Ref<Camera> _camera;
     Vec3 _place{0, 0, 0};  // as designed, for wide screens
+    float _storeyHeight = 0;
     float _aspect = 0;
     bool _showsHeroes = false;
 };

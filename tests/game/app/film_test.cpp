@@ -66,6 +66,7 @@ TEST(Film, OfAFight) {
 
 //     FILM_MENU=/tmp/menu build/play/test_game_app --gtest_filter=Film.OfTheMenu
 //     FILM_COINS=5000 FILM_HAMMERS=40      as somebody sees it who has so much
+//     FILM_BUTTON=Heroes                   only behind this one
 //     FILM_LATER=1                         who has built his office and has been told everything
 TEST(Film, OfTheMenu) {
     const char* const folder = std::getenv("FILM_MENU");
@@ -76,7 +77,8 @@ TEST(Film, OfTheMenu) {
     };
     std::filesystem::create_directories(folder);
     for (const char* const button : {"", "Avatar", "Gift", "Missions", "Open Shop", "Heroes", "Upgrades", "View Office",
-                                     "Setting", "Office Shop Open", "Daily Challenge Board"}) {
+                                     "Setting", "To The Office Shop", "Daily Challenge Board"}) {
+        if (const char* const only = std::getenv("FILM_BUTTON"); only && std::string(only) != button) continue;
         tests::Played game("MenuSceneQuillmoor", {.screenshot = "hidden"});
         engine::Screen::SetSize({number("FILM_WIDTH", 1280), number("FILM_HEIGHT", 720)});
         game.Frame();

@@ -74,13 +74,15 @@ TEST_F(InternetTimeTest, AfterAFailureNobodyIsAskedAtOnce) {
 
 TEST(InternetTime, ReadsWhatServersWrite) {
     UtcTime time;
-    for (const char* const text : {"Sun, 06 Nov 1994 08:49:37 GMT", "Sunday, 06-Nov-94 08:49:37 GMT", "Sun Nov  6 08:49:37 1994"}) {
+    for (const char* const text :
+         {"Sun, 06 Nov 1994 08:49:37 GMT", "Sunday, 06-Nov-94 08:49:37 GMT", "Sun Nov  6 08:49:37 1994"}) {
         SCOPED_TRACE(text);
         time = {};
         EXPECT_TRUE(InternetTime::TryParseDate(text, time));
         EXPECT_EQ(time, sys_days(1994y / 11 / 6) + 8h + 49min + 37s);
     }
-    for (const char* const text : {"", "soon", "Sun, 31 Feb 1994 08:49:37 GMT", "Sun, 06 Nov 1994 08:49:37 GMT and more"})
+    for (const char* const text :
+         {"", "soon", "Sun, 31 Feb 1994 08:49:37 GMT", "Sun, 06 Nov 1994 08:49:37 GMT and more"})
         EXPECT_FALSE(InternetTime::TryParseDate(text, time)) << text;
 }
 
