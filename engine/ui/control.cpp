@@ -189,8 +189,9 @@ Vec2 Control::ScreenPlace(Vec2 share) const {
     return Vec2(camera ? camera->WorldToScreen(world) : world);
 }
 
-// False when a window lies over it. One that is only scrolled out of sight can be reached.
+// False when a window lies over it, or it was shrunk away. One that is only scrolled out of sight can be reached.
 bool Control::IsReachable() const {
+    if (Owner().LossyScale().x == 0) return false;
     const auto isOwn = [this](const EventSystem::Hit& hit) { return hit.graphic->Owner().IsBelow(Owner()); };
     const std::vector<EventSystem::Hit> hits = EventSystem::HitsAt(ScreenPlace({0.5f, 0.5f}));
     return hits.empty() || isOwn(hits.front()) || std::none_of(hits.begin(), hits.end(), isOwn);

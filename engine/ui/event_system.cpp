@@ -5,6 +5,7 @@
 #include "engine/core/time.h"
 #include "engine/input/input.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/fade_group.h"
 #include "engine/ui/painter.h"
 #include "engine/window/screen.h"
 
@@ -46,7 +47,7 @@ SceneObject* NearestWith(SceneObject* object) {
 }
 
 bool IsThere(const Ref<SceneObject>& object) {
-    return object && object->IsActiveInHierarchy() && !object->IsDying();
+    return object && object->IsActiveInHierarchy() && !object->IsDying() && Fade::At(*object).acceptsInput;
 }
 
 // Of the window that was opened last and is still there.

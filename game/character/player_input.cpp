@@ -5,6 +5,7 @@
 #include "engine/core/log.h"
 #include "game/character/control_hero.h"
 #include "game/coop/p2p_mode.h"
+#include "game/progression/game_progress_manager.h"
 #include "game/progression/pause_menu_contoller.h"
 #include "game/save/data_manager.h"
 #include "game/tower/player_manager.h"
@@ -113,8 +114,9 @@ void PlayerInput::ReadController() {
 
 PlayerInput::Layout PlayerInput::KeyboardLayout() const {
     const bool hasPlayers = PlayerManager::HasInstance();
-    const int players = hasPlayers ? PlayerManager::Instance()->totalPlayers : 0;
-    if (_playerNumber == 0 && !isDummy && hasPlayers && players >= 2) return Layout::FirstOfTwo;
+    const GameState* const run = GameProgressManager::CurrentGameState();
+    const int players = hasPlayers ? PlayerManager::Instance()->totalPlayers : run ? run->NumPlayers() : 1;
+    if (_playerNumber == 0 && !isDummy && players >= 2) return Layout::FirstOfTwo;
     if ((_playerNumber != 1 && !isDummy) || (hasPlayers && players < 2)) return Layout::Alone;
     return Layout::SecondOfTwo;
 }

@@ -33,9 +33,18 @@ void RollingBall::BecomeBallForTime(const AnimationMessageData& data) {
     Owner().SetPlace(place, LookRotation(Forward, _movement->FacingDirection() > 0 ? Up : -Up));
     Owner().SetActive(true);
     _rigidbody->SetKinematic(true);  // after a teleport all bodies of a fighter are loose
+    CarryHim();
     Log::Debug("12313");
     _targetXSpeed = data.forwardForce;
     _targetAngularSpeed = data.speed;
+}
+
+void RollingBall::CarryHim() {
+    Destroy(_hold);
+    _hold = Owner().AddComponent<Joint>();
+    _hold->SetLinearMotion(JointMotion::Locked);
+    _hold->SetConnectedBody(_movement->Torso().Get());
+    _hold->SetConnectedAnchor(Zero);
 }
 
 bool RollingBall::IsWayFree(float facing) const {
@@ -57,6 +66,7 @@ void RollingBall::OnPhysicsStep() {
 void RollingBall::Release() {
     if (!std::exchange(_isLocked, false)) return;
     _lockedTime = 0;
+    Destroy(_hold);
     Owner().SetActive(false);
 }
 

@@ -2,7 +2,7 @@
 // way.
 #pragma once
 
-#include "engine/physics/rigid_body.h"
+#include "engine/physics/joint.h"
 #include "game/names.h"
 
 namespace game {
@@ -20,6 +20,7 @@ public:
     void OnPhysicsStep() override;
 
 private:
+    void CarryHim();
     bool IsWayFree(float facing) const;
 
     float _targetXSpeed = 5;
@@ -27,6 +28,7 @@ private:
 
     Ref<RigidBody> _rigidbody;
     Ref<CharacterMovement> _movement;
+    Ref<Joint> _hold;  // its middle on his torso
     float _lockedTime = 0;
     bool _isLocked = false;
 };

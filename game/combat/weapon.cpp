@@ -15,6 +15,7 @@
 #include "game/combat/damage_data.h"
 #include "game/combat/health.h"
 #include "game/combat/projectile.h"
+#include "game/tower/props/breakable_prop.h"
 
 namespace game {
 
@@ -102,7 +103,7 @@ Routine Weapon::FireGun(Ref<CharacterMovement> character, int fireCount) {
         if (character->IsStunned())
             if (const Unit* const hero = UnitManager::FindHero(); hero && hero->Movement())
                 character = hero->Movement();
-        Shoot(*character);
+        Shoot(*character, *thrower);
         EffectSoundBankExtenstions::Play(_fireSound, Owner().Position());
         if (_screenshake > 0 && CameraShake::HasInstance())
             CameraShake::Instance()->ShakeRumble(0.18f, _screenshake, 1, 1.0f);
@@ -122,12 +123,14 @@ Quat Weapon::ShotRotation() const {
     return firePoint->Rotation();
 }
 
-void Weapon::Shoot(CharacterMovement& character) {
+void Weapon::Shoot(CharacterMovement& character, CharacterMovement& thrower) {
     const Ref<SceneObject> from = firePoint ? firePoint : Ref<SceneObject>(Owner());
     SceneObject& object = projectile->Copy({.position = from->Position(), .rotation = ShotRotation()});
+    if (auto* const prop = object.GetComponent<BreakableProp>()) prop->SetUp(thrower);
     Projectile* const shot = object.GetComponent<Projectile>();
     if (!shot) return;
     shot->Setup(character);
+    if (auto* const prop = object.GetComponent<BreakableProp>()) prop->SetUp(character);
     if (_spawnProjectileAtRotation) object.SetRotation(from->Rotation());
     if (_canDoSelfHarm) shot->ReverseFaction();
     FindVictimAtMuzzle(*shot);

@@ -33,7 +33,7 @@ public:
 
 private:
     Routine FireGun(Ref<CharacterMovement> character, int fireCount);
-    void Shoot(CharacterMovement& character);
+    void Shoot(CharacterMovement& character, CharacterMovement& thrower);
     Quat ShotRotation() const;
     void FindVictimAtMuzzle(Projectile& shot) const;
     void Aim(float seconds);

@@ -52,6 +52,7 @@ void ListMetaTypes(Types& types) {
     types.Add<BuildingManager>();
     types.Add<BuildingUI>();
     types.Add<CoinCount>();
+    types.Add<DailyChallengeBoard>();
     types.Add<DailyGiftIcons>();
     types.Add<DailyGiftManager>();
     types.Add<DailyGiftUI>();
@@ -81,22 +82,9 @@ void ListMetaTypes(Types& types) {
     types.Add<UnlockArchitypeUI>();
     types.Add<UnlockManager>();
     types.Add<UnlockScreen>();
-    types.Add<BonusRewardPiles>();
-    types.Add<DailyChallengeBoard>();
-    types.Add<DailyGiftIcons>();
-    types.Add<DailyGiftManager>();
-    types.Add<DailyGiftUI>();
-    types.Add<FreeHeroOffer>();
-    types.Add<OfficeArchitype>();
-    types.Add<PartItemManager>();
-    types.Add<RewardHeroAnpha>();
-    types.Add<SetCollider>();
     types.Add<SkinHeroManager>();
     types.Add<SkinHeroUI>();
     types.Add<SwitchHeroControl>();
-    types.Add<UnlockArchitypeUI>();
-    types.Add<UnlockManager>();
-    types.Add<UnlockScreen>();
     types.Add<UpgradeFirstTimeTutorial>();
     types.Add<WorkClaimCountdown>();
 }

@@ -57,12 +57,18 @@ void ClimbingMovementState::MoveAlong(CharacterMovement& character, const Charac
     torso.SetVelocity({10 * away * (1 - StepShare(6, step)), v.y, v.z});
 }
 
-// The opening is hardly wider than he is: elbows and knees, which go out to the sides, would catch on its edges.
+static void SetBodyColliders(const CharacterMovement& character, CharacterPhysics& physics, bool on) {
+    physics.SetJointColliders(on);  // all but the torso's
+    for (Collider* const collider : character.Torso()->Owner().GetComponents<Collider>()) collider->SetEnabled(on);
+}
+
+// The opening is hardly wider than he is: elbows, knees or a big head would catch on its edges, and he would come to
+// sit on whatever has been pushed over it.
 void ClimbingMovementState::PassHatch(const CharacterMovement& character, CharacterPhysics& physics) {
     if (!_ladder->platform) return;
     const float above = character.Torso()->WorldCentreOfMass().y - _ladder->platform->Position().y;
     const bool isInHatch = above > -1.9f && above < 1.2f;
-    if (std::exchange(_isInHatch, isInHatch) != isInHatch) physics.SetLimbColliders(!isInHatch);
+    if (std::exchange(_isInHatch, isInHatch) != isInHatch) SetBodyColliders(character, physics, !isInHatch);
 }
 
 // ---- rung by rung
@@ -163,7 +169,7 @@ void ClimbingMovementState::ConsiderLettingGo(CharacterMovement& character, Char
 
 void ClimbingMovementState::ExitState(CharacterMovement& character, CharacterInput& input, CharacterPhysics& physics,
                                       float time) {
-    physics.SetJointColliders(true);
+    SetBodyColliders(character, physics, true);
     CharacterMovementState::ExitState(character, input, physics, time);
     physics.ShiftJointPivots(false);
 }

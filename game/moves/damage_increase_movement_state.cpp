@@ -12,7 +12,7 @@ namespace game {
 void DamageIncreaseMovementState::PerformAction(CharacterMovement& character, CharacterPhysics&, int,
                                                 const AnimationMessageData*) {
     const int player = character.PlayerNumber();
-    if (ComboManager::HasInstance())
+    if (numberOfMoves > 0 && ComboManager::HasInstance())  // plain water only heals
         if (ComboCounter* const combo = ComboManager::Instance()->Counter(player))
             combo->SetDoubleDamageFor(numberOfMoves);
     Unit* const hero = UnitManager::HasInstance() ? UnitManager::Instance()->GetHero(player) : nullptr;

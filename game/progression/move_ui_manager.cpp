@@ -126,7 +126,8 @@ void MoveUIManager::Arrange(int player, const BarLayout& layout, float height, s
     if (!bar) return;
     // Many moves to choose from: small enough for one row, but large enough for a finger.
     const float length = (layout.cell + layout.spacing) * static_cast<float>(bar->ChildCount()) - layout.spacing;
-    const float fit = layout.isRaised && length > 0 ? Clamp(RectTransform::Of(*bar).Size().x / length, 0.62f, 1.0f) : 1;
+    const float fit =
+        layout.isRaised && length > 0 ? Clamp(0.999f * RectTransform::Of(*bar).Size().x / length, 0.62f, 1.0f) : 1;
     if (Layout* const grid = bar->GetComponent<Layout>()) {
         grid->cell = Vec2(layout.cell * fit);
         grid->spacing = Vec2(layout.spacing * fit);

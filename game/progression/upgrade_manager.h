@@ -99,6 +99,7 @@ private:
     void AddMoveCard(bool isUpgraded);
     void AddSpecialCard(size_t index);
     void DealMixed();
+    void SlideIn() const;
 
     // ---- the pick
     bool IsPickReady() const;

@@ -1,5 +1,7 @@
 #include "engine/core/random.h"
+#include "engine/core/tween.h"
 #include "engine/ui/event_system.h"
+#include "engine/ui/layout.h"
 #include "game/character/unit_manager.h"
 #include "game/combat/health.h"
 #include "game/customgame/custom_game_manager.h"
@@ -109,6 +111,21 @@ void UpgradeManager::DealMixed() {
     _wasLevel2 = isUpgraded;
 }
 
+// One after the other, from the right.
+void UpgradeManager::SlideIn() const {
+    if (Layout* const row = upgradeCardsParent->GetComponent<Layout>()) row->Rebuild();
+    float delay = 0;
+    for (const Ref<UpgradeCard>& card : currentUpgradesList) {
+        SceneObject& object = card->Owner();
+        const Vec3 place = object.LocalPosition();
+        object.SetLocalPosition(place + Vec3(1400, 0, 0));
+        object.SetLocalRotation(Euler(0, 0, -4));
+        Tween::Position(object, place, 0.25f).Delay(delay).Ease(EasingType::BackOut).Unscaled();
+        Tween::Rotation(object, Euler(0, 0, 0), 0.25f).Delay(delay).Unscaled();
+        delay += 0.08f;
+    }
+}
+
 void UpgradeManager::Choose3UpgradeCards(bool reRolled) {
     if (!reRolled) {
         _wasLevel2 = false;
@@ -121,6 +138,7 @@ void UpgradeManager::Choose3UpgradeCards(bool reRolled) {
         for (int i = 0; i < 3; ++i) AddMoveCard(false);
     else
         DealMixed();
+    SlideIn();
     KeysBeginAtCards();
     if (PauseMenuContoller::SeveralPlay() && MoveUIManager::HasInstance() && !currentUpgradesList.empty())
         MoveUIManager::Instance()->FocusAll(&currentUpgradesList.front()->Owner(), !reRolled);

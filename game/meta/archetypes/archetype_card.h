@@ -14,8 +14,8 @@ namespace game {
 class PlayerCursor;
 
 class ArchetypeCard : public GrowingCard, public ISelectHandler, public IMultiplePlayerCursorHandler {
-    DESIGNED(ArchetypeCard, _clickSound, _noClickSound, _avoidSound, lockedColor, unlockedColor, selectedColors, _trophy,
-             icon)
+    DESIGNED(ArchetypeCard, _clickSound, _noClickSound, _avoidSound, lockedColor, unlockedColor, selectedColors,
+             _trophy, icon)
 public:
     // ---- given by the screen
     Ref<OfficeArchitype> officeArchitype;

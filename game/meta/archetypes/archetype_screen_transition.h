@@ -18,11 +18,11 @@ private:
     static void Leap(const Ref<RigidBody>& waist, float& startHeight, const Ref<SceneObject>& wave, float speed);
     void Rise(const Ref<RigidBody>& waist, const std::vector<Ref<RigidBody>>& arms, float startHeight);
 
-    float _characterYSpeed = 0;  // of both
-    SceneReference _nightmareScene, _gameplayScene;  // the first one until the player has been through it
+    float _characterYSpeed = 0;                        // of both
+    SceneReference _nightmareScene, _gameplayScene;    // the first one until the player has been through it
     Ref<RigidBody> _characterWaist, _character2Waist;  // the second one may be missing
     std::vector<Ref<RigidBody>> _characterArms, _character2Arms;
-    Ref<SceneObject> _waveObject, _wave2Object;  // what held them until now
+    Ref<SceneObject> _waveObject, _wave2Object;     // what held them until now
     float _waistPosition = 0, _waist2Position = 0;  // heights at the start
 };
 

@@ -1,4 +1,5 @@
-// The moves that somebody begins with, as a row of small cards: each has a frame and, as its second picture, the move's.
+// The moves that somebody begins with, as a row of small cards: each has a frame and, as its second picture, the
+// move's.
 #pragma once
 
 #include "engine/core/asset.h"

@@ -20,7 +20,7 @@ public:
     bool hasUnlockedCustomGame = false;
 
     const std::vector<Ref<OfficeArchitype>>& archetypes() const { return _archetypes; }  // in the order of their cards
-    bool IsUnlocked(int place) const;  // false for one that has no place here
+    bool IsUnlocked(int place) const;                     // false for one that has no place here
     static bool IsDue(const OfficeArchitype& archetype);  // the player has come far enough for him
 
     void LoadUnlocks();

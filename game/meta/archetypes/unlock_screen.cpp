@@ -45,8 +45,7 @@ Routine UnlockScreen::SetUp() {
 }
 
 void UnlockScreen::Continue() {
-    if (_continueButton)
-        Tween::PunchScale(_continueButton->Owner(), {0.25f, 0.25f, 0}, 0.25f * Time::Scale());
+    if (_continueButton) Tween::PunchScale(_continueButton->Owner(), {0.25f, 0.25f, 0}, 0.25f * Time::Scale());
     if (_numberOfClicks + 1 >= _numberOfUnlocks) return _archetypeScene.Load();
     ++_numberOfClicks;
     Tween::Position(Owner(), Axis::X, -PageWidth * static_cast<float>(_numberOfClicks), 0.5f * Time::Scale());

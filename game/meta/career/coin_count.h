@@ -18,8 +18,7 @@ public:
 
 private:
     void Show() const {
-        if (DataManager::instance)
-            GetComponent<Label>()->SetText(std::to_string(DataManager::instance->Coin()) + "$");
+        if (DataManager::instance) GetComponent<Label>()->SetText(std::to_string(DataManager::instance->Coin()) + "$");
     }
 };
 

@@ -51,11 +51,11 @@ public:
     Ref<ui::Canvas> canvas;  // that the screen is on; found when it is not given
 
     // ---- what happens now
-    int indexL = 0, indexG = 0;             // level and card that would be bought
+    int indexL = 0, indexG = 0;              // level and card that would be bought
     int indexPressL = -1, indexPressG = -1;  // and that was pressed last
-    int valueMove = 0;                      // units a frame, while a scroll button is held
-    bool isMove = false;                    // the strip has glided since a card was pressed
-    bool isShow = false;                    // the player reads about a card
+    int valueMove = 0;                       // units a frame, while a scroll button is held
+    bool isMove = false;                     // the strip has glided since a card was pressed
+    bool isShow = false;                     // the player reads about a card
     int IsClick() const { return isClick; }  // the level to which the strip glides; -1: none
     void SetIsClick(int level);
 

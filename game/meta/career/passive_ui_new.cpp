@@ -102,8 +102,7 @@ void PassiveUiNew::SetupLine() {
         if (connector.cardsBefore != before.card.size() || connector.cards != here.card.size() ||
             connector.to != indexG)
             continue;
-        const bool isLit =
-            here.Status() == indexG && (before.card.size() == 1 || before.Status() == connector.from);
+        const bool isLit = here.Status() == indexG && (before.card.size() == 1 || before.Status() == connector.from);
         for (const Piece& piece : connector.pieces) {
             const Ref<Template>& look = piece.isArrow ? isLit ? screen.arrowPrefabOn : screen.arrowPrefabOff
                                         : isLit       ? screen.linePrefabOn
@@ -132,10 +131,7 @@ void PassiveUiNew::Onclick() {
     screen.indexPressG = indexG;
     screen.SetIsClick(indexL);
     Tween::Stop(Owner());
-    Tween::Sequence(Owner())
-        .Then(Tween::Scale(Owner(), 0.8f, 0.2f))
-        .Then(Tween::Scale(Owner(), 1, 0.2f))
-        .Unscaled();
+    Tween::Sequence(Owner()).Then(Tween::Scale(Owner(), 0.8f, 0.2f)).Then(Tween::Scale(Owner(), 1, 0.2f)).Unscaled();
 }
 
 void PassiveUiNew::TellAboutIt(bool isOnOffer) const {

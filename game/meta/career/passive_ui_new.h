@@ -15,8 +15,8 @@ class PassiveUiNew : public Component, public IPressHandler {
 public:
     int indexL = 0, indexG = 0;  // level and card, given by the screen
 
-    Ref<ui::Image> Bg;       // carries the button, and isn't seen itself
-    Ref<ui::Image> Face;     // what is seen behind the icon; may be missing
+    Ref<ui::Image> Bg;    // carries the button, and isn't seen itself
+    Ref<ui::Image> Face;  // what is seen behind the icon; may be missing
     Ref<ui::Image> Icon;
     Ref<SceneObject> Arrow;  // there while it can be bought
 

@@ -33,7 +33,7 @@ class SalaryCard : public GrowingCard, public ISelectHandler {
     OPERATIONS(SalaryCard, Fail, ScaleIncrease, DecreaseIncrease)
 public:
     Ref<SalaryScreen> salaryScreen;  // when none is given: the one that it lies on
-    Ref<SceneObject> failSprite;  // "rejected", across the card
+    Ref<SceneObject> failSprite;     // "rejected", across the card
 
     void ScaleIncrease();
     void DecreaseIncrease() { ShrinkBack(); }

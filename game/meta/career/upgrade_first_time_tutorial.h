@@ -15,8 +15,7 @@ public:
     static constexpr const char* SeenKey = SavedKeys::upgradeTutorialSeen;
     static constexpr char Step1TextA[] = "Hello! I'm going to show you how to \"upgrade\" your passive skill.";
     static constexpr char Step1TextB[] = "These passive skills make you stronger.";
-    static constexpr char Step2Text[] =
-        "This is an upgradeable \"passive skill\". Click on it, then click \"Unlock\".";
+    static constexpr char Step2Text[] = "This is an upgradeable \"passive skill\". Click on it, then click \"Unlock\".";
 
     Ref<Button> upgradeButton;  // opens the plan
     Ref<PassiveNewManager> manager;

@@ -275,7 +275,7 @@ void DailyChallenge::Grant(int tier) {
 
 // Not during a co-op run: its coins are real, but that the star was claimed would be forgotten.
 int DailyChallenge::ClaimNext() {
-    if (GamePrefs::IsSandboxed() || !CanClaim()) return -1;
+    if (GamePrefs::IsSandboxed() || !DataManager::instance || !CanClaim()) return -1;
     const int tier = Claimed();
     Grant(tier);
     GamePrefs::SetInt(KeyClaimed, tier + 1);

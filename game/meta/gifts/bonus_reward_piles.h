@@ -1,4 +1,5 @@
 // The hired hero's wages lie about in the office: a pile of coins for each hour, and one of hammers.
+// An office that can be furnished has its own.
 #pragma once
 
 #include "game/names.h"

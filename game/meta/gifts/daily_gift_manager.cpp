@@ -157,16 +157,13 @@ void DailyGiftManager::X1Reward() {
 void DailyGiftManager::X3Reward() {
     FirebaseInit::PostEventCustom("DailyRewardX3");
     if (!MaxManager::instansce) return;
-    MaxManager::instansce->ShowRewardedVideo(
-        [self = Ref(this)] {
-            if (self) self->Reward(3);
-        },
-        {}, "Daily Gift X3");
+    // Paid also when the menu is gone by the end of the video.
+    MaxManager::instansce->ShowRewardedVideo([] { Reward(3); }, {}, "Daily Gift X3");
 }
 
 // What is owed, and nothing when it has been paid: a second tap or a late video finds it settled.
 void DailyGiftManager::Reward(int times) {
-    HidePopupRewardX3();
+    if (instance) instance->HidePopupRewardX3();
     const int owed = GamePrefs::GetInt(SavedKeys::giftOwed);
     if (owed <= 0 || GamePrefs::IsSandboxed()) return;
     const TypeReward type = static_cast<TypeReward>(GamePrefs::GetInt(SavedKeys::giftOwedType));

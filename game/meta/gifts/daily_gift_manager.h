@@ -47,7 +47,7 @@ public:
 private:
     void OnTimeReady();
     void ForgetFutureClaim();
-    void Reward(int times);
+    static void Reward(int times);
 
     Ref<SceneObject> popup, popupX3;
     std::vector<Ref<DailyGiftUI>> listUI;  // a card a day

@@ -46,12 +46,14 @@ void DailyGiftUI::SetStatus() {
     if (textDay) textDay->SetText("DAY " + std::to_string(index + 1));
     if (videoFree) videoFree->SetActive(false);
     if (imagePass) imagePass->SetActive(false);
+    if (icon) icon->SetAlpha(1);
     SetCard(IsHeroDay() ? calendar.cardDay7 : calendar.cardOff, white, /*isInteractable*/ false);
     bonus = claimed == index + 1 && DailyGiftManager::HasVideoBonus();
     if (bonus)
         SetVideoCard("BONUS");
     else if (index < claimed) {
         if (imagePass) imagePass->SetActive(true);
+        if (icon) icon->SetAlpha(0.4f);
     } else if (index == claimed && profile.CheckDailyGiftNew())
         SetCard(IsHeroDay() ? calendar.cardDay7 : calendar.cardOn, white, /*isInteractable*/ true);
     else if (index == claimed && profile.DateTimeNow != LocalTime() && textDay)

@@ -69,8 +69,7 @@ static void ShowReward(DataManager& profile, int hours, int minutes) {
     profile.RollHammerWork(hours);
     const int coins = profile.CalcWorkCoin(hours);
     BonusRewardPiles::Show(hours, profile.HammerWork() > 0);
-    if (SkinHeroManager::instance)
-        SkinHeroManager::instance->SetUIWorking(hours, coins, profile.HammerWork(), minutes);
+    if (SkinHeroManager::instance) SkinHeroManager::instance->SetUIWorking(hours, coins, profile.HammerWork(), minutes);
 }
 
 static int MinutesBeyondHours(float worked) {

@@ -100,13 +100,14 @@ void FreeHeroOffer::Close() {
 // ---- videos towards him
 
 void FreeHeroOffer::WatchAd(int heroIndex, std::function<void()> onChanged) {
-    if (!GetOffer(heroIndex) || IsUnlocked(heroIndex) || adRequested || !MaxManager::instansce) return;
+    const Offer* const offer = GetOffer(heroIndex);
+    if (!offer || IsUnlocked(heroIndex) || adRequested || !MaxManager::instansce) return;
     adRequested = true;  // the answer may come before the call returns
     MaxManager::instansce->ShowRewardedVideo(
-        [self = Ref(this), heroIndex, onChanged = std::move(onChanged)] {
+        [self = Ref(this), offer = *offer, onChanged = std::move(onChanged)] {
+            if (self) self->adRequested = false;
+            CountAd(offer);  // also when the menu is gone by the end of the video
             if (!self) return;
-            self->adRequested = false;
-            self->CountAd(heroIndex);
             if (onChanged) onChanged();
         },
         [self = Ref(this)] {
@@ -115,10 +116,10 @@ void FreeHeroOffer::WatchAd(int heroIndex, std::function<void()> onChanged) {
         "Free Hero " + std::to_string(heroIndex));
 }
 
-void FreeHeroOffer::CountAd(int heroIndex) {
-    const int watched = AdsWatched(heroIndex) + 1;
-    GamePrefs::SetInt(AdsKey(heroIndex), watched);
-    if (watched >= GetOffer(heroIndex)->adsRequired) Unlock(heroIndex);
+void FreeHeroOffer::CountAd(const Offer& offer) {
+    const int watched = AdsWatched(offer.heroIndex) + 1;
+    GamePrefs::SetInt(AdsKey(offer.heroIndex), watched);
+    if (watched >= offer.adsRequired) Unlock(offer.heroIndex);
     GamePrefs::Save();
 }
 

@@ -35,14 +35,14 @@ public:
     bool CanUnlockByAds(int heroIndex) const;
     std::string UnlockText(int heroIndex) const;  // how far his player is
     void WatchAd(int heroIndex, std::function<void()> onChanged);
-    void Unlock(int heroIndex);
+    static void Unlock(int heroIndex);
     static bool IsUnlocked(int heroIndex);
 
     void OnCreate() override;
 
 private:
     const Offer* FindPendingOffer() const;
-    void CountAd(int heroIndex);
+    static void CountAd(const Offer& offer);
 
     Ref<SceneObject> popup;
     Ref<ui::Image> imageHero;

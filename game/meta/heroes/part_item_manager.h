@@ -17,7 +17,7 @@ struct PartHeroItem {
     DESIGNED(PartHeroItem, head, leftHand, rightHand, leftLeg, rightLeg, body1, body2, body3, materialDefault,
              officeArchitype, pose)
     PartInfoItem head, leftHand, rightHand, leftLeg, rightLeg, body1, body2, body3;  // the body from the hips upwards
-    Ref<Material> materialDefault;        // of everything on the model that is tagged "Ignore": his face
+    Ref<Material> materialDefault;         // of everything on the model that is tagged "Ignore": his face
     Ref<OfficeArchitype> officeArchitype;  // the first hero's keeps the health that a ride stores
     Ref<CharacterMovementState> pose;      // how he stands where he is shown
 };

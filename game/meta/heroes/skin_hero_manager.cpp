@@ -71,11 +71,26 @@ void SkinHeroManager::Show(bool b) {
         if (profile->scaleCamera > 1) cameraOffset = -3.2f;
     }
     if (CameraFloorMovement::HasInstance()) CameraFloorMovement::Instance()->_cameraOffset = cameraOffset;
-    if (BuildingManager::instance) BuildingManager::instance->Owner().SetLocalScale(b ? Zero : One);
+    if (b) _before = EventSystem::Selected();  // before its button is hidden
     if (menu) menu->SetActive(!b);
+    // Shrunk, not switched off: what is being built there goes on.
+    if (BuildingManager::instance) BuildingManager::instance->Owner().SetLocalScale(b ? Zero : One);
     if (bg) bg->SetActive(b);
-    // Up there keys must not find it.
-    if (FadeGroup* const group = popup ? popup->GetComponent<FadeGroup>() : nullptr) group->acceptsInput = b;
+    HandOverKeys(b);
+}
+
+void SkinHeroManager::HandOverKeys(bool isOpen) {
+    // Up there they must not find it.
+    if (FadeGroup* const group = popup ? popup->GetComponent<FadeGroup>() : nullptr) group->acceptsInput = isOpen;
+    SceneObject* to = _before.Get();
+    if (isOpen) {
+        const size_t card = static_cast<size_t>(DataManager::instance->CurrentHero());
+        to = card < listUI.size() && listUI[card] ? &listUI[card]->Owner() : nullptr;
+        EventSystem::SetFirst(to);
+    } else if (MenuControl::instance) {
+        MenuControl::instance->TakeKeys();
+    }
+    if (EventSystem::ShowsSelection()) EventSystem::Select(to);
 }
 
 void SkinHeroManager::MoveHero(float x, float y, float z) {
@@ -121,8 +136,7 @@ static void Activate(const Ref<Button>& button, bool isActive) {
 void SkinHeroManager::RefreshState() {
     UpdateHeroName();
     const bool isOwned = IsOwned(selectedHero);
-    const bool isEquipped =
-        isOwned && DataManager::instance && DataManager::instance->CurrentHero() == selectedHero;
+    const bool isEquipped = isOwned && DataManager::instance && DataManager::instance->CurrentHero() == selectedHero;
     if (textRequired) {
         textRequired->Owner().SetActive(!isOwned || !IsWorkingActive());
         textRequired->SetColour(isOwned ? colorRequiredWork : colorRequiredLock);

@@ -23,7 +23,7 @@ class SkinHeroManager : public Component {
              btGet2H)
     OPERATIONS(SkinHeroManager, Show, RewardWorking, GetRewardWorking, NotRewardWorking)
 public:
-    static constexpr int CallOrder = -10;       // numbers its cards before they draw themselves
+    static constexpr int CallOrder = -10;         // numbers its cards before they draw themselves
     inline static Ref<SkinHeroManager> instance;  // none outside the menu
 
     Ref<SceneObject> popup;           // the screen. It waits above the canvas
@@ -34,7 +34,7 @@ public:
     Ref<Picture> bgChoose, bgNormal;  // of a card: the equipped hero's, the others'
     Ref<ScrollSnapRect> scroll;
     Ref<SceneObject> textWorking;  // all signs over the working hero
-    int selectedHero = 0;    // who stands on the stage
+    int selectedHero = 0;          // who stands on the stage
 
     static const std::vector<std::string>& HeroNames();
     static std::string GetHeroName(int index);
@@ -52,8 +52,8 @@ public:
     // ---- his wages
     static bool IsWorkingActive();  // there is a place to work at
     void SetUIWorking(int num, int numCoin, int numHammer, int phut);
-    void RewardWorking();                // shows the payslip
-    void GetRewardWorking(int i);        // 0: takes what is on it; else asks for so many more hours, for a video
+    void RewardWorking();          // shows the payslip
+    void GetRewardWorking(int i);  // 0: takes what is on it; else asks for so many more hours, for a video
     void NotRewardWorking();
 
     void OnCreate() override;
@@ -62,6 +62,7 @@ public:
 
 private:
     void MoveHero(float x, float y, float z);
+    void HandOverKeys(bool isOpen);
     void UpdateHeroName();
     void PlaceHeroName();
     void TakeRewardWorking();
@@ -78,6 +79,7 @@ private:
     float nameHeight = 0.8f;                     // above his head
     float nameFontSize = 2;
     Ref<TextInWorld> textName;
+    Ref<SceneObject> _before;  // was selected when the screen opened
 
     Ref<SceneObject> popupRewardWorking;
     Ref<Label> textCoinWork, textHammerWork, textTitle;  // on the payslip

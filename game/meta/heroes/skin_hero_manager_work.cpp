@@ -81,6 +81,7 @@ void SkinHeroManager::AskForMoreHours(int hours) {
     MaxManager::instansce->ShowRewardedVideo(
         [self = Ref(this), hours] {
             if (DataManager::instance) DataManager::instance->CaculatorRewardWorkingBonus(hours);
+            GamePrefs::Save();
             if (self) self->RewardWorking();
         },
         {}, "Work");

@@ -67,8 +67,7 @@ void SkinHeroUI::SetInfo() {
 
 void SkinHeroUI::RefreshTick() {
     const HeroData* const hero = Hero();
-    if (imageTick)
-        imageTick->SetActive(hero && hero->Status() == 1 && DataManager::instance->CurrentHero() == index);
+    if (imageTick) imageTick->SetActive(hero && hero->Status() == 1 && DataManager::instance->CurrentHero() == index);
 }
 
 void SkinHeroUI::OnClick() {

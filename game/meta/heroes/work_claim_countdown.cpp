@@ -25,8 +25,8 @@ void WorkClaimCountdown::OnFrame() {
         _shownSeconds = -1;
         return;
     }
-    const double left = static_cast<double>(SecondsPerReward - worked) -
-                        (GameClock::RealtimeAsDouble() - _lastTimeWorkingRealtime);
+    const double left =
+        static_cast<double>(SecondsPerReward - worked) - (GameClock::RealtimeAsDouble() - _lastTimeWorkingRealtime);
     if (left <= 0) {
         if (!_refreshRequested) Refresh();
         return;

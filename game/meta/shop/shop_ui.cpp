@@ -12,6 +12,7 @@ void ShopUI::WatchVideo() {
         DataManager* const profile = DataManager::instance.Get();
         if (!profile) return;
         what == ShopType::MONEY ? profile->BuyCoin(0) : profile->BuyHammer(0);
+        GamePrefs::Save();
     };
     MaxManager::instansce->ShowRewardedVideo(pay, {}, "Shop");
 }

@@ -94,6 +94,8 @@ void ElevatorEnterTrigger::OnDisable() {
 
 void ElevatorEnterTrigger::EnterElevatorNow() {
     if (_entering) return;
+    DropTheDead();
+    if (_charactersTryingToCollect.empty() && !P2PMode::Active) return;  // he left as he pressed: it would ride empty
     if (P2PMode::Active && !P2PGame::OnElevatorButton(*this, _charactersTryingToCollect)) return;
     BeginEnterElevator();
 }

@@ -92,7 +92,8 @@ Routine Elevator::ElevatorTransitionRoutine(Riders characters, float delay) {
     co_await Seconds(0.5f);
     for (const Ref<CharacterMovement>& rider : characters) {
         if (!rider) continue;
-        rider->CharacterPhysics()->TeleportPosition({0, 0, -5});
+        // Five back, as a rule. Something may have moved him meanwhile, and before the tower he would be lost.
+        rider->CharacterPhysics()->TeleportPosition({0, 0, -rider->Position().z});
         rider->PlayIdleState();
         rider->SetEnabled(true);
     }

@@ -2,9 +2,11 @@
 
 #include "engine/core/random.h"
 #include "engine/core/time.h"
+#include "engine/physics/physics.h"
 #include "game/audio/effect_sound_bank_extenstions.h"
 #include "game/character/body_forces.h"
 #include "game/character/character_movement.h"
+#include "game/character/layer_masks.h"
 #include "game/character/unit_manager.h"
 #include "game/combat/health.h"
 #include "game/meta/challenge/daily_challenge.h"
@@ -147,12 +149,27 @@ void EnemyAI::OnPathComplete(std::shared_ptr<const Path> p) {
 
 // ---- buttons and attacks
 
-void EnemyAI::Walk(float direction, const EnemyButtons& buttons) const {
+// A thing on the floor, lower than he is: neither a wall nor one of his own.
+bool EnemyAI::IsHeldUpByThing(float side) const {
+    const LayerMask solid = LayerMasks::Default | LayerMasks::Ground;
+    const Vec3 middle = _unit->Position(), ahead = Right * side;
+    constexpr float reach = 1;
+    return Physics::Raycast(middle - Up * 0.4f, ahead, reach, solid) &&
+           !Physics::Raycast(middle + Up * 0.8f, ahead, reach, solid);
+}
+
+void EnemyAI::Walk(float direction, const EnemyButtons& buttons) {
     const float x = _unit->Position().x;
-    if (direction < -0.1f && x > _minPositionX)
-        buttons.left = true;
-    else if (direction > 0.1f && x < _maxPositionX)
-        buttons.right = true;
+    buttons.left = direction < -0.1f && x > _minPositionX;
+    buttons.right = direction > 0.1f && x < _maxPositionX;
+    const CharacterMovement& body = *_unit->Movement();
+    const bool isHeldUp =
+        (buttons.left || buttons.right) && std::fabs(body.Torso()->Velocity().x) < 1 && body.IsTouchingGround();
+    _heldUpTime = isHeldUp ? _heldUpTime + Time::Delta() : 0;
+    constexpr float patience = 0.4f;
+    if (_heldUpTime < patience) return;
+    _heldUpTime = 0;
+    buttons.jump = IsHeldUpByThing(buttons.left ? -1.0f : 1.0f);
 }
 
 void EnemyAI::GetInput(bool& up, bool& down, bool& left, bool& right, bool& primary, bool& melee, bool& jump,

@@ -68,7 +68,7 @@ public:
     // ---- for its states
     float GetTargetDistance() const;
     bool IsTargetInAttackRange() const;
-    void Walk(float direction, const EnemyButtons& buttons) const;  // not past his bounds
+    void Walk(float direction, const EnemyButtons& buttons);  // not past his bounds, and over what stands in the way
     void StopFleeing();
     void StartUpdatingPath();
     void StopUpdatingPath() { _pathUpdates.Stop(); }
@@ -85,6 +85,7 @@ private:
     Routine KeepUpdatingPath();
     void SetRandomScale();
     bool IsTargetCharging() const;
+    bool IsHeldUpByThing(float side) const;
     void Play(const Ref<EffectSoundBank>& sound) const;
 
     Ref<game::Unit> _targetUnit, _unit;
@@ -98,6 +99,7 @@ private:
     size_t _attackCloseCount = 0, _attackRangedCount = 0, _attackDefenseCount = 0;
     float _attackSightRangedY = 0.66f;
     float _thinkCounter = 0, _pauseTime = 0;
+    float _heldUpTime = 0;  // he walks and does not get on
     bool _canUseLadders = true;
     bool _startOffWorkingAtComputer = false;
     bool _justHoldLeft = false;

@@ -28,6 +28,11 @@ void GlassShatter::OnFrame() {
     if (_jointDelay <= 0 && hinge) hinge->SetBreakForce(_jointStrength);
 }
 
+// A step after its joint broke: only now it has been told what ran into it, and where the shards must fly.
+void GlassShatter::OnPhysicsStep() {
+    if (_isTornOut) ShatterGlass();
+}
+
 void GlassShatter::OnContactBegin(const Contact& contact) {
     if (!contact.otherBody || contact.points.empty() || Time::SinceSceneLoad() <= 0.6 || _jointDelay > 0) return;
     _hasCollided = true;

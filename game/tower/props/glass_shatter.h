@@ -20,7 +20,8 @@ public:
     void OnCreate() override;
     void OnFrame() override;
     void OnContactBegin(const Contact& contact) override;
-    void OnJointBreak(float) override { ShatterGlass(); }
+    void OnJointBreak(float) override { _isTornOut = true; }
+    void OnPhysicsStep() override;
 
 private:
     void Release(SceneObject& shard, Vec3 velocity) const;
@@ -36,7 +37,7 @@ private:
     Vec3 _collisionPoint = Zero, _collisionVelocity = Zero;  // of the last hit
     float _collisionSpeed = 0;
     bool _hasCollided = false;
-    bool _hasShattered = false;
+    bool _isTornOut = false, _hasShattered = false;
 };
 
 }  // namespace game

@@ -12,10 +12,12 @@ public:
     float globalCloudSpeed = 1;
 
     void OnStart() override {
+        const Random::State saved = Random::GetState();  // no cloud may change how a fight goes
         for (Cloud* const cloud : GetComponentsInChildren<Cloud>()) {
             cloud->Initialize(globalCloudSpeed);
             _clouds.emplace_back(cloud);
         }
+        Random::SetState(saved);
     }
 
 private:

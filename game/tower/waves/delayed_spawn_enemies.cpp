@@ -87,7 +87,10 @@ bool DelayedSpawnEnemies::MayBegin() const {
 void DelayedSpawnEnemies::CountDown() {
     HoldElevator();
     _delay -= Time::Delta();
-    if (_delay <= 0 && _elevator) _elevator->HoldDoorsOpen(/*isPlayer*/ false);
+    if (_delay > 0) return;
+    if (_elevator) _elevator->HoldDoorsOpen(/*isPlayer*/ false);
+    constexpr float doorsOpen = 0.5f;  // the first comes out then, however long the next one takes
+    _spawnCounter = std::max(0.0f, _spawnRate - doorsOpen);
 }
 
 // Those who fill the tower may all stand above, where no way leads before this floor is clear: one comes all the same.

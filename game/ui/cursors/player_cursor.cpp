@@ -18,10 +18,14 @@ void PlayerCursor::Show(bool left, bool right) const {
     _rightHalf->SetActive(right);
 }
 
-void PlayerCursor::MoveOnto(const Control& control) {
-    if (const SceneObject* const before = Owner().Parent())
-        for (const PlayerCursor* const other : before->GetComponentsInChildren<PlayerCursor>())
+void PlayerCursor::CompleteOthers() const {
+    if (const SceneObject* const here = Owner().Parent())
+        for (const PlayerCursor* const other : here->GetComponentsInChildren<PlayerCursor>())
             if (other != this) other->Show(true, true);
+}
+
+void PlayerCursor::MoveOnto(const Control& control) {
+    CompleteOthers();
     Owner().SetParent(&control.Owner(), /*keepWorldPlace*/ false);
     Owner().SetLocalRotation(Quat(1, 0, 0, 0));
     Owner().SetLocalScale(One);

@@ -17,7 +17,10 @@ public:
     void Setup(IndividualPlayerUIController& owner);  // hidden, until it has a place
     void MoveOnto(const Control& control);
 
+    void OnDestroy() override { CompleteOthers(); }
+
 private:
+    void CompleteOthers() const;  // it leaves them alone
     void Show(bool left, bool right) const;
 
     std::vector<Ref<Material>> _cursorMaterials;  // by player number

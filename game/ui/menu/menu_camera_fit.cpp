@@ -1,5 +1,6 @@
 #include "game/ui/menu/menu_camera_fit.h"
 
+#include "engine/render/environment.h"
 #include "game/meta/heroes/skin_hero_manager.h"
 
 namespace game {
@@ -7,6 +8,11 @@ namespace game {
 void MenuCameraFit::OnStart() {
     _camera = GetComponent<Camera>();
     _place = Owner().LocalPosition();
+    _storeyHeight = Storeys::Current().height;
+}
+
+void MenuCameraFit::OnDisable() {
+    if (_storeyHeight > 0) Storeys::Current().height = _storeyHeight;
 }
 
 void MenuCameraFit::OnFrame() {
@@ -16,6 +22,7 @@ void MenuCameraFit::OnFrame() {
     if (aspect == _aspect && showsHeroes == _showsHeroes) return;  // on the way up it is moved by others
     _aspect = aspect;
     _showsHeroes = showsHeroes;
+    Storeys::Current().height = showsHeroes ? 0 : _storeyHeight;  // none sleeps on the stage
     const bool isUpright = aspect < 1;
     Vec3 place = _place;
     if (showsHeroes) {

@@ -7,23 +7,25 @@
 namespace game {
 
 class MenuCameraFit : public Component {
-    DESIGNED(MenuCameraFit, width, uprightFieldOfView, uprightPlace, stage, uprightStageFieldOfView,
-             uprightStageHeight)
+    DESIGNED(MenuCameraFit, width, uprightFieldOfView, uprightPlace, stage, uprightStageFieldOfView, uprightStageHeight)
 public:
     static constexpr int CallOrder = 10;  // after the screens that ask for a view
 
     void OnStart() override;
     void OnFrame() override;
+    void OnDisable() override;
 
 private:
     float width = 13.1f;  // of the lobby that is always seen, except on upright screens
     float uprightFieldOfView = 30;
-    Vec2 uprightPlace{1.4f, 5.5f};
+    Vec2 uprightPlace{1, 5.5f};
     Ref<SceneObject> stage;  // of the heroes: there it stands above their papers, else beside them
-    float uprightStageFieldOfView = 26, uprightStageHeight = 2.1f;
+    float uprightStageFieldOfView = 26;
+    float uprightStageHeight = 2.3f;  // any lower, and the storey below is lit in place of this one
 
     Ref<Camera> _camera;
     Vec3 _place{0, 0, 0};  // as designed, for wide screens
+    float _storeyHeight = 0;
     float _aspect = 0;
     bool _showsHeroes = false;
 };

@@ -64,7 +64,7 @@ void MenuControl::OnStart() {
     profile->currentScence = CurrentScence::Menu;
     if (PopupSetting) PopupSetting->SetActive(false);
     TapToPlayAnimation(1);
-    if (btTap) EventSystem::SetFirst(&btTap->Owner());  // where keys begin
+    TakeKeys();
     Time::SetScale(1);
     EventDispatcherExtension::RegisterListener(
         this, EventID::UpdateCoin, [this](const std::any& coins) { SetTextCoin(std::any_cast<int>(coins)); });
@@ -79,6 +79,10 @@ void MenuControl::OnStart() {
     HideUI(false);
     if (MaxManager::instansce && profile->isInter) MaxManager::instansce->ShowInterstitial({}, "menu");
     profile->isInter = true;
+}
+
+void MenuControl::TakeKeys() {
+    if (btTap) EventSystem::SetFirst(&btTap->Owner());
 }
 
 void MenuControl::SetAvatarHero() {

@@ -31,6 +31,7 @@ public:
     void ClickBtChap();
 
     void SetAvatarHero();
+    void TakeKeys();           // they begin at the button to play
     void LoadGameplayScene();  // once a visit, whoever asks
     void ArmEnterWatchdog();   // whatever keeps the hero, the run begins within three seconds
     bool IsSceneLoadRequested() const { return _sceneRequested; }

@@ -28,7 +28,7 @@ void MenuFreeRoam::Attach(MenuControl& menu) {
 }
 
 void MenuFreeRoam::SetFreeRoam(bool freeRoam) {
-    if (!_instance || _instance->_freeRoam == freeRoam) return;
+    if (!_instance || _instance->_entering || _instance->_freeRoam == freeRoam) return;
     _instance->_freeRoam = freeRoam;
     ControlHero::IsMenuFreeRoam = freeRoam;
     freeRoam ? _instance->Begin() : _instance->End();
@@ -88,11 +88,12 @@ void MenuFreeRoam::End() {
 }
 
 static void ReleaseEverything(CharacterInput& input) {
-    for (bool* const button :
-         {&input.left, &input.right, &input.up, &input.down, &input.primary, &input.secondary, &input.melee, &input.jump,
-          &input.wasLeft, &input.wasRight, &input.wasUp, &input.wasDown, &input.wasPrimary, &input.wasSecondary,
-          &input.wasMelee, &input.wasJump, &input.primarySafety, &input.secondarySafety, &input.meleeSafety,
-          &input.jumpSafety, &input.submit, &input.wasSubmit})
+    for (bool* const button : {&input.left,          &input.right,           &input.up,          &input.down,
+                               &input.primary,       &input.secondary,       &input.melee,       &input.jump,
+                               &input.wasLeft,       &input.wasRight,        &input.wasUp,       &input.wasDown,
+                               &input.wasPrimary,    &input.wasSecondary,    &input.wasMelee,    &input.wasJump,
+                               &input.primarySafety, &input.secondarySafety, &input.meleeSafety, &input.jumpSafety,
+                               &input.submit,        &input.wasSubmit})
         *button = false;
 }
 
@@ -150,10 +151,10 @@ void MenuFreeRoam::LeaveZone() {
 Routine MenuFreeRoam::RideElevator() {
     _inElevatorZone = false;
     _entering = true;
+    ControlHero::IsMenuFreeRoam = false;  // who still holds a key would walk out again
     if (_menu) _menu->ArmEnterWatchdog();
     ReleaseEverything(*_input);
     ElevatorEnterKeyHint::HideFor(_hintAnchor.Get());
-    if (DataManager::instance) DataManager::instance->SetupPassive();
     PrepareHeroForElevator();
     _elevator->CloseDoors(0.1f);
     co_await Seconds(CameraRiseDelay);
@@ -202,11 +203,13 @@ void MenuFreeRoam::BorrowJoystick() {
     if (std::exchange(_joystickSetupAttempted, true)) return;
     const ControlHero* const display = ControlHero::Instance();
     if (!display)
-        return Log::Warning("[MenuFreeRoam] Khong tim thay ControlHero - HUD gameplay chua duoc "
-                            "PlayerManager.SetUpUI() tao trong scene menu.");
+        return Log::Warning(
+            "[MenuFreeRoam] Khong tim thay ControlHero - HUD gameplay chua duoc "
+            "PlayerManager.SetUpUI() tao trong scene menu.");
     SceneObject* const stick = display->Owner().FindChild("joystick");
     if (!stick)
-        return Log::Warning("[MenuFreeRoam] ControlHero khong co con 'joystick' - cau truc HUD gameplay co the da doi.");
+        return Log::Warning(
+            "[MenuFreeRoam] ControlHero khong co con 'joystick' - cau truc HUD gameplay co the da doi.");
     ui::Canvas* const sheet = _menu ? _menu->GetComponentInParents<ui::Canvas>() : nullptr;
     if (!sheet) return Log::Warning("[MenuFreeRoam] Khong tim thay Canvas cua menu de dua joystick vao.");
     stick->SetParent(&sheet->Owner(), /*keepWorldPlace*/ false);  // its last child: on top of all

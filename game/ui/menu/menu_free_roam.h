@@ -1,5 +1,5 @@
-// The player walks his hero about in the lobby while the menu's buttons are away, and with a keyboard into the elevator.
-// The first time he is told how.
+// The player walks his hero about in the lobby while the menu's buttons are away, and with a keyboard into the
+// elevator. The first time he is told how.
 #pragma once
 
 #include "engine/core/routine.h"
@@ -22,7 +22,7 @@ public:
     static void Attach(MenuControl& menu);  // once a visit
     static void SetFreeRoam(bool freeRoam);
     static bool IsActive();
-    static bool PushHeroIntoElevator();  // false: nobody is there to push
+    static bool PushHeroIntoElevator();   // false: nobody is there to push
     static void ResetViewHintSeenFlag();  // for who tests it
 
     void OnCreate() override;

@@ -36,9 +36,8 @@ bool MenuPopupCoordinator::IsCalm() const {
     if (SkinHeroManager::instance && SkinHeroManager::instance->menu &&
         !SkinHeroManager::instance->menu->IsActiveInHierarchy())
         return false;
-    return std::none_of(blockers.begin(), blockers.end(), [](const Ref<SceneObject>& window) {
-        return window && window->IsActiveInHierarchy();
-    });
+    return std::none_of(blockers.begin(), blockers.end(),
+                        [](const Ref<SceneObject>& window) { return window && window->IsActiveInHierarchy(); });
 }
 
 void MenuPopupCoordinator::ShowNext() {

@@ -1,5 +1,5 @@
-// Shows at most one popup a visit to the menu, when nothing else goes on: a gift that is due, else a hero on offer, else
-// what the shop has.
+// Shows at most one popup a visit to the menu, when nothing else goes on: a gift that is due, else a hero on offer,
+// else what the shop has.
 #pragma once
 
 #include "engine/core/per_program.h"

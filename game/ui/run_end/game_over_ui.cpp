@@ -77,8 +77,10 @@ void GameOverUI::ShowLegacyButtons(bool isIntro) {
         if (PauseMenuContoller::SeveralPlay()) focus(restartButton.Get());
         return;
     }
-    // The screen that shows it takes over.
-    if (UnlockManager::HasInstance() && UnlockManager::Instance()->CheckIfSomethingNewIsUnlocked()) return;
+    if (UnlockManager::HasInstance()) {  // no screen of its own tells it in the tower: the next promotions do
+        UnlockManager::Instance()->UnlockArchetypes();
+        UnlockManager::Instance()->TryUnlockCustomGame(PlayerPromotion::bossesDefeated);
+    }
     if (CustomGameManager::HasInstance()) {
         show(restartCustomGameButton);
         show(mainMenuButton);
@@ -93,6 +95,7 @@ void GameOverUI::ShowReviveScreen() {
     hasEnded = true;
     if (gameoverScreen) gameoverScreen->SetActive(true);
     if (btNoContinue) btNoContinue->Owner().SetActive(false);
+    if (_btPay) _btPay->SetInteractable(DataManager::instance && DataManager::instance->Coin() >= RevivalPrice);
     _countdown = StartRoutine(CoundownTime());
     _declineLater = Tween::Wait(*this, 3).Unscaled().OnComplete([this] {
         if (btNoContinue) btNoContinue->Owner().SetActive(true);
@@ -104,6 +107,12 @@ void GameOverUI::ShowReviveScreen() {
 
 // The last digit is the end: nobody sees it stand.
 Routine GameOverUI::CoundownTime() {
+    if (_countdownRing) {
+        _countdownRing->SetAmount(1);
+        Tween::Value(*_countdownRing, &ui::Image::Amount, &ui::Image::SetAmount, 0, 5)
+            .Ease(EasingType::Linear)
+            .Unscaled();
+    }
     for (int left = 5;; --left) {
         if (textCoundown) textCoundown->SetText(std::to_string(left));
         if (left == 0) break;
@@ -112,10 +121,15 @@ Routine GameOverUI::CoundownTime() {
     GameDie();
 }
 
+void GameOverUI::StopClock() {
+    _countdown.Stop();
+    if (_countdownRing) Tween::Stop(*_countdownRing);
+}
+
 void GameOverUI::Continue() {
     if (_fall != Fall::Offered) return;
     _fall = Fall::WaitsForVideo;
-    _countdown.Stop();
+    StopClock();
     FirebaseInit::PostEventCustom("RevivalHeroADS");
     if (!MaxManager::instansce) return EndRevivalVideo(false);
     MaxManager::instansce->ShowRewardedVideo(
@@ -143,7 +157,7 @@ void GameOverUI::ContinueCoin() {
 
 void GameOverUI::ContinueLogic() {
     _fall = Fall::None;
-    _countdown.Stop();
+    StopClock();
     _afterReviveScreen.Stop();  // it would take his moves away
     _declineLater.Stop();
     if (btPause) btPause->SetActive(true);
@@ -170,7 +184,7 @@ void GameOverUI::GameDie() {
 
 void GameOverUI::Dismiss() {
     _fall = Fall::Dismissed;
-    _countdown.Stop();
+    StopClock();
     if (gameDie) gameDie->SetActive(true);
     if (gameoverScreen) gameoverScreen->SetActive(false);
     DataManager* const profile = DataManager::instance.Get();
@@ -199,6 +213,13 @@ void GameOverUI::OfferMultiplier() {
     btX2Reward->Owner().SetActive(coinsRunReward > 0);
     btX2Reward->SetInteractable(true);
     Highlight();
+    if (coinsRunReward <= 0) CentrePlayAgain();
+}
+
+// It stands beside the offer. Without that there is a gap.
+void GameOverUI::CentrePlayAgain() const {
+    SceneObject* const button = gameDie ? gameDie->FindChild("Buttons/BT play again") : nullptr;
+    if (button) Tween::Position(*button, Axis::X, 0, 0.25f).Unscaled();
 }
 
 void GameOverUI::Highlight() {
@@ -244,6 +265,7 @@ void GameOverUI::MultiplyReward() {
         btX2Reward->Owner().SetLocalRotation(Quat(1, 0, 0, 0));
         btX2Reward->SetInteractable(false);
         btX2Reward->Owner().SetActive(false);
+        CentrePlayAgain();
     }
     if (textCoinsReward) {
         Tween::Number(*textCoinsReward, coins, coins * rewardMultiplier, 0.8f,

@@ -5,6 +5,7 @@
 #include "engine/core/routine.h"
 #include "engine/core/tween.h"
 #include "engine/ui/button.h"
+#include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "engine/ui/rect_transform.h"
 #include "game/foundation/scene_reference.h"
@@ -21,7 +22,7 @@ class GameOverUI : public SingletonBehaviour<GameOverUI> {
              restructureCompanyButton, changeCareerButton, mainMenuButton, quitButton, gameDie, gameWin, buyHero,
              popupAlarm, popupRate, popupRateOff, popUpInternet, textFloorWin, textBuyHero, btNoContinue, btNoBuy,
              soundAlarmBoss, textCoundown, escapeUI, textCoinsReward, btX2Reward, toastReward, textToastReward, btPause,
-             _storePage)
+             _storePage, _countdownRing, _btPay)
     OPERATIONS(GameOverUI, Continue, ContinueCoin, GameDie, X2Reward, Home, PlayAgain, Upgrade, OkNotInternet, RateYes,
                RateNo, RateOff, RateX, Buy, NoThank)
 public:
@@ -66,19 +67,20 @@ private:
     Routine AfterReviveScreen(bool isIntro);
     void ShowReviveScreen();
     Routine CoundownTime();
+    void StopClock();
     void EndRevivalVideo(bool isGranted);
     void ContinueLogic();
     void Dismiss();
     void OfferMultiplier();
     void Highlight();
     void MultiplyReward();
+    void CentrePlayAgain() const;
     void ShowLegacyButtons(bool isIntro);
 
     void Next();
     void NextRate();
     void NextLogic();
     Routine ShowInAppReview();
-    void StopTime();
     void LetTimeGoOn();
     Routine Ending();
 
@@ -94,6 +96,8 @@ private:
     Ref<Button> btNoContinue, btNoBuy;
     Ref<EffectSoundBank> soundAlarmBoss;
     Ref<Label> textCoundown;
+    Ref<ui::Image> _countdownRing;  // what is left of the clock
+    Ref<Button> _btPay;
     Ref<SceneObject> escapeUI;  // covers all; its first three children are what is said then
     Ref<Label> textCoinsReward;
     Ref<Button> btX2Reward;
@@ -106,9 +110,8 @@ private:
     RoutineHandle _countdown, _afterReviveScreen;
     Tween _highlight, _declineLater;
     bool _waitsForReward = false;
-    bool _isLevelDone = false;  // its notices are up, or may come up
+    bool _isLevelDone = false;  // time waits for what is asked then
     bool _hasEscaped = false;   // from the top of the tower
-    bool _isTimeStopped = false;
     int countBuyHero = 0;
 };
 

@@ -1,7 +1,5 @@
 #include "game/ui/settings/graphics_quality.h"
 
-#include <regex>
-
 #include "engine/core/log.h"
 #include "engine/core/scenes.h"
 #include "engine/core/time.h"
@@ -68,11 +66,20 @@ int GraphicsQuality::DetectLevel(int memory, int processors, int gpuTier) {
     return gpuTier == 2 && processors >= 8 && memory >= 5500 ? 2 : 1;
 }
 
-// The number that a pattern finds; none when it finds nothing.
-static std::optional<int> NumberAfter(const std::string& text, const char* pattern) {
-    std::smatch found;
-    if (!std::regex_search(text, found, std::regex(pattern))) return {};
-    return std::stoi(found[1].str().substr(0, 6));
+static bool IsDigit(char c) {
+    return c >= '0' && c <= '9';
+}
+
+// The number right behind a word, or behind it and whatever else stands before the first digit.
+static std::optional<int> NumberAfter(const std::string& text, const std::string& word, bool isFarther = false) {
+    for (size_t at = text.find(word); at != std::string::npos; at = text.find(word, at + 1)) {
+        size_t from = at + word.size();
+        while (isFarther && from < text.size() && !IsDigit(text[from])) ++from;
+        size_t to = from;
+        while (to < text.size() && IsDigit(text[to])) ++to;
+        if (to > from) return std::stoi(text.substr(from, std::min<size_t>(to - from, 6)));
+    }
+    return {};
 }
 
 int GraphicsQuality::GpuTier(const std::string& gpuName) {
@@ -80,14 +87,14 @@ int GraphicsQuality::GpuTier(const std::string& gpuName) {
     std::transform(name.begin(), name.end(), name.begin(), [](unsigned char c) { return std::tolower(c); });
     const auto has = [&name](const char* part) { return name.find(part) != std::string::npos; };
 
-    if (has("apple")) return NumberAfter(name, "a(\\d+)").value_or(12) < 12 ? 1 : 2;
+    if (has("apple")) return NumberAfter(name, "a").value_or(12) < 12 ? 1 : 2;
     if (has("immortalis") || has("xclipse")) return 2;
     if (has("powervr") || has("mali-t") || has("mali-4")) return 0;
-    if (const auto adreno = NumberAfter(name, "adreno[^\\d]*(\\d{3})")) {
+    if (const auto adreno = NumberAfter(name, "adreno", /*isFarther*/ true)) {
         if (*adreno >= 640) return 2;
         return (*adreno >= 610 || (*adreno >= 530 && *adreno <= 599)) ? 1 : 0;
     }
-    if (const auto mali = NumberAfter(name, "mali-g(\\d+)")) {
+    if (const auto mali = NumberAfter(name, "mali-g")) {
         if (*mali == 31 || *mali == 51 || *mali == 52) return 0;
         return *mali == 77 || *mali == 78 || *mali >= 610 ? 2 : 1;
     }

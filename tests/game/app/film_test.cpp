@@ -66,6 +66,8 @@ TEST(Film, OfAFight) {
 
 //     FILM_MENU=/tmp/menu build/play/test_game_app --gtest_filter=Film.OfTheMenu
 //     FILM_COINS=5000 FILM_HAMMERS=40      as somebody sees it who has so much
+//     FILM_BUTTON=Heroes                   only behind this one
+//     FILM_LATER=1                         who has built his office and has been told everything
 TEST(Film, OfTheMenu) {
     const char* const folder = std::getenv("FILM_MENU");
     if (!folder) GTEST_SKIP() << "set FILM_MENU to a folder";
@@ -75,15 +77,30 @@ TEST(Film, OfTheMenu) {
     };
     std::filesystem::create_directories(folder);
     for (const char* const button : {"", "Avatar", "Gift", "Missions", "Open Shop", "Heroes", "Upgrades", "View Office",
-                                     "Setting", "Office Shop Open"}) {
+                                     "Setting", "To The Office Shop", "Daily Challenge Board"}) {
+        if (const char* const only = std::getenv("FILM_BUTTON"); only && std::string(only) != button) continue;
         tests::Played game("MenuSceneQuillmoor", {.screenshot = "hidden"});
         engine::Screen::SetSize({number("FILM_WIDTH", 1280), number("FILM_HEIGHT", 720)});
         game.Frame();
+        if (std::getenv("FILM_LATER")) {
+            for (const game::BuildingData& room : game::DataManager::instance->listBuildingData) {
+                room.SetValue(room.max);
+                room.ShowRoom();
+            }
+            game::DataManager::instance->listMissionData[8].SetValue(2);
+            for (const char* const lesson :
+                 {game::SavedKeys::upgradeTutorialSeen, game::SavedKeys::missionTutorialSeen,
+                  game::SavedKeys::heroSkinTutorialSeen, game::SavedKeys::officeTutorialSeen})
+                game::GamePrefs::SetInt(lesson, 1);
+            engine::Scenes::Load("MenuSceneQuillmoor");
+            game.Run(0.1f);
+        }
         game::DataManager::instance->SetCoinDefault(number("FILM_COINS", 300));
         game::DataManager::instance->SetNumHammer(number("FILM_HAMMERS", 3));
         game.Run(1);
-        const engine::SceneObject* const screens = &game::MenuControl::instance->Owner();
-        engine::SceneObject* const pressed = *button ? screens->FindBelow(button) : nullptr;
+        engine::SceneObject* pressed = nullptr;
+        for (const engine::SceneObject* const root : engine::Scenes::Active()->Roots())
+            if (*button && !pressed) pressed = root->FindBelow(button);
         if (*button && !pressed) {
             std::printf("no %s\n", button);
             continue;

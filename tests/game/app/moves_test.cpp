@@ -91,6 +91,32 @@ TEST(Moves, EveryBlowOfTheStaffLands) {
             }
 }
 
+TEST(Moves, EveryShotOfTheStaffHits) {
+    const std::pair<const char*, const char*> shots[] = {
+        {"RangedEnemy", "Stapler Shot"},          {"RangedEnemy Prison", "Taser Shot"},
+        {"RangedEnemy Slum", "Knife Throw"},      {"RangedEnemy White House", "Pistol Shot"},
+        {"MachineGunEnemy", "Machine Gun Burst"}, {"NinjaEnemy", "Ninja Star Throw"},
+        {"SecurityGuardBoss", "Guard Taser"},     {"NinjaBoss", "Protocol Stars"},
+    };
+    tests::Duel duel;
+    for (const auto& [who, shot] : shots)
+        for (const int side : {1, -1})
+            for (const float apart : {1.2f, 4.0f}) {
+                SCOPED_TRACE(shot + std::string(side > 0 ? " to the left, " : " to the right, ") +
+                             std::to_string(apart));
+                duel.Meet(who, side, apart);
+                duel.Play(duel.Enemy(), shot);
+                const game::Health& victim = *duel.Hero().Health();
+                const float health = victim.CurrentHealth();
+                bool isHit = false;
+                for (int frame = 0; frame < 180 && !isHit; ++frame) {  // a shock takes its time
+                    duel.Frame();
+                    isHit = victim.CurrentHealth() < health;
+                }
+                EXPECT_TRUE(isHit);
+            }
+}
+
 // Fingers are early more often than late.
 TEST(Moves, AnEarlyPressCountsWhenTheLastMoveLetsGo) {
     tests::Duel duel;

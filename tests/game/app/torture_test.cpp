@@ -10,6 +10,7 @@
 #include "game/combat/combo_manager.h"
 #include "game/combat/effects_controller.h"
 #include "game/combat/time_manager.h"
+#include "game/ui/hud/damage_number.h"
 #include "tests/game/app/brawl.h"
 
 using namespace engine;
@@ -22,9 +23,10 @@ int Setting(const char* name, int otherwise) {
     return text ? std::atoi(text) : otherwise;
 }
 
-// How many there are of each name.
+// How many there are of each name, without what is kept for reuse.
 using Things = std::map<std::string, int>;
 void Count(const SceneObject& object, Things& things) {
+    if (!object.IsActive() || object.GetComponent<game::DamageNumber>()) return;
     ++things[object.GetName()];
     for (const SceneObject* const child : object.Children()) Count(*child, things);
 }
@@ -133,6 +135,5 @@ TEST(Torture, LeavesNothingBehind) {
     game.Run(40);
     EXPECT_TRUE(game.Hero().Movement()->IsIdle()) << "after " << torture.last;
     EXPECT_EQ(Time::Scale(), 1);
-    for (const auto& [name, count] : AllThings())
-        EXPECT_LE(count, before[name] + 8) << name << " is still there";  // some are kept for reuse
+    for (const auto& [name, count] : AllThings()) EXPECT_LE(count, before[name] + 3) << name << " is still there";
 }

@@ -247,3 +247,23 @@ TEST(SpecialMoves, ReachWhoStandsBeforeHim) {
             EXPECT_GT(nearest, -0.25f) << "nobody is pushed at the one who hits him";
         }
 }
+
+TEST(SpecialMoves, ThrowWhomTheyHoldWhereHePoints) {
+    tests::Duel duel;
+    for (const int side : {1, -1}) {
+        duel.Meet("Office Worker", 1, 1.5f);
+        duel.Play(duel.Hero(), "Force Throw");
+        duel.Run(1);
+        const Vec3 held = duel.Enemy().Position();
+        EXPECT_GT(held.y, 1.5f);
+        const Key way = side > 0 ? Key::D : Key::A;
+        duel.Hold(way, true);
+        duel.Run(0.1f);
+        duel.Tap(Key::Space);
+        duel.Run(0.5f);
+        duel.Hold(way, false);
+        EXPECT_GT((duel.Enemy().Position().x - held.x) * static_cast<float>(side), 1.5f);
+        duel.Run(2);
+        EXPECT_TRUE(duel.Hero().Movement()->IsIdle());
+    }
+}

@@ -1,6 +1,8 @@
 // Promotions in the real tower, chosen as a player would.
 #include <gtest/gtest.h>
 
+#include <cstdlib>
+
 #include "engine/ui/event_system.h"
 #include "game/progression/experience.h"
 #include "game/progression/move_manager.h"
@@ -192,9 +194,11 @@ TEST_F(Promotion, CanBeTakenWithKeysOrAControllerAlone) {
 }
 
 // Whatever he presses, and with a single move left too: the fight goes on.
+//     PROMOTIONS=500 build/play/test_game_fight --gtest_filter=Promotion.Lets*Anything
 TEST_F(Promotion, LetsOutWhoPressesAnything) {
-    for (int level = 0; level < 14; ++level) {
-        if (level == 7)
+    const char* const asked = std::getenv("PROMOTIONS");
+    for (int level = 0; level < (asked ? std::atoi(asked) : 14); ++level) {
+        if (level % 20 == 7)
             while (Moves().MovesCount() > 1) Moves().RemoveMoveAt(0);
         Open(level);
         ASSERT_TRUE(IsOpen()) << "level " << level;

@@ -91,6 +91,19 @@ TEST_F(TwoPlayers, EachUpgradesAMoveInHisOwnBar) {
     EXPECT_FLOAT_EQ(engine::Time::Scale(), 1);
 }
 
+TEST_F(TwoPlayers, TheFirstChangesThePlacesOfHisMoves) {
+    const Ref<CharacterMovementState> first = Moves(0).moves[0]->characterMovementState,
+                                      second = Moves(0).moves[1]->characterMovementState;
+    UpgradeManager::Instance()->OpenSubScreen(UpgradeScreenStates::Swap, /*isOnePlayer*/ false);  // as a present does
+    game.Run(0.8f);
+    for (const Key key : {Key::Space, Key::D, Key::Space, Key::S, Key::Space}) Tap(key);
+    game.Run(1.5f);
+    EXPECT_EQ(UpgradeManager::Instance()->upgradeScreenStates, UpgradeScreenStates::Normal);
+    EXPECT_EQ(Moves(0).moves[0]->characterMovementState, second);
+    EXPECT_EQ(Moves(0).moves[1]->characterMovementState, first);
+    EXPECT_TRUE(EventSystem::IsNavigating());
+}
+
 TEST_F(TwoPlayers, TheSecondEndsThePauseWithHisCursor) {
     Tap(Key::Escape);
     ASSERT_TRUE(PauseMenu::Instance()->isPaused);

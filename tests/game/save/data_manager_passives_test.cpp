@@ -23,7 +23,8 @@ protected:
     }
     // Levels of so many cards, each for sale from the tenth floor above the last one's.
     static void Grow(const std::vector<size_t>& cards) {
-        const std::vector<Ref<PassiveCards>> all{&Assets::Get<PassiveCards>("Fists"), &Assets::Get<PassiveCards>("Feet"),
+        const std::vector<Ref<PassiveCards>> all{&Assets::Get<PassiveCards>("Fists"),
+                                                 &Assets::Get<PassiveCards>("Feet"),
                                                  &Assets::Get<PassiveCards>("Luck")};
         std::vector<PassiveUnit>& tree = Profile().listPassive;
         tree.clear();

@@ -3,16 +3,23 @@
 
 #include <cstdlib>
 #include <ctime>
+#include <set>
 
+#include "engine/render/camera.h"
 #include "engine/render/graphics.h"
+#include "engine/ui/button.h"
+#include "engine/ui/event_system.h"
+#include "engine/window/screen.h"
 #include "game/character/character_physics.h"
 #include "game/character/player_input.h"
 #include "game/combat/damage.h"
+#include "game/moves/character_movement_state.h"
 #include "game/progression/experience.h"
 #include "game/progression/game_progress_manager.h"
 #include "game/progression/move_list_object.h"
 #include "game/save/data_manager.h"
 #include "game/save/saved_keys.h"
+#include "game/tower/camera/camera_manager.h"
 #include "game/tower/elevator/elevator.h"
 #include "game/tower/elevator/elevator_enter_trigger.h"
 #include "game/tower/floors/level_generator.h"
@@ -48,38 +55,91 @@ public:
         return count;
     }
 
+    // What he does on each floor before people fall by themselves.
+    std::function<void(int storey)> onFloor = [this](int) {
+        for (float t = 0; t < static_cast<float>(Asked("FIGHT", 0)); t += FrameTime) FightUnhurt();
+    };
+    void FightUnhurt() {
+        if (Time::Scale() < 0.1f) return AnswerScreen();
+        Hero().Health()->ReceiveHealing(Hero().Health()->maxHealth);
+        if (game::Experience::HasInstance()) game::Experience::Instance()->CloseActivePromotionDoors();
+        const double before = ProcessorSeconds();
+        FightOn();
+        Watch(ProcessorSeconds() - before);
+    }
+
+    // Something was found or won, and time waits for him: he presses whatever is offered.
+    void AnswerScreen() {
+        for (int i = 0; i < 20; ++i) Frame();
+        static const std::set<std::string> leavesRun{"Pause", "Main Menu", "Home", "Quit", "Restart"};
+        std::vector<Button*> offered;
+        for (Button* const button : Scenes::FindAll<Button>())
+            if (button->Owner().IsActiveInHierarchy() && button->IsInteractable() &&
+                !leavesRun.contains(button->Owner().GetName()))
+                offered.push_back(button);
+        if (offered.empty()) return;
+        Button& chosen = *offered[static_cast<size_t>(Random::Range(0, static_cast<int>(offered.size())))];
+        if (Asked("WHO", 0)) std::printf("presses %s\n", chosen.Owner().GetName().c_str());
+        EventSystem::Select(&chosen.Owner());
+        EventSystem::Click(chosen.Owner());
+    }
+    void AnswerScreens() {
+        for (int i = 0; i < 100 && Time::Scale() < 0.1f; ++i) AnswerScreen();
+    }
+    static void TellWho(const char* when) {
+        std::printf("%s\n", when);
+        for (const Ref<game::Unit>& unit : game::UnitManager::Instance()->allUnits) {
+            if (!unit || !unit->IsAlive()) continue;
+            const Ref<game::CharacterMovementState>& state = unit->Movement()->CurrentMovementState();
+            std::printf("  %s (%.1f, %.1f) %s\n", unit->Owner().GetName().c_str(), unit->X(), unit->Position().y,
+                        state ? state->prefab->GetName().c_str() : "");
+        }
+    }
+
     // Through the floors of the level and into the elevator. False when it does not open within two minutes.
     bool ClimbLevel() {
         const int level = Level();
         for (int storey = 3 * level; storey < 3 * level + 3; ++storey) {
             GoTo(storey, 0);
             game::FloorHolder& floor = *Tower().GetFloor(storey);
-            for (float t = 0; t < _fight; t += FrameTime) FightUnhurt();
-            for (float t = 0; t < 120 && !IsClear(floor); t += 0.5f) StrikeDown();
+            onFloor(storey);
+            for (float t = 0; t < 120 && !IsClear(floor); t += 0.5f) StrikeDown(storey);
             if (!IsClear(floor)) return IsStuck(storey);
         }
         game::Elevator& up = *Tower().GetFloor(3 * level + 2)->Elevator();
         for (float t = 0; t < 120 && Level() == level; t += 0.5f) {
+            if (t == 60) FetchStragglers(3 * level);
             if (game::Experience::HasInstance()) game::Experience::Instance()->CloseActivePromotionDoors();
-            StrikeDown();
+            StrikeDown(3 * level + 2);
             if (std::fabs(Hero().Position().x - up.Owner().Position().x) > 0.8f)
                 GoTo(3 * level + 2, up.Owner().Position().x);
             if (game::ElevatorEnterTrigger* const way = up.GetComponentInChildren<game::ElevatorEnterTrigger>())
                 way->EnterElevatorNow();
         }
         if (Level() != level + 1) return IsStuck(3 * level + 2);
-        RunUnhurt(4);
+        for (float t = 0; t < 4; t += 0.5f) {
+            AnswerScreens();
+            RunUnhurt(0.5f);
+        }
         return true;
     }
 
+    void RunUnhurt(float seconds) {
+        for (float t = 0; t < seconds - FrameTime / 2; t += FrameTime) {
+            Hero().Health()->ReceiveHealing(Hero().Health()->maxHealth);
+            const double before = ProcessorSeconds();
+            Frame();
+            Watch(ProcessorSeconds() - before);
+        }
+    }
+
 private:
-    const float _fight = static_cast<float>(Asked("FIGHT", 0));
     const double _slow = Asked("SLOW", 1000) / 1000.0;
     std::map<std::string, float> _lost;  // for how long
 
     bool IsStuck(int storey) {
-        std::string report =
-            "stuck on floor " + std::to_string(storey) + " " + Tower().GetFloor(storey)->Owner().GetName();
+        std::string report = "stuck on floor " + std::to_string(storey) + " " +
+                             Tower().GetFloor(storey)->Owner().GetName() + ", time " + std::to_string(Time::Scale());
         for (const Ref<game::Unit>& unit : game::UnitManager::Instance()->allUnits)
             if (unit && unit->IsAlive())
                 report += "; " + unit->Owner().GetName() + " at " + std::to_string(unit->X()) + " " +
@@ -87,12 +147,6 @@ private:
         problems.push_back(report);
         ADD_FAILURE() << report;
         return false;
-    }
-    void FightUnhurt() {
-        Hero().Health()->ReceiveHealing(Hero().Health()->maxHealth);
-        const double before = ProcessorSeconds();
-        FightOn();
-        Watch(ProcessorSeconds() - before);
     }
     // Who has left the tower can't be fought, and would keep the way up shut.
     void Watch(double spent) {
@@ -115,22 +169,25 @@ private:
         _lost = std::move(lost);
     }
     void GoTo(int storey, float x) {
+        for (const Key key : {Key::A, Key::D, Key::W, Key::S, Key::Space}) Hold(key, false);
         Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition({x, 4 * static_cast<float>(storey) + 1, 0});
         RunUnhurt(0.5f);
-    }
-    void RunUnhurt(float seconds) {
-        for (float t = 0; t < seconds - FrameTime / 2; t += FrameTime) {
-            Hero().Health()->ReceiveHealing(Hero().Health()->maxHealth);
-            const double before = ProcessorSeconds();
-            Frame();
-            Watch(ProcessorSeconds() - before);
-        }
     }
     static bool IsClear(const game::FloorHolder& floor) {
         return floor.HaveAllDelayedEnemiesSpawned() && game::UnitManager::Instance()->NumberOfOthersOnFloor(
                                                            floor.FloorNumber(), 1, game::FactionType::Hero) == 0;
     }
-    void StrikeDown() {
+    // Some never came up to him. The way up waits for them.
+    void FetchStragglers(int lowest) {
+        for (int storey = lowest; storey < lowest + 3; ++storey) {
+            if (IsClear(*Tower().GetFloor(storey))) continue;
+            TellWho("stragglers");
+            for (int i = 0; i < 20 && !IsClear(*Tower().GetFloor(storey)); ++i) StrikeDown(storey);
+        }
+    }
+    void StrikeDown(int storey) {
+        AnswerScreens();
+        if (Hero().Floor() != storey) GoTo(storey, 0);  // he has fallen, or climbed on
         for (game::Unit* const enemy : game::UnitManager::Instance()->GetAllEnemiesOnFloor(&Hero(), false)) {
             game::Damage blow(Hero(), 10000, game::DamageType::Force);
             blow.damagePoint = enemy->Position();
@@ -142,20 +199,23 @@ private:
 
 }  // namespace
 
+// A profile that has been played with: nobody asks him for his moves, or for stars.
+static void HaveClimbed(int chapter, int levels) {
+    game::GamePrefs::SetInt(game::SavedKeys::keyGame, 0);
+    game::GamePrefs::SetInt(game::SavedKeys::updateVersion, 1);
+    game::GamePrefs::SetInt(game::SavedKeys::roll, 1);
+    game::GamePrefs::SetInt(game::SavedKeys::rate, 5);
+    game::GamePrefs::SetInt(game::SavedKeys::currentChap, chapter);
+    game::GamePrefs::SetInt(game::SavedKeys::currentLevel[chapter], levels);
+}
+
 // LEVELS=35 climbs a whole chapter; CHAPTER (0 to 3), SEED and FROM (a level) choose which, and how.
 // With FIGHT=10 he fights for 10 seconds on each floor before people fall by themselves; SLOW=8 tells of frames above 8
 // ms.
 TEST(Climb, LevelByLevelUpTheTower) {
     const int from = Asked("FROM", 0), levels = Asked("LEVELS", 3);
-    Climber game("BuildingScene", {.headless = true}, Asked("SEED", 5), [=] {
-        const int chapter = Asked("CHAPTER", 0);
-        game::GamePrefs::SetInt(game::SavedKeys::keyGame, 0);  // a profile that has been played with
-        game::GamePrefs::SetInt(game::SavedKeys::updateVersion, 1);
-        game::GamePrefs::SetInt(game::SavedKeys::roll, 1);  // nobody asks him for his moves, or for stars
-        game::GamePrefs::SetInt(game::SavedKeys::rate, 5);
-        game::GamePrefs::SetInt(game::SavedKeys::currentChap, chapter);
-        game::GamePrefs::SetInt(game::SavedKeys::currentLevel[chapter], from);
-    });
+    Climber game("BuildingScene", {.headless = true}, Asked("SEED", 5),
+                 [=] { HaveClimbed(Asked("CHAPTER", 0), from); });
     game.Run(3);
     for (int level = from; level < levels; ++level) {
         SCOPED_TRACE("level " + std::to_string(level));
@@ -164,6 +224,10 @@ TEST(Climb, LevelByLevelUpTheTower) {
         if (level + 1 < game::DataManager::Instance()->CountFloor) {
             EXPECT_EQ(game.Hero().Floor(), 3 * (level + 1));
         }
+        // He left a door behind, or stood in somebody's way out of an elevator: the game says so and goes on.
+        std::erase_if(game.problems, [](const std::string& text) {
+            return text.starts_with("Promotion door inaccessible") || text.starts_with("How did this take this long?");
+        });
         EXPECT_EQ(game.problems, std::vector<std::string>());
         game.problems.clear();
     }
@@ -193,4 +257,40 @@ TEST(Climb, TwoPlayersRideTogether) {
     EXPECT_EQ(players[1]->Floor(), 3);
     std::erase(game.problems, "There is no health bar for player 1");  // the scene's screens are for one
     EXPECT_EQ(game.problems, std::vector<std::string>());
+}
+
+// Pictures of every floor, to look at: FILM=/tmp/film CHAPTER=1 FROM=4 LEVELS=6 build/play/test_game_fight
+// --gtest_filter=Climb.Film. SHOTS is how many a floor, EVERY the hundredths of a second between two, STILL=1 lets him
+// only stand there.
+TEST(Climb, Film) {
+    const char* const folder = std::getenv("FILM");
+    if (!folder) GTEST_SKIP() << "set FILM to a folder";
+    const int from = Asked("FROM", 0);
+    Climber game("BuildingScene", {.screenshot = "hidden"}, Asked("SEED", 5),
+                 [=] { HaveClimbed(Asked("CHAPTER", 0), from); });
+    Screen::SetSize({Asked("WIDTH", 960), Asked("HEIGHT", 540)});
+    if (Asked("PLAYERS", 1) == 2) {
+        game.Run(0.5f);
+        game::GameProgressManager::Instance()->AddSecondPlayer(&game::OfficeArchitype::TheTemp());
+        Scenes::Load("BuildingScene");
+        game.Run(0.1f);
+    }
+    const auto eye = [] { return game::CameraManager::Instance()->MainCamera(); };
+    game.onFloor = [&](int storey) {
+        const int frames = Asked("EVERY", 50) * 60 / 100;
+        eye()->SetEnabled(true);
+        for (int shot = 0; shot < Asked("SHOTS", 12); ++shot) {
+            for (int i = 0; i < frames; ++i) {
+                Asked("STILL", 0) ? game.RunUnhurt(Climber::FrameTime) : game.FightUnhurt();
+            }
+            char name[32];
+            std::snprintf(name, sizeof name, "/%03d-%02d.png", storey, shot);
+            Graphics::SaveCapture(folder + std::string(name));
+            if (Asked("WHO", 0)) game.TellWho(name);
+        }
+        eye()->SetEnabled(false);
+    };
+    eye()->SetEnabled(false);
+    game.Run(3);
+    for (int level = from; level < Asked("LEVELS", 1); ++level) ASSERT_TRUE(game.ClimbLevel());
 }

@@ -5,7 +5,6 @@
 
 #include "engine/render/graphics.h"
 #include "game/character/character_physics.h"
-#include "game/combat/damage.h"
 #include "game/save/data_manager.h"
 #include "game/save/saved_keys.h"
 #include "game/tower/camera/camera_manager.h"
@@ -20,7 +19,11 @@ namespace {
 
 struct Tower : tests::Played {
     explicit Tower(Options options = {.headless = true})
-        : Played("Try Elevator", options, 5, [] { game::GamePrefs::SetInt(game::SavedKeys::roll, 1); }) {}
+        : Played("Try Elevator", options, 5, [] {  // a profile that has been played with, or a lesson would stop time
+              game::GamePrefs::SetInt(game::SavedKeys::keyGame, 0);
+              game::GamePrefs::SetInt(game::SavedKeys::updateVersion, 1);
+              game::GamePrefs::SetInt(game::SavedKeys::roll, 1);
+          }) {}
     game::FloorHolder* Floor(int storey) { return game::LevelGenerator::Instance()->GetFloor(storey); }
 };
 
@@ -35,10 +38,8 @@ TEST(Elevator, TheRunBeginsInItAndItRidesToTheNextLevelOnce) {
     game.Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition(up->Owner().Position() * Vec3(1, 1, 0));
     for (int i = 0; i < 60 && !up->EnterElevatorTrigger()->IsActive(); ++i) {  // those who come later
         for (const Ref<game::Unit>& unit : std::vector(game::UnitManager::Instance()->allUnits)) {
-            if (!unit || unit->Faction() == game::FactionType::Hero || unit->Floor() > 2) continue;
-            game::Damage blow(game.Hero(), 10000, game::DamageType::Force);
-            blow.damagePoint = unit->Position();
-            unit->Health()->TakeDamage(blow);
+            // Not by a blow: what he earns would open a door to a promotion, and shut the way up.
+            if (unit && unit->Faction() != game::FactionType::Hero && unit->Floor() <= 2) Destroy(&unit->Owner());
         }
         game.Run(0.5f);
     }

@@ -11,6 +11,7 @@
 #include "engine/render/graphics.h"
 #include "engine/ui/event_system.h"
 #include "engine/window/screen.h"
+#include "game/foundation/device_platform.h"
 #include "game/progression/experience.h"
 #include "game/progression/game_progress_manager.h"
 #include "game/progression/move_manager.h"
@@ -91,6 +92,10 @@ TEST_F(ScreensFilm, OfPromotions) {
     Run(3);
     for (int i = 0; i < 4; ++i) game->FightOn();
     Shoot("01_fight");
+    DevicePlatform::SetIsDesktopMode(false);
+    Run(0.2f);
+    Shoot("01_fight_by_touch");
+    DevicePlatform::SetIsDesktopMode(true);
     Promote(0);
     Shoot("02_cards");
     Press(Card(1));
@@ -142,6 +147,16 @@ TEST_F(ScreensFilm, OfPromotions) {
     Shoot("10_place");
     MoveSettings::_canPlaceMoves = false;
     for (const std::string& problem : game->problems) std::printf("%s\n", problem.c_str());
+}
+
+TEST_F(ScreensFilm, OfTheDeal) {
+    Run(2);
+    Experience::Instance()->ReceivePromotion(true);
+    for (int i = 0; i < 12; ++i) {
+        for (int frame = 0; frame < 3; ++frame) game->Frame();
+        engine::Graphics::SaveCapture(std::string(std::getenv("FILM")) + "/deal_" + static_cast<char>('a' + i) +
+                                      ".png");
+    }
 }
 
 TEST_F(ScreensFilm, OfARunsStart) {

@@ -1,10 +1,16 @@
 // What is in a present, who gets it, and when; and things that are used where they stand.
 #include <gtest/gtest.h>
 
+#include "engine/ui/event_system.h"
+#include "game/combat/combo_manager.h"
 #include "game/combat/presents/bonus_present.h"
 #include "game/combat/presents/water_cooler.h"
+#include "game/foundation/device_platform.h"
 #include "game/progression/experience.h"
-#include "game/progression/move_list_object.h"
+#include "game/progression/move_manager.h"
+#include "game/progression/move_ui.h"
+#include "game/progression/move_ui_manager.h"
+#include "game/progression/upgrade_manager.h"
 #include "game/save/data_manager.h"
 #include "tests/game/app/duel.h"
 
@@ -80,6 +86,7 @@ TEST(BonusPresent, CoinsFlyToWhoIsMagnetic) {
 
 TEST(WaterCooler, HasTwoSipsForWhoPressesTheKey) {
     tests::Duel duel;
+    game::DevicePlatform::SetIsDesktopMode(true);
     const Ref<game::WaterCooler> cooler = Assets::Get<Template>("Water Cooler")
                                               .Copy(Placement{.position = {duel.Hero().Position().x + 0.4f, 0, 2.05f}})
                                               .GetComponent<game::WaterCooler>();
@@ -88,11 +95,62 @@ TEST(WaterCooler, HasTwoSipsForWhoPressesTheKey) {
     EXPECT_NEAR(water.LocalScale().y, 0.667f, 0.04f);
     EXPECT_TRUE(cooler->CanUse()) << "nobody drinks in passing";
     for (const float level : {0.333f, 0.0f, 0.0f}) {
+        const bool byFinger = level == 0;  // the only button there is: nobody is near
+        game::DevicePlatform::SetIsDesktopMode(!byFinger);
         duel.Hero().Health()->SetCurrentHealth(1);
         const bool isLeft = cooler->CanUse();
-        duel.Tap(Key::E);
+        duel.Tap(byFinger ? Key::Space : Key::E);
         duel.Run(3);
         EXPECT_NEAR(water.LocalScale().y, level, 0.04f);
         EXPECT_EQ(duel.Hero().Health()->CurrentHealth() > 1, isLeft);
+        EXPECT_EQ(game::ComboManager::Instance()->Counter(0)->GetDamageMultiplier(), 1) << "it is only water";
     }
+    game::DevicePlatform::SetIsDesktopMode(true);
+}
+
+TEST(BonusPresent, LetsHimChooseAndThenTheFightGoesOn) {
+    tests::Played game("BuildingScene");
+    game.Run(2);
+    const std::vector<Ref<game::MoveObject>>& moves = game::MoveManager::Instance()->moveLists.at(0)->moves;
+    const auto shown = [](const std::string& name) -> SceneObject* {
+        for (Button* const button : Scenes::FindAll<Button>())
+            if (button->Owner().GetName() == name && button->Owner().IsActiveInHierarchy()) return &button->Owner();
+        return nullptr;
+    };
+    const auto press = [&](SceneObject* object) {
+        ASSERT_TRUE(object);
+        EventSystem::Select(object);
+        EventSystem::Click(*object);
+        game.Run(0.2f);
+    };
+    const auto open = [&](const std::string& name) {
+        Put(name, {0, 20, 0})->Collect(*game.Hero().Movement());
+        game.Run(1);
+        EXPECT_LT(Time::Scale(), 0.2f) << name;
+    };
+    const auto card = [](int index) { return &game::MoveUIManager::Instance()->Card(0, index)->Owner(); };
+    const std::string first = moves[0]->characterMovementState->GetName(),
+                      second = moves[1]->characterMovementState->GetName();
+
+    open("Swap Present");
+    press(card(0));
+    press(card(1));
+    press(shown("SELECT"));
+    game.Run(2);
+    EXPECT_EQ(Time::Scale(), 1);
+    EXPECT_EQ(moves[0]->characterMovementState->GetName(), second);
+    EXPECT_EQ(moves[1]->characterMovementState->GetName(), first);
+
+    const size_t count = moves.size();
+    open("Purge Present");
+    press(card(0));
+    if (moves.size() == count) press(shown("SELECT"));
+    game.Run(2);
+    EXPECT_EQ(Time::Scale(), 1);
+    ASSERT_EQ(moves.size(), count - 1);
+    EXPECT_EQ(moves[0]->characterMovementState->GetName(), first);
+
+    open("Promotion Present");
+    EXPECT_EQ(game::UpgradeManager::Instance()->currentUpgradesList.size(), 3u);
+    EXPECT_EQ(game.problems, std::vector<std::string>());
 }

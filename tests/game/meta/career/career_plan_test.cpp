@@ -3,7 +3,9 @@
 
 #include "game/meta/career/passive_new_manager.h"
 #include "game/meta/career/passive_ui_new.h"
+#include "game/progression/passive_manager.h"
 #include "game/save/data_manager.h"
+#include "game/ui/menu/menu_control.h"
 #include "tests/game/app/played.h"
 
 using namespace engine;
@@ -83,6 +85,32 @@ TEST_F(CareerPlan, PaysBackAfterAQuestion) {
     EXPECT_EQ(Profile().Coin(), 970);
     EXPECT_EQ(Profile().GetCountRefun(), 50);
     EXPECT_TRUE(Screen().Card(0, 0)->Arrow->IsActive());
+}
+
+TEST_F(CareerPlan, OpensByItselfWhenARunAskedForIt) {
+    const auto isOpenInMenu = [&] {
+        Scenes::Load("MenuSceneQuillmoor");
+        _game.Run(0.2f);
+        return Screen().popup->IsActiveInHierarchy();
+    };
+    EXPECT_FALSE(isOpenInMenu());
+    Profile().isUpgrade = true;
+    EXPECT_TRUE(isOpenInMenu());
+    EXPECT_TRUE(Profile().isUpgrade) << "others wait until it is closed";
+    Screen().Show(false);
+    EXPECT_FALSE(Profile().isUpgrade);
+}
+
+TEST_F(CareerPlan, CountsInTheNextRun) {
+    Tap(0, 0);
+    Screen().UnlockPassive();
+    EXPECT_EQ(Profile().increasePunchDamage, 0);
+    Scenes::Load("MenuSceneQuillmoor");
+    _game.Run(0.5f);
+    game::MenuControl::instance->TapToPlay();
+    for (int second = 0; second < 10 && Scenes::Active()->Name() != "BuildingScene"; ++second) _game.Run(1);
+    ASSERT_TRUE(game::PassiveManager::HasInstance());
+    EXPECT_EQ(game::PassiveManager::Instance()->ExtraDamage(game::DamageSourceType::Arm, 0), 1);
 }
 
 TEST_F(CareerPlan, GlidesToTheCardThatWasPressed) {

@@ -115,6 +115,16 @@ TEST_F(DailyGift, IsPaidExactlyOnce) {
     }
 }
 
+TEST_F(DailyGift, IsTripledAlsoWhenTheMenuIsGone) {
+    DailyGiftManager& calendar = OpenMenu();
+    calendar.Claim(0);
+    calendar.X3Reward();
+    Destroy(&calendar.Owner());
+    World().Frame();
+    Asked().at(0).done();
+    EXPECT_EQ(Profile().Coin(), 100 + 900);
+}
+
 TEST_F(DailyGift, OnceMoreForAVideoUntilTheNextIsDue) {
     OpenMenu().Claim(0);
     DailyGiftManager::instance->X1Reward();

@@ -58,4 +58,14 @@ TEST_F(FreeHero, VideosCountAcrossStarts) {
     EXPECT_EQ(Asked().size(), 1u) << "he is there";
 }
 
+TEST_F(FreeHero, AVideoCountsAlsoWhenTheMenuIsGone) {
+    FreeHeroOffer& offers = Come(1);
+    offers.ShowPending();
+    offers.WatchAd(6, [] { FAIL() << "nobody is left to be told"; });
+    Destroy(&offers.Owner());
+    World().Frame();
+    Asked().at(0).done();
+    EXPECT_EQ(FreeHeroOffer::AdsWatched(6), 1);
+}
+
 }  // namespace

@@ -29,12 +29,9 @@ TEST_F(HeroWork, PaysWholeHours) {
         int coins = 0, hammers = 0;
     };
     const Case cases[] = {
-        {"nothing for a moment", 0, 0.9f, 0},
-        {"no bonus below four hours", 0, 3.9f, 30},
-        {"half an hour more is none", 0, 4, 40},
-        {"two halves are one", 0, 8, 90},
-        {"and no more after eight", 0, 30, 90},
-        {"a certain hammer each hour", 1, 2.5f, 16, 2},
+        {"nothing for a moment", 0, 0.9f, 0},      {"no bonus below four hours", 0, 3.9f, 30},
+        {"half an hour more is none", 0, 4, 40},   {"two halves are one", 0, 8, 90},
+        {"and no more after eight", 0, 30, 90},    {"a certain hammer each hour", 1, 2.5f, 16, 2},
         {"whoever is equipped is paid", 2, 1, 20},
     };
     SkinHeroManager& screen = Come();
@@ -51,6 +48,20 @@ TEST_F(HeroWork, PaysWholeHours) {
         EXPECT_EQ(Profile().NumHammer() - hammers, c.hammers);
         EXPECT_EQ(Profile().HammerWork(), -1);
     }
+}
+
+TEST_F(HeroWork, IsBetterInAFurnishedOffice) {
+    Come();
+    const float starting = 10 * 9;  // coins a day of the first hero
+    BuildingData room{.buildings = {{._status = "room"}, {._status = "plant", .priceCoin = int(starting * 30 * 0.2f)}}};
+    for (int i = 0; i < 10; ++i) room.buildings.push_back({._status = "tool " + std::to_string(i), .priceHammer = 999});
+    Profile().listBuildingData = {room};
+    EXPECT_EQ(Profile().CalcWorkCoin(8), 90) << "he owns none of it";
+    for (const OfficeData& thing : room.buildings) thing.SetStatus(OfficeData::Owned);
+    EXPECT_EQ(Profile().CalcWorkCoin(8), 108);
+    Profile().ResetTimeWorking();
+    Profile().RollHammerWork(3);
+    EXPECT_EQ(Profile().HammerWork(), 3) << "ten things with a tenth of a chance each";
 }
 
 TEST_F(HeroWork, IsCountedOnTheTrustedClock) {

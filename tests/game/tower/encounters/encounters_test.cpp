@@ -3,6 +3,7 @@
 
 #include "game/tower/encounters/boss_helicopter.h"
 #include "game/tower/floors/level_generator.h"
+#include "game/tower/waves/delayed_spawn_enemies.h"
 #include "game/tower/waves/enemy_spawner.h"
 #include "tests/game/app/duel.h"
 
@@ -82,6 +83,7 @@ TEST(BossHelicopter, BringsSomebodyAndDropsHim) {
 TEST(EnemySpawner, ABonusWaveComesOutOfTheElevator) {
     tests::Played game("BuildingScene");
     game.Run(3);
+    for (auto* const spawner : Scenes::FindAll<game::DelayedSpawnEnemies>()) spawner->SetEnabled(false);
     game::FloorHolder& floor = *game::LevelGenerator::Instance()->GetFloor(2);
     const size_t before = game::UnitManager::Instance()->allUnits.size();
     game::EnemySpawner::Instance()->SpawnBonusWave(floor, 3);

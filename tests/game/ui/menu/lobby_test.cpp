@@ -1,7 +1,11 @@
 // The menu as its player finds it: the lobby, the heroes, the gifts, and what opens by itself.
 #include <gtest/gtest.h>
 
+#include <cstdlib>
+#include <random>
+
 #include "engine/ui/event_system.h"
+#include "engine/window/screen.h"
 #include "game/foundation/device_platform.h"
 #include "game/meta/gifts/daily_gift_manager.h"
 #include "game/meta/heroes/skin_hero_manager.h"
@@ -58,6 +62,31 @@ TEST_F(Lobby, OneWalksAboutAndIntoTheElevator) {
     EXPECT_EQ(game.problems, std::vector<std::string>());
 }
 
+TEST_F(Lobby, AFingerLeadsHimAndFindsTheWayBack) {
+    DevicePlatform::SetIsDesktopMode(false);
+    MenuControl::instance->HideUI(true);
+    game.Run(0.3f);
+    const float before = HeroX();
+    const Vec2 screen(Screen::Size());
+    const auto touch = [&](Vec2 share, bool isDown) { Input::FeedTouch(0, share * screen, isDown); };
+    touch({0.15f, 0.2f}, true);
+    game.Run(0.1f);
+    touch({0.22f, 0.21f}, true);
+    game.Run(0.8f);
+    EXPECT_GT(HeroX(), before + 0.5f);
+    touch({0.22f, 0.21f}, false);
+    game.Run(0.1f);
+    ASSERT_TRUE(Shown("Leave Office"));
+    touch({0.1f, 0.92f}, true);
+    game.Run(0.1f);
+    touch({0.1f, 0.92f}, false);
+    game.Run(0.1f);
+    EXPECT_FALSE(MenuFreeRoam::IsActive());
+    EXPECT_FALSE(Shown("joystick"));
+    DevicePlatform::SetIsDesktopMode(true);
+    EXPECT_EQ(game.problems, std::vector<std::string>());
+}
+
 TEST_F(Lobby, HeroesAreLookedAtEquippedAndSentHome) {
     DataManager& profile = *DataManager::instance;
     profile.listHeroData[3].SetStatus(1);
@@ -84,6 +113,60 @@ TEST_F(Lobby, HeroesAreLookedAtEquippedAndSentHome) {
     EXPECT_EQ(game.problems, std::vector<std::string>());
 }
 
+TEST_F(Lobby, ATouchOnTheBagShowsThePayslip) {
+    DataManager& profile = *DataManager::instance;
+    profile.listMissionData[8].SetValue(2);  // he has a desk and a computer
+    Scenes::Load("MenuSceneQuillmoor");
+    game.Run(0.3f);
+    profile.SetTimeWorking(2.5f * 3600);
+    profile.CaculatorRewardWorking();
+    game.Frame();
+    const SceneObject& bag = *SkinHeroManager::instance->textWorking->FindChild("Marker");
+    ASSERT_TRUE(bag.IsActiveInHierarchy());
+    const Vec2 place(Camera::Main()->WorldToScreen(bag.Position()));
+    Input::FeedTouch(0, place, true);
+    game.Frame();
+    Input::FeedTouch(0, place, false);
+    game.Run(0.3f);
+    ASSERT_TRUE(Shown("Work Reward"));
+    const int before = profile.Coin();
+    EventSystem::Click(*Shown("Work Reward")->FindBelow("Collect"));
+    game.Run(0.3f);
+    EXPECT_EQ(profile.Coin(), before + 2 * profile.listHeroData[0].coin);
+    EXPECT_FALSE(Shown("Work Reward"));
+    EXPECT_FALSE(bag.IsActiveInHierarchy());
+    EXPECT_EQ(game.problems, std::vector<std::string>());
+}
+
+TEST_F(Lobby, HeroesAreChosenWithKeysAlone) {
+    GamePrefs::SetInt(SavedKeys::heroSkinTutorialSeen, 1);
+    game.Tap(Key::UpArrow);
+    for (int i = 0; i < 5 && EventSystem::Selected() != Shown("Heroes"); ++i) {
+        game.Tap(i % 2 == 0 ? Key::RightArrow : Key::UpArrow);
+        game.Frame();
+    }
+    ASSERT_EQ(EventSystem::Selected(), Shown("Heroes"));
+    game.Tap(Key::Return);
+    game.Run(0.5f);
+    ASSERT_TRUE(SkinHeroManager::instance->IsOpen());
+    EXPECT_EQ(EventSystem::Selected(), Shown("Me"));
+    game.Tap(Key::RightArrow);
+    game.Frame();
+    game.Tap(Key::Return);
+    game.Run(1);
+    EXPECT_EQ(SkinHeroManager::instance->selectedHero, 1);
+    for (int i = 0; i < 4 && EventSystem::Selected() != Shown("Equip"); ++i) {
+        game.Tap(Key::UpArrow);
+        game.Frame();
+    }
+    game.Tap(Key::Return);
+    game.Run(0.3f);
+    EXPECT_EQ(DataManager::instance->CurrentHero(), 1);
+    SkinHeroManager::instance->Show(false);
+    game.Frame();
+    EXPECT_EQ(EventSystem::Selected(), Shown("Heroes"));
+}
+
 TEST_F(Lobby, OnePopupAVisitAndNoneWhileSomethingGoesOn) {
     DataManager::instance->showPopup = 1;  // he has played on this first day
     MenuControl::instance->HideUI(true);
@@ -99,7 +182,45 @@ TEST_F(Lobby, OnePopupAVisitAndNoneWhileSomethingGoesOn) {
     LoadScene::Open(LoadScene::Menu);
     game.Run(1);
     EXPECT_FALSE(MenuPopupCoordinator::SuppressNextMenu);
+    LoadScene::Open(LoadScene::Menu);  // no gift is due, and no hero on offer
+    game.Run(3);
+    EXPECT_TRUE(Shown("Shop"));
+    EXPECT_EQ(GamePrefs::GetInt("MenuPopupLast_4"), 1);
     EXPECT_EQ(game.problems, std::vector<std::string>());
+}
+
+// Somebody who presses anything, anywhere. LOBBY_SEEDS=100 has more of them.
+TEST(LobbyFool, DoesNoHarm) {
+    const char* const wanted = std::getenv("LOBBY_SEEDS");
+    for (int seed = 0; seed < (wanted ? std::atoi(wanted) : 4); ++seed) {
+        SCOPED_TRACE(seed);
+        tests::Played game("MenuSceneQuillmoor");
+        std::mt19937 dice(static_cast<uint32_t>(seed));  // his own: the game's stay the game's
+        const auto number = [&dice](int least, int most) { return std::uniform_int_distribution(least, most)(dice); };
+        game.Frame();
+        DataManager::instance->SetCoinDefault(5000);
+        DataManager::instance->SetNumHammer(50);
+        DataManager::instance->SetCurrentChap(seed % 4);
+        Scenes::Load("MenuSceneQuillmoor");
+        constexpr Key keys[] = {Key::A,      Key::D,         Key::W,          Key::S,       Key::E,        Key::Return,
+                                Key::Escape, Key::LeftArrow, Key::RightArrow, Key::UpArrow, Key::DownArrow};
+        for (int i = 0; i < 3000; ++i) {
+            if (number(0, 12) == 0) {
+                const Vec2 place(number(0, Screen::Size().x), number(0, Screen::Size().y));
+                Input::FeedTouch(0, place, true);
+                game.Frame();
+                Input::FeedTouch(0, place, false);
+            }
+            if (number(0, 20) == 0) game.Hold(keys[number(0, 10)], number(0, 1) == 1);
+            game.Frame();
+            if (Scenes::Active()->Name() == "MenuSceneQuillmoor") continue;
+            Scenes::Load("MenuSceneQuillmoor");  // he has found the way into a run
+            game.Run(0.2f);
+        }
+        std::erase_if(game.problems,
+                      [](const std::string& text) { return text.starts_with("[MenuControl] Hero khong"); });
+        EXPECT_EQ(game.problems, std::vector<std::string>());
+    }
 }
 
 TEST(MenuAspectFit, GrowsOnWideScreensOnly) {

@@ -97,3 +97,20 @@ TEST(MenuFilm, OfItsScreens) {
     take("walk");
     for (const std::string& problem : game.problems) std::printf("%s\n", problem.c_str());
 }
+
+// Each hero as he fights.
+TEST(MenuFilm, OfTheHeroesInAFight) {
+    const char* const folder = std::getenv("MENU_FILM");
+    if (!folder) GTEST_SKIP() << "set MENU_FILM to a folder";
+    std::filesystem::create_directories(folder);
+    tests::Played game("BuildingScene", {.screenshot = "hidden"});
+    Screen::SetSize({1280, 720});
+    game.Run(3);
+    for (int hero = 0; hero < 7; ++hero) {
+        game.Hero().GetComponentInChildren<SwitchHeroControl>()->SetHero(hero, /*isTrial*/ true, /*isMain*/ false);
+        for (int i = 0; i < 50; ++i) game.FightOn();
+        game.KeepHeroAlive();
+        Graphics::SaveCapture(std::filesystem::path(folder) / ("fighting hero " + std::to_string(hero) + ".png"));
+    }
+    for (const std::string& problem : game.problems) std::printf("%s\n", problem.c_str());
+}

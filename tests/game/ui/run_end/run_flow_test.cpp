@@ -177,6 +177,15 @@ TEST_F(RunFlow, NoticesBetweenLevelsKeepTheTimeForAfterwards) {
     game.Frame();
     game.Tap(engine::Key::Escape);
     EXPECT_FLOAT_EQ(engine::Time::Scale(), 1);
+
+    Find("Settings Panel")->SetActive(true);  // by the button in the corner
+    game.Run(0.5f);
+    EXPECT_FLOAT_EQ(engine::Time::Scale(), 0);
+    game.Tap(engine::Key::Escape);
+    game.Run(0.5f);
+    EXPECT_FALSE(IsShown("Settings Panel"));
+    EXPECT_FALSE(PauseMenu::Instance()->isPaused);
+    EXPECT_FLOAT_EQ(engine::Time::Scale(), 1);
 }
 
 TEST_F(RunFlow, TheLastWishDuringASwitchIsFollowed) {
@@ -251,6 +260,7 @@ TEST_F(RunFlow, GoesRoundAfterRound) {
             game.FightOn();
             game.KeepHeroAlive();
         }
+        game.Run(0.3f);  // a hard blow may have stopped the time for a moment
         EXPECT_GT(engine::Time::Scale(), 0.5f);
         EXPECT_EQ(Scenes::FindAll<GameOverUI>().size(), 1u);
         DataManager::instance->SetCoin(GameOverUI::RevivalPrice);

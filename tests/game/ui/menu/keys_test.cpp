@@ -1,0 +1,74 @@
+// Whoever plays with keys or a controller gets at all that a finger could press.
+#include <deque>
+#include <set>
+
+#include "engine/ui/canvas.h"
+#include "game/meta/heroes/skin_hero_manager.h"
+#include "game/ui/menu/menu_control.h"
+#include "tests/game/meta/menu.h"
+
+using namespace game;
+
+namespace {
+
+class MenuKeys : public tests::Menu {
+protected:
+    static bool CanBeTapped(const Control& control) {
+        if (!control.IsInteractable()) return false;
+        const std::array<Vec3, 4> corners = control.GetComponent<RectTransform>()->WorldCorners();
+        const ui::Canvas* const canvas = control.GetComponentInParents<ui::Canvas>();
+        const Camera* const camera = canvas ? canvas->GetCamera() : nullptr;
+        const Vec3 middle = (corners[0] + corners[2]) / 2.0f;
+        const std::vector<EventSystem::Hit> hits =
+            EventSystem::HitsAt(Vec2(camera ? camera->WorldToScreen(middle) : middle));
+        return !hits.empty() && hits.front().graphic->Owner().IsBelow(control.Owner());
+    }
+    // What can be tapped, but not reached from where keys begin.
+    std::set<std::string> OutOfReach() {
+        game.Tap(Key::RightArrow);
+        std::set<const Control*> reached;
+        std::deque<const Control*> next;
+        if (SceneObject* const first = EventSystem::Selected()) next.push_back(first->GetComponent<Control>());
+        while (!next.empty()) {
+            const Control* const here = next.front();
+            next.pop_front();
+            if (!here || !reached.insert(here).second) continue;
+            for (const Direction way : {Direction::Up, Direction::Down, Direction::Left, Direction::Right})
+                next.push_back(here->Neighbour(way));
+        }
+        std::set<std::string> missing;
+        for (const Control* const control : Scenes::FindAll<Control>())
+            if (!reached.contains(control) && CanBeTapped(*control)) missing.insert(control->Owner().GetName());
+        return missing;
+    }
+    void KnowAllAndOwnAll() {
+        for (const BuildingData& room : Profile().listBuildingData) {
+            room.SetValue(room.max);
+            room.ShowRoom();
+        }
+        Profile().listMissionData[8].SetValue(2);
+        for (const char* const lesson : {SavedKeys::upgradeTutorialSeen, SavedKeys::missionTutorialSeen,
+                                         SavedKeys::heroSkinTutorialSeen, SavedKeys::officeTutorialSeen})
+            GamePrefs::SetInt(lesson, 1);
+        ComeBack();
+    }
+};
+
+}  // namespace
+
+TEST_F(MenuKeys, ReachAllThatCanBeTapped) {
+    using Nothing = std::set<std::string>;
+    EXPECT_EQ(OutOfReach(), Nothing()) << "of a new player's menu";
+    KnowAllAndOwnAll();
+    game.Run(0.5f);
+    EXPECT_EQ(OutOfReach(), Nothing()) << "of a later one";
+    for (const char* const door : {"Gift", "Missions", "Open Shop", "Heroes", "Upgrades", "Setting", "To The Office Shop"}) {
+        SCOPED_TRACE(door);
+        EventSystem::Click(Find(door));
+        game.Run(0.6f);
+        EXPECT_EQ(OutOfReach(), Nothing());
+        ComeBack();
+        game.Run(0.5f);
+    }
+    EXPECT_EQ(game.problems, std::vector<std::string>());
+}
