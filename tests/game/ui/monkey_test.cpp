@@ -10,6 +10,7 @@
 #include "engine/ui/rect_transform.h"
 #include "engine/window/screen.h"
 #include "game/progression/experience.h"
+#include "game/progression/move_ui_placement.h"
 #include "game/progression/player_promotion.h"
 #include "tests/game/app/played.h"
 
@@ -29,19 +30,25 @@ struct Target {
 
 // What a finger reaches: nothing covers its middle.
 std::vector<Target> WithinReach() {
+    std::vector<SceneObject*> things;
+    for (Button* const button : Scenes::FindAll<Button>())
+        if (button->IsEnabled() && button->IsInteractable()) things.push_back(&button->Owner());
+    for (game::MoveUIPlacement* const card : Scenes::FindAll<game::MoveUIPlacement>()) things.push_back(&card->Owner());
+
     const Vec2Int screen = Screen::Size();
-    std::vector<Target> buttons;
-    for (Button* const button : Scenes::FindAll<Button>()) {
-        if (!button->IsEnabled() || !button->IsInteractable() || !button->GetComponent<RectTransform>()) continue;
-        const auto corners = button->GetComponent<RectTransform>()->WorldCorners();
+    const Rect seen(0, 0, static_cast<float>(screen.x), static_cast<float>(screen.y));
+    std::vector<Target> targets;
+    for (SceneObject* const thing : things) {
+        const RectTransform* const rect = thing->GetComponent<RectTransform>();
+        if (!rect) continue;
+        const auto corners = rect->WorldCorners();
         const Vec2 middle = Vec2(corners[0] + corners[2]) / 2.0f;
-        if (!Rect(0, 0, static_cast<float>(screen.x), static_cast<float>(screen.y)).Contains(middle)) continue;
         const auto hits = EventSystem::HitsAt(middle);
-        const SceneObject* object = hits.empty() ? nullptr : &hits.front().graphic->Owner();
-        while (object && object != &button->Owner()) object = object->Parent();
-        if (object) buttons.push_back({&button->Owner(), middle});
+        const SceneObject* object = hits.empty() || !seen.Contains(middle) ? nullptr : &hits.front().graphic->Owner();
+        while (object && object != thing) object = object->Parent();
+        if (object) targets.push_back({thing, middle});
     }
-    return buttons;
+    return targets;
 }
 
 }  // namespace
