@@ -51,7 +51,7 @@ void ReadValue(const Data& data, std::vector<BoneTrack>& value) {
     if (!data.IsRecord()) data.Complain("the bones are a record, each with the list of its keys");
     value.clear();
     for (size_t i = 0; i < data.Size(); ++i) {
-        value.push_back({data.Item(i).Name(), {}});
+        value.push_back({std::string(data.Item(i).Name()), {}});
         ReadValue(data.Item(i), value.back().turns);
     }
 }

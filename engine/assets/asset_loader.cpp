@@ -44,14 +44,14 @@ void AssetLoader::AddFolder(const std::string& folder, const std::vector<FileKin
 }
 
 void AssetLoader::AddText(const std::string& file, const std::string& path, const std::string& text) {
-    _file = &_files.emplace_back(file);
+    _document = &_documents.emplace_back(file, text.size());
     try {
-        _documents.push_back(ParseJson(text, JsonComments::Allowed));
+        _document->root = ParseJson(text, JsonComments::Allowed, _document->memory);
     } catch (const JsonFault& fault) {
         _problems.push_back(file + ":" + std::to_string(fault.line) + ": this is no JSON: " + fault.what());
         return;
     }
-    const DataNode& root = _documents.back();
+    const DataNode& root = _document->root;
     CheckNames(root);
     if (!root.Find("family")) {
         if (const Type* const type = ReadType(root, "type", nullptr))
@@ -64,14 +64,14 @@ void AssetLoader::AddText(const std::string& file, const std::string& path, cons
     if (!entries || entries->kind != DataNode::Kind::Record)
         Complain(root, "a family has a record called \"entries\"");
     else if (family)
-        for (const DataNode& entry : entries->items)
+        for (const DataNode& entry : entries->Items())
             Declare(std::string(entry.name), path + "/" + std::string(entry.name), entry,
                     *ReadType(entry, "type", family));
 }
 
 // A record that says one thing twice is sooner or later changed in the wrong place.
 void AssetLoader::CheckNames(const DataNode& node) {
-    for (const DataNode& item : node.items) {
+    for (const DataNode& item : node.Items()) {
         if (node.kind == DataNode::Kind::Record && node.Find(item.name) != &item) Complain(item, "stands here twice");
         CheckNames(item);
     }
@@ -84,30 +84,29 @@ const Type* AssetLoader::ReadType(const DataNode& record, std::string_view membe
         if (!otherwise) Complain(record, "a file is a record with a \"type\" or a \"family\"");
         return otherwise;
     }
-    const Type* const type = name->text == "Scene" ? &TypeOf<SceneAsset>() : Types::Find(name->text);
+    const Type* const type = name->Text() == "Scene" ? &TypeOf<SceneAsset>() : Types::Find(name->Text());
     if (type && type->IsA(otherwise ? *otherwise : TypeOf<Asset>())) return type;
     Complain(*name, "there is no " + std::string(otherwise ? otherwise->Name() : "kind of asset") + " called \"" +
-                        std::string(name->text) + "\"");
+                        std::string(name->Text()) + "\"");
     return otherwise;
 }
 
 void AssetLoader::Declare(std::string name, std::string path, const DataNode& node, const Type& type) {
-    _entries.push_back({std::move(name), std::move(path), &type, _file, &node});
+    _entries.push_back({std::move(name), std::move(path), &type, _document, &node});
 }
 
 // ---- from entries to assets
 
-std::vector<std::string> AssetLoader::Finish(SceneAssets scenes) {
+std::vector<std::string> AssetLoader::Finish(BuildObjects when) {
     for (Entry& entry : _entries) _byName.emplace(entry.name, &entry);
     for (Entry& entry : _entries) AdoptBaseType(entry);
     for (Entry& entry : _entries) Make(entry);
     ReadLayerNames();
     for (Entry& entry : _entries)
-        if (scenes == SceneAssets::Now || !Postpone(entry)) Fill(entry);
+        if (when == BuildObjects::Now || !Postpone(entry)) Fill(entry);
     _end = _store.Count();
-    if (_problems.empty())  // then every file has its document; what is read stays only where scenes still need it
-        for (size_t i = 0; i < _documents.size(); ++i)
-            if (!_postponed.contains(&_files[i])) _documents[i] = DataNode();
+    for (Document& document : _documents)
+        if (document.unbuilt == 0) document.memory.release();
     return std::exchange(_problems, {});
 }
 
@@ -115,10 +114,15 @@ bool AssetLoader::Postpone(Entry& entry) {
     const auto build = [this, &entry] {
         for (const std::string& problem : Build(entry)) Log::Error(problem);
     };
-    if (!entry.asset || !entry.node) return false;
-    if (entry.type != &TypeOf<SceneAsset>()) return false;
-    static_cast<SceneAsset*>(entry.asset)->_build = build;
-    _postponed.insert(entry.file);
+    if (!entry.asset || !entry.node || entry.state == Entry::Done) return false;
+    if (entry.type == &TypeOf<Template>())
+        static_cast<Template*>(entry.asset)->_build = build;
+    else if (entry.type == &TypeOf<SceneAsset>())
+        static_cast<SceneAsset*>(entry.asset)->_build = build;
+    else
+        return false;
+    entry.isPostponed = true;
+    ++entry.document->unbuilt;
     return true;
 }
 
@@ -155,9 +159,9 @@ void AssetLoader::AdoptBaseType(Entry& entry) {
     const DataNode* const base = entry.node ? entry.node->Find("base") : nullptr;
     if (!base || entry.node->Find("type") || entry.state == Entry::Busy) return;
     entry.state = Entry::Busy;
-    const size_t loaded = _store.Find(*entry.type, base->text);
+    const size_t loaded = _store.Find(*entry.type, base->Text());
     if (loaded != AssetStore::None) entry.type = &_store.At(loaded).GetType();
-    for (auto [other, end] = _byName.equal_range(base->text); other != end; ++other) {
+    for (auto [other, end] = _byName.equal_range(base->Text()); other != end; ++other) {
         AdoptBaseType(*other->second);
         if (other->second->type->IsA(*entry.type)) entry.type = other->second->type;
     }
@@ -176,19 +180,19 @@ bool AssetLoader::IsAboutFile(const Entry& entry) {
     }
     if (!file) return false;
     file->node = entry.node;
-    file->file = entry.file;
+    file->document = entry.document;
     return true;
 }
 
 void AssetLoader::Make(Entry& entry) {
     if (!entry.asset) {
-        _file = entry.file;
+        _document = entry.document;
         if (entry.type->IsAbstract()) return Complain(*entry.node, "needs the \"type\" of a class that can be made");
         if (IsAboutFile(entry)) return;
         const size_t other = _store.Find(*entry.type, entry.name);
         if (other != AssetStore::None && other >= _first && &_store.At(other).GetType() == entry.type) {
             const Entry& first = *_byAsset[&_store.At(other)];
-            if (first.file != entry.file)  // else this was told already
+            if (first.document != entry.document)  // else this was told already
                 Complain(*entry.node, "\"" + entry.name + "\" stands in " + first.path + " too");
         }
         entry.asset = static_cast<Asset*>(entry.type->New());
@@ -202,11 +206,12 @@ void AssetLoader::Fill(Entry& entry) {
     if (entry.state != Entry::Waiting) return;
     entry.state = Entry::Busy;
     if (entry.asset && entry.node) {
-        const std::string* const before = std::exchange(_file, entry.file);
+        Document* const before = std::exchange(_document, entry.document);
         Fill(*entry.asset, *entry.node);
-        _file = before;
+        _document = before;
     }
     entry.state = Entry::Done;
+    if (entry.isPostponed && --entry.document->unbuilt == 0) entry.document->memory.release();
 }
 
 void AssetLoader::Fill(Asset& asset, const DataNode& node) {
@@ -226,21 +231,21 @@ void AssetLoader::Fill(Asset& asset, const DataNode& node) {
 // ---- what data refers to
 
 void AssetLoader::Complain(const DataNode& about, const std::string& what) {
-    _problems.push_back(*_file + ":" + std::to_string(about.line) + ": " +
+    _problems.push_back(_document->file + ":" + std::to_string(about.line) + ": " +
                         (about.name.empty() ? "" : std::string(about.name) + ": ") + what);
 }
 
 Asset* AssetLoader::FindAsset(const DataNode& node, const Type& type) {
     if (node.kind == DataNode::Kind::Text) {
-        const size_t found = _store.Find(type, node.text, _end);
+        const size_t found = _store.Find(type, node.Text(), _end);
         if (found == AssetStore::None) {
-            Complain(node, "there is no " + std::string(type.Name()) + " \"" + std::string(node.text) + "\"");
+            Complain(node, "there is no " + std::string(type.Name()) + " \"" + std::string(node.Text()) + "\"");
             return nullptr;
         }
         // One that only a test added goes before those that were there.
-        const size_t other = _store.Find(type, node.text, found);
+        const size_t other = _store.Find(type, node.Text(), found);
         if (other != AssetStore::None && (other >= _first) == (found >= _first))
-            Complain(node, "several are called \"" + std::string(node.text) + "\": put the folder before the name");
+            Complain(node, "several are called \"" + std::string(node.Text()) + "\": put the folder before the name");
         return &_store.At(found);
     }
     if (node.kind != DataNode::Kind::Record) {
@@ -262,21 +267,21 @@ Asset* AssetLoader::FindAsset(const DataNode& node, const Type& type) {
 Asset* AssetLoader::FindBase(const DataNode& name, const Type& type) {
     for (const Type* const each : type.Chain()) {
         if (each == &TypeOf<Asset>()) break;
-        const size_t found = _store.Find(*each, name.text, _end);
+        const size_t found = _store.Find(*each, name.Text(), _end);
         if (found == AssetStore::None) continue;
         Asset& base = _store.At(found);
         if (!type.PartIn(base) && !type.IsA(base.GetType())) continue;
         const auto entry = _byAsset.find(&base);
         if (entry != _byAsset.end()) {
             if (entry->second->state == Entry::Busy) {
-                Complain(name, "\"" + std::string(name.text) + "\" is itself made from this");
+                Complain(name, "\"" + std::string(name.Text()) + "\" is itself made from this");
                 return nullptr;
             }
             Fill(*entry->second);
         }
         return &base;
     }
-    Complain(name, "there is no " + std::string(type.Name()) + " \"" + std::string(name.text) + "\"");
+    Complain(name, "there is no " + std::string(type.Name()) + " \"" + std::string(name.Text()) + "\"");
     return nullptr;
 }
 

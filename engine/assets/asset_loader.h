@@ -4,7 +4,7 @@
 
 #include <deque>
 #include <map>
-#include <set>
+#include <memory_resource>
 #include <string>
 #include <unordered_map>
 #include <vector>
@@ -27,10 +27,10 @@ public:
     void AddFolder(const std::string& folder, const std::vector<FileKind>& kinds);
     // A designer file. Its path below the folder has no ending.
     void AddText(const std::string& file, const std::string& path, const std::string& text);
-    // Makes and fills everything that was added; returns all that is wrong. Scenes may wait until somebody opens them:
-    // then the loader must stay.
-    enum class SceneAssets { Now, WhenOpened };
-    std::vector<std::string> Finish(SceneAssets scenes);
+    // Makes and fills everything that was added; returns all that is wrong. Templates and scenes, of which one program
+    // uses few, may wait until somebody does: then the loader must stay.
+    enum class BuildObjects { Now, WhenUsed };
+    std::vector<std::string> Finish(BuildObjects when);
     std::vector<std::string> BuildNext();  // one that nobody has used yet
     bool IsAllBuilt() const { return _built == _entries.size(); }
 
@@ -41,13 +41,21 @@ public:
     Asset* FindBase(const DataNode& name, const Type& type);
 
 private:
+    struct Document {
+        Document(const std::string& file, size_t letters) : file(file), memory(letters) {}
+        std::string file;
+        std::pmr::monotonic_buffer_resource memory;  // of what is inside the root
+        DataNode root;
+        int unbuilt = 0;  // templates and scenes that are still to be made from it
+    };
     struct Entry {
         std::string name, path;
         const Type* type;
-        const std::string* file;  // where it is written
-        const DataNode* node;     // none: a picture or sound to which no designer file adds anything
+        Document* document;    // where it is written
+        const DataNode* node;  // none: a picture or sound to which no designer file adds anything
         Asset* asset = nullptr;
         enum { Waiting, Busy, Done } state = Waiting;
+        bool isPostponed = false;
     };
 
     void CheckNames(const DataNode& node);
@@ -66,14 +74,12 @@ private:
     size_t _first;
     size_t _end = AssetStore::None;  // what others add later is not meant by our data
     size_t _built = 0;               // of the entries, by BuildNext
-    std::deque<std::string> _files;
-    std::deque<DataNode> _documents;
-    std::set<const std::string*> _postponed;  // files with scenes that are not built yet
-    std::deque<Entry> _entries;               // in the order of loading
+    std::deque<Document> _documents;
+    std::deque<Entry> _entries;  // in the order of loading
     std::unordered_multimap<std::string_view, Entry*> _byName;
     std::unordered_map<const Asset*, Entry*> _byAsset;
     std::map<std::string, int, std::less<>> _layers;
-    const std::string* _file = nullptr;  // that is being read
+    Document* _document = nullptr;  // that is being read
     std::vector<std::string> _problems;
 };
 

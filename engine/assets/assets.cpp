@@ -28,7 +28,7 @@ static std::string Joined(const std::vector<std::string>& problems) {
     return text;
 }
 
-// A folder that was read, with all that is needed to build its scenes.
+// A folder that was read, with all that is needed to build its templates and scenes.
 struct LoadedFolder {
     AssetStore& store = AssetStore::Make();
     AssetLoader loader{store};
@@ -43,7 +43,7 @@ static std::vector<std::string> LoadFolder(const std::string& folder) {
         ListOwnTypes();
         auto loaded = std::make_unique<LoadedFolder>();
         loaded->loader.AddFolder(folder, FileKinds());
-        std::vector<std::string> problems = loaded->loader.Finish(AssetLoader::SceneAssets::WhenOpened);
+        std::vector<std::string> problems = loaded->loader.Finish(AssetLoader::BuildObjects::WhenUsed);
         if (!problems.empty()) return problems;
         known = std::move(loaded);
     }
@@ -108,7 +108,7 @@ AddedAssets::AddedAssets(const std::string& text, const std::string& file)
     AssetLoader loader(_store);
     loader.AddText(file, file.substr(0, file.rfind('.')), text);
     const size_t parts = _store.PartCount();
-    std::vector<std::string> problems = loader.Finish(AssetLoader::SceneAssets::Now);
+    std::vector<std::string> problems = loader.Finish(AssetLoader::BuildObjects::Now);
     if (problems.empty()) problems = _store.CallOnLoad(_first, parts);
     if (problems.empty()) return;
     _store.Forget(_first);

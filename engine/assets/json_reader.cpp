@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <iterator>
+#include <memory>
 #include <nlohmann/json.hpp>
 
 #include "engine/assets/json.h"
@@ -39,16 +40,15 @@ struct CountedLetter {
 // Called by the parser for each piece of the text.
 class TreeBuilder final : public nlohmann::json_sax<nlohmann::json> {
 public:
-    explicit TreeBuilder(const char* text) : farthest(text), _counted(text) {}
+    TreeBuilder(const char* text, std::pmr::memory_resource& memory)
+        : farthest(text), _memory(memory), _counted(text) {}
 
-    DataNode TakeRoot() { return std::move(_finished.front()); }
+    DataNode Root() const { return _finished.front(); }
     const char* farthest;
 
     bool null() override { return Add({}); }
     bool boolean(bool value) override { return Add({.kind = DataNode::Kind::Bool, .integer = value}); }
-    bool number_integer(int64_t value) override {
-        return Add({.kind = DataNode::Kind::Integer, .integer = value, .number = static_cast<double>(value)});
-    }
+    bool number_integer(int64_t value) override { return Add({.kind = DataNode::Kind::Integer, .integer = value}); }
     bool number_unsigned(uint64_t value) override {
         if (value <= std::numeric_limits<int64_t>::max()) return number_integer(static_cast<int64_t>(value));
         return number_float(static_cast<double>(value), "");
@@ -56,10 +56,12 @@ public:
     bool number_float(double value, const std::string&) override {
         return Add({.kind = DataNode::Kind::Number, .number = value});
     }
-    bool string(std::string& value) override { return Add({.kind = DataNode::Kind::Text, .text = std::move(value)}); }
+    bool string(std::string& value) override {
+        return Add({.kind = DataNode::Kind::Text, .letters = Keep(value).data(), .size = value.size()});
+    }
     bool binary(nlohmann::json::binary_t&) override { return false; }
     bool key(std::string& name) override {
-        _name = std::move(name);
+        _name = Keep(name);
         return true;
     }
     bool start_object(size_t) override { return Open(DataNode::Kind::Record); }
@@ -83,11 +85,15 @@ private:
         }
         return _line;
     }
+    std::string_view Keep(const std::string& text) {
+        char* const kept = static_cast<char*>(_memory.allocate(text.size(), 1));
+        std::copy(text.begin(), text.end(), kept);
+        return {kept, text.size()};
+    }
     bool Add(DataNode node) {
         node.line = Line();
-        node.name = std::move(_name);
-        _name.clear();
-        _finished.push_back(std::move(node));
+        node.name = std::exchange(_name, {});
+        _finished.push_back(node);
         return true;
     }
     bool Open(DataNode::Kind kind) {
@@ -96,34 +102,39 @@ private:
         return Add({.kind = kind});
     }
     bool Close() {
-        const auto own = _finished.begin() + static_cast<std::ptrdiff_t>(_open.back()), first = own + 1;
-        own->items.assign(std::make_move_iterator(first), std::make_move_iterator(_finished.end()));
-        _finished.erase(first, _finished.end());
+        const size_t own = _open.back(), count = _finished.size() - own - 1;
+        DataNode* const kept = static_cast<DataNode*>(_memory.allocate(count * sizeof(DataNode), alignof(DataNode)));
+        std::uninitialized_copy_n(&_finished[own] + 1, count, kept);
+        _finished.resize(own + 1);
+        _finished.back().items = kept;
+        _finished.back().size = count;
         _open.pop_back();
         return true;
     }
 
+    std::pmr::memory_resource& _memory;
     const char* _counted;
     int _line = 1;
-    std::string _name;
-    // What is read waits here until the list or record around it is complete: then that takes just the room it needs.
+    std::string_view _name;  // of the next value; none in a list
+    // What is read waits here until the list or record around it is complete.
     std::vector<DataNode> _finished;
     std::vector<size_t> _open;
 };
 
 }  // namespace
 
-DataNode ParseJson(const std::string& text, JsonComments comments) {
-    TreeBuilder builder(text.data());
+DataNode ParseJson(const std::string& text, JsonComments comments, std::pmr::memory_resource& memory) {
+    TreeBuilder builder(text.data(), memory);
     const char* const end = text.data() + text.size();
     nlohmann::json::sax_parse(CountedLetter{text.data(), &builder.farthest}, CountedLetter{end, &builder.farthest},
                               &builder, nlohmann::json::input_format_t::json, /*strict*/ true,
                               comments == JsonComments::Allowed);
-    return builder.TakeRoot();
+    return builder.Root();
 }
 
 void ReadJson(const std::string& text, const Fields& fields, void* record) {
-    const DataNode root = ParseJson(text, JsonComments::Forbidden);
+    std::pmr::monotonic_buffer_resource memory;
+    const DataNode root = ParseJson(text, JsonComments::Forbidden, memory);
     if (root.kind != DataNode::Kind::Record) throw JsonFault(root.line, "a record was expected: { ... }");
     DataReader forgiving;
     Data(root, forgiving).ReadRecord(fields, record);

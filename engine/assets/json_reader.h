@@ -1,6 +1,7 @@
 // From JSON text to the tree that data is read from. For this folder only.
 #pragma once
 
+#include <memory_resource>
 #include <string>
 
 #include "engine/core/data.h"
@@ -16,6 +17,7 @@ public:
 
 enum class JsonComments { Allowed, Forbidden };
 
-DataNode ParseJson(const std::string& text, JsonComments comments);  // throws a JsonFault
+// What is inside the value lives in that memory. Throws a JsonFault.
+DataNode ParseJson(const std::string& text, JsonComments comments, std::pmr::memory_resource& memory);
 
 }  // namespace engine

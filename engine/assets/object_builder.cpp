@@ -34,7 +34,7 @@ void ObjectBuilder::Fill(SceneAsset& scene, const DataNode& node) {
     data.ReadRecord({}, nullptr, {"type", "objects"});
     const DataNode* const objects = node.Find("objects");
     if (!objects || !Data(*objects, *this).ExpectList()) return;
-    for (const DataNode& object : objects->items) _roots.push_back(&Build(object, ""));
+    for (const DataNode& object : objects->Items()) _roots.push_back(&Build(object, ""));
     ReadFields();
     scene._objects = _roots;
 }
@@ -73,7 +73,7 @@ bool ObjectBuilder::IsToGo(const DataNode& node) {
 void ObjectBuilder::ShapeComponents(SceneObject& object, const DataNode& components) {
     if (components.kind != DataNode::Kind::Record) return Complain(components, "a record of components belongs here");
     std::vector<Component*> leaving;
-    for (const DataNode& item : components.items) {
+    for (const DataNode& item : components.Items()) {
         const size_t space = item.name.find(' ');
         int number = space == std::string_view::npos ? 1 : std::atoi(std::string(item.name.substr(space)).c_str());
         const Type* const type = number > 0 ? Types::Find(item.name.substr(0, space)) : nullptr;
@@ -101,10 +101,10 @@ void ObjectBuilder::ShapeComponents(SceneObject& object, const DataNode& compone
 void ObjectBuilder::ShapeChildren(SceneObject& parent, const DataNode& children) {
     if (!Data(children, *this).ExpectList()) return;
     std::vector<SceneObject*> inherited(parent.Children().begin(), parent.Children().end());
-    for (const DataNode& item : children.items) {
+    for (const DataNode& item : children.Items()) {
         const DataNode* const name = item.Find("name");
         const auto found = std::find_if(inherited.begin(), inherited.end(), [&](const SceneObject* child) {
-            return name && child->GetName() == name->text;
+            return name && child->GetName() == name->Text();
         });
         SceneObject* const child = found != inherited.end() ? *found : nullptr;
         if (child) inherited.erase(found);  // a second record of this name means the next one

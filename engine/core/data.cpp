@@ -21,9 +21,9 @@ std::string Describe(const DataNode& node) {
         case DataNode::Kind::Number:
             return "a number";
         case DataNode::Kind::Text:
-            return "\"" + node.text + "\"";
+            return "\"" + std::string(node.Text()) + "\"";
         case DataNode::Kind::List:
-            return "a list of " + std::to_string(node.items.size());
+            return "a list of " + std::to_string(node.size);
         case DataNode::Kind::Record:
             break;
     }
@@ -34,7 +34,7 @@ std::string Describe(const DataNode& node) {
 
 const DataNode* DataNode::Find(std::string_view member) const {
     if (kind == Kind::Record)
-        for (const DataNode& item : items)
+        for (const DataNode& item : Items())
             if (item.name == member) return &item;
     return nullptr;
 }
@@ -46,7 +46,8 @@ bool Data::Bool(bool otherwise) const {
 }
 
 double Data::Number(double otherwise) const {
-    if (IsNumber()) return _node->number;
+    if (_node->kind == DataNode::Kind::Number) return _node->number;
+    if (_node->kind == DataNode::Kind::Integer) return static_cast<double>(_node->integer);
     Complain("a number belongs here, not " + Describe(*_node));
     return otherwise;
 }
@@ -62,8 +63,10 @@ int64_t Data::Integer(int64_t otherwise, int64_t low, int64_t high) const {
         return otherwise;
     }
     if (high < low) high = std::numeric_limits<int64_t>::max();  // that of an unsigned field does not fit
-    int64_t value = _node->integer;
-    if (_node->kind == DataNode::Kind::Number) {
+    int64_t value;
+    if (_node->kind == DataNode::Kind::Integer) {
+        value = _node->integer;
+    } else {
         constexpr double limit = 9.2e18;  // what is larger is out of every field's range anyway
         value = static_cast<int64_t>(std::clamp(_node->number, -limit, limit));
         if (static_cast<double>(value) != _node->number) Complain("a whole number belongs here");
@@ -74,16 +77,16 @@ int64_t Data::Integer(int64_t otherwise, int64_t low, int64_t high) const {
 }
 
 std::string Data::Text(const std::string& otherwise) const {
-    if (IsText()) return _node->text;
+    if (IsText()) return std::string(_node->Text());
     Complain("a text belongs here, not " + Describe(*_node));
     return otherwise;
 }
 
 int Data::Layer(int otherwise) const {
     if (!IsText()) return static_cast<int>(Integer(otherwise, 0, 31));
-    const int layer = _reader->FindLayer(_node->text);
+    const int layer = _reader->FindLayer(_node->Text());
     if (layer >= 0) return layer;
-    Complain("there is no layer called \"" + _node->text + "\"");
+    Complain("there is no layer called \"" + std::string(_node->Text()) + "\"");
     return otherwise;
 }
 
@@ -110,7 +113,7 @@ void Data::ReadRecord(const Fields& fields, void* whole, std::initializer_list<s
         return;
     }
     size_t next = 0;  // people write fields in their order, mostly
-    for (const DataNode& item : _node->items) {
+    for (const DataNode& item : _node->Items()) {
         if (std::find(others.begin(), others.end(), item.name) != others.end()) continue;
         size_t tried = 0;
         while (tried < fields.size() && fields[next % fields.size()].name != item.name) ++next, ++tried;

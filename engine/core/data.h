@@ -4,6 +4,7 @@
 
 #include <initializer_list>
 #include <optional>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -19,17 +20,25 @@ class SceneObject;
 class Type;
 struct Field;
 
-// A value as it was written, with what is inside it. engine/assets makes these from text.
+// A value as it was written, with what is inside it. There are hundreds of thousands, so it is small and owns nothing:
+// engine/assets, which makes these from text, keeps names, texts and members for as long as they are read.
 struct DataNode {
     enum class Kind : char { Null, Bool, Integer, Number, Text, List, Record };
     Kind kind = Kind::Null;
     int line = 0;
-    std::string name;  // what a record calls it
-    std::string text;
-    int64_t integer = 0;          // Bool and Integer
-    double number = 0;            // Integer too
-    std::vector<DataNode> items;  // of a list or record, as written
+    std::string_view name;    // what a record calls it
+    union {                   // by its kind
+        int64_t integer = 0;  // Bool too
+        double number;
+        const char* letters;
+        const DataNode* items;  // of a list or record, as written
+    };
+    size_t size = 0;  // how many letters or items
 
+    std::string_view Text() const { return kind == Kind::Text ? std::string_view(letters, size) : std::string_view(); }
+    std::span<const DataNode> Items() const {
+        return kind == Kind::List || kind == Kind::Record ? std::span(items, size) : std::span<const DataNode>();
+    }
     const DataNode* Find(std::string_view member) const;  // of a record
 };
 
@@ -64,10 +73,10 @@ public:
     static constexpr size_t AnySize = static_cast<size_t>(-1);
     bool ExpectList(size_t size = AnySize) const;
 
-    size_t Size() const { return _node->items.size(); }
-    Data Item(size_t index) const;                           // of a list or record; null beyond the end
-    std::optional<Data> Find(std::string_view name) const;   // of a record
-    const std::string& Name() const { return _node->name; }  // what the record around it calls it
+    size_t Size() const { return _node->Items().size(); }
+    Data Item(size_t index) const;                          // of a list or record; null beyond the end
+    std::optional<Data> Find(std::string_view name) const;  // of a record
+    std::string_view Name() const { return _node->name; }   // what the record around it calls it
     // Complains about names that are neither fields nor `others`, which the caller sees to.
     void ReadRecord(const std::vector<Field>& fields, void* whole,
                     std::initializer_list<std::string_view> others = {}) const;

@@ -11,35 +11,59 @@
 #pragma once
 
 #include <array>
-#include <span>
+#include <bit>
+#include <cstddef>
 
 #include "engine/core/data.h"
 #include "engine/core/type.h"
 
-// Calls macro(Type, item) for up to 340 items.
+// Calls macro(Type, item) for each item. The first 16 cost nothing to speak of; further ones, up to 340, are found by
+// expanding everything over and over, which takes the compiler longer than the rest of a small header.
+#define ENGINE_EACH(macro, T, ...) __VA_OPT__(ENGINE_EACH_1(macro, T, __VA_ARGS__))
+#define ENGINE_EACH_1(macro, T, item, ...) macro(T, item) __VA_OPT__(ENGINE_EACH_2(macro, T, __VA_ARGS__))
+#define ENGINE_EACH_2(macro, T, item, ...) macro(T, item) __VA_OPT__(ENGINE_EACH_3(macro, T, __VA_ARGS__))
+#define ENGINE_EACH_3(macro, T, item, ...) macro(T, item) __VA_OPT__(ENGINE_EACH_4(macro, T, __VA_ARGS__))
+#define ENGINE_EACH_4(macro, T, item, ...) macro(T, item) __VA_OPT__(ENGINE_EACH_5(macro, T, __VA_ARGS__))
+#define ENGINE_EACH_5(macro, T, item, ...) macro(T, item) __VA_OPT__(ENGINE_EACH_6(macro, T, __VA_ARGS__))
+#define ENGINE_EACH_6(macro, T, item, ...) macro(T, item) __VA_OPT__(ENGINE_EACH_7(macro, T, __VA_ARGS__))
+#define ENGINE_EACH_7(macro, T, item, ...) macro(T, item) __VA_OPT__(ENGINE_EACH_8(macro, T, __VA_ARGS__))
+#define ENGINE_EACH_8(macro, T, item, ...) macro(T, item) __VA_OPT__(ENGINE_EACH_9(macro, T, __VA_ARGS__))
+#define ENGINE_EACH_9(macro, T, item, ...) macro(T, item) __VA_OPT__(ENGINE_EACH_10(macro, T, __VA_ARGS__))
+#define ENGINE_EACH_10(macro, T, item, ...) macro(T, item) __VA_OPT__(ENGINE_EACH_11(macro, T, __VA_ARGS__))
+#define ENGINE_EACH_11(macro, T, item, ...) macro(T, item) __VA_OPT__(ENGINE_EACH_12(macro, T, __VA_ARGS__))
+#define ENGINE_EACH_12(macro, T, item, ...) macro(T, item) __VA_OPT__(ENGINE_EACH_13(macro, T, __VA_ARGS__))
+#define ENGINE_EACH_13(macro, T, item, ...) macro(T, item) __VA_OPT__(ENGINE_EACH_14(macro, T, __VA_ARGS__))
+#define ENGINE_EACH_14(macro, T, item, ...) macro(T, item) __VA_OPT__(ENGINE_EACH_15(macro, T, __VA_ARGS__))
+#define ENGINE_EACH_15(macro, T, item, ...) macro(T, item) __VA_OPT__(ENGINE_EACH_16(macro, T, __VA_ARGS__))
+#define ENGINE_EACH_16(macro, T, item, ...) \
+    macro(T, item) __VA_OPT__(ENGINE_EXPAND(ENGINE_EACH_NEXT(macro, T, __VA_ARGS__)))
 #define ENGINE_PARENS ()
 #define ENGINE_EXPAND(...) ENGINE_EXPAND4(ENGINE_EXPAND4(ENGINE_EXPAND4(ENGINE_EXPAND4(__VA_ARGS__))))
 #define ENGINE_EXPAND4(...) ENGINE_EXPAND3(ENGINE_EXPAND3(ENGINE_EXPAND3(ENGINE_EXPAND3(__VA_ARGS__))))
 #define ENGINE_EXPAND3(...) ENGINE_EXPAND2(ENGINE_EXPAND2(ENGINE_EXPAND2(ENGINE_EXPAND2(__VA_ARGS__))))
 #define ENGINE_EXPAND2(...) ENGINE_EXPAND1(ENGINE_EXPAND1(ENGINE_EXPAND1(ENGINE_EXPAND1(__VA_ARGS__))))
 #define ENGINE_EXPAND1(...) __VA_ARGS__
-#define ENGINE_EACH(macro, T, ...) __VA_OPT__(ENGINE_EXPAND(ENGINE_EACH_NEXT(macro, T, __VA_ARGS__)))
 #define ENGINE_EACH_NEXT(macro, T, item, ...) \
     macro(T, item) __VA_OPT__(ENGINE_EACH_AGAIN ENGINE_PARENS(macro, T, __VA_ARGS__))
 #define ENGINE_EACH_AGAIN() ENGINE_EACH_NEXT
 
 #define ENGINE_FIELD(T, name) fields.template Add<&T::name>(#name);
 #define ENGINE_OPERATION(T, name) operations.template Add<&T::name>(#name);
-#define ENGINE_ENUM_NAME(T, name) engine::EnumName<T>{#name, T::name},
+#define ENGINE_ENUM_NAME(T, name) engine::EnumName<T>{{#name, sizeof(#name) - 1}, T::name},
 
 // Each class describes its own members after those of the nearest base that has any: the base is found by overload
-// resolution, with the class that asks left out.
+// resolution, with the class that asks left out. A list that can take over what is known of a base (`Inherit`) saves
+// the compiler from going through the base's members again for every class below it.
 #define DESIGNED(T, ...)                                                                                       \
     template <class List, class Asker>                                                                         \
     requires(!std::is_same_v<Asker, T>) friend void DescribeFields(List& fields, T*, engine::AskedBy<Asker>) { \
-        DescribeFields(fields, static_cast<T*>(nullptr), engine::AskedBy<T>{});                                \
-        fields.template Enter<T>();                                                                            \
-        ENGINE_EACH(ENGINE_FIELD, T, __VA_ARGS__)                                                              \
+        if constexpr (engine::Inherits<List, T, Asker>) {                                                      \
+            fields.template Inherit<T, Asker>();                                                               \
+        } else {                                                                                               \
+            DescribeFields(fields, static_cast<T*>(nullptr), engine::AskedBy<T>{});                            \
+            fields.template Enter<T>();                                                                        \
+            ENGINE_EACH(ENGINE_FIELD, T, __VA_ARGS__)                                                          \
+        }                                                                                                      \
     }
 
 #define OPERATIONS(T, ...)                                                                                             \
@@ -49,16 +73,22 @@
         ENGINE_EACH(ENGINE_OPERATION, T, __VA_ARGS__)                                                                  \
     }
 
+// A template, so that a source compiles only the lists that it uses.
 #define ENUM_NAMES(T, ...)                                                                              \
-    [[maybe_unused]] inline std::span<const engine::EnumName<T>> EnumNamesOf(T) {                       \
+    template <class = void>                                                                             \
+    engine::EnumNameList<T> EnumNamesOf(T) {                                                            \
         static constexpr engine::EnumName<T> names[] = {ENGINE_EACH(ENGINE_ENUM_NAME, T, __VA_ARGS__)}; \
-        return names;                                                                                   \
+        return {names, sizeof names / sizeof names[0]};                                                 \
     }
 
 namespace engine {
 
 template <class T>
 struct AskedBy {};
+template <class List, class Base, class Asker>
+concept Inherits = !std::is_void_v<Asker> && requires(List list) {
+    list.template Inherit<Base, Asker>();
+};
 template <class List, class Asker>
 void DescribeFields(List&, const void*, AskedBy<Asker>) {}  // no designed base is left
 template <class List, class Asker>
@@ -70,9 +100,20 @@ struct EnumName {
     T value;
 };
 
+template <class T>
+struct EnumNameList {
+    const EnumName<T>* first;
+    size_t count;
+
+    const EnumName<T>* begin() const { return first; }
+    const EnumName<T>* end() const { return first + count; }
+    size_t size() const { return count; }
+    const EnumName<T>& operator[](size_t index) const { return first[index]; }
+};
+
 // The declared names and values of an enumeration, in the order of declaration.
 template <class T>
-std::span<const EnumName<T>> EnumNames() {
+EnumNameList<T> EnumNames() {
     return EnumNamesOf(T{});
 }
 template <class T>
@@ -95,11 +136,16 @@ concept ListOfValues = requires {
     typename T::allocator_type;
 }
 &&!std::is_same_v<T, std::string>;
+template <class T>
+concept ArrayOfValues = requires {
+    typename T::value_type;
+    std::tuple_size<T>::value;
+};
 
 // Points references inside a copied value at the copies.
 template <class T>
 void Remap(T& value, const CopyMap& copies) {
-    if constexpr (ListOfValues<T>) {
+    if constexpr (ListOfValues<T> || ArrayOfValues<T>) {
         if constexpr (std::is_class_v<typename T::value_type>)
             for (auto& item : value) Remap(item, copies);
     } else if constexpr (std::is_class_v<T>) {
@@ -143,6 +189,7 @@ void CopyInto(void* value, const void* from, const CopyMap& copies) {
     Remap(to, copies);
 }
 void AddTo(Fields& fields, const Field& field);
+void AddTo(Fields& fields, const Fields& ofBase, std::ptrdiff_t offset);
 void AddTo(std::vector<const Type*>& chain, const Type& type);
 void AddTo(std::vector<Operation>& operations, const Operation& operation);  // in place of a base's of that name
 
@@ -150,19 +197,31 @@ template <class Whole>
 struct FieldCollector {
     Fields fields;
 
+    template <class Base, class>
+    void Inherit() {
+        // Where the base begins in the whole. No such object is touched.
+        Whole* const whole = reinterpret_cast<Whole*>(alignof(std::max_align_t) * 64);
+        const auto offset = reinterpret_cast<char*>(static_cast<Base*>(whole)) - reinterpret_cast<char*>(whole);
+        AddTo(fields, FieldsOf<Base>(), offset);
+    }
     template <class T>
     void Enter() {}
     template <auto Member>
     void Add(std::string_view name) {
         using Value = typename MemberOf<decltype(Member)>::Value;
-        AddTo(fields, {name, [](void* whole) -> void* { return &(static_cast<Whole*>(whole)->*Member); },
-                       ReadInto<Value>, CopyInto<Value>});
+        constexpr Value Whole::*member = Member;
+        // With every compiler that we use, a pointer to a member is its place in the object.
+        AddTo(fields, {name, std::bit_cast<std::ptrdiff_t>(member), ReadInto<Value>, CopyInto<Value>});
     }
 };
 
 struct ChainCollector {
     std::vector<const Type*> chain;  // the farthest base first
 
+    template <class Base, class>
+    void Inherit() {
+        DescribeFields(*this, static_cast<Base*>(nullptr), AskedBy<void>{});
+    }
     template <class T>
     void Enter() {
         AddTo(chain, TypeOf<T>());

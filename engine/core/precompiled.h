@@ -1,4 +1,4 @@
-// Compiled once a library: what nearly every source needs anyway. Never rely on it: include what you use.
+// Compiled once for the engine: what nearly every source of it needs. Never rely on this file: include what you use.
 #pragma once
 
 #include <algorithm>

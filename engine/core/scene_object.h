@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/core/maths.h"
+#include "engine/core/members.h"
 #include "engine/core/object.h"
 #include "engine/core/type.h"
 
@@ -65,7 +66,7 @@ public:
     SceneObject* Parent() const { return _parent; }
     SceneObject& Root();
     void SetParent(SceneObject* parent, bool keepWorldPlace = true);
-    std::span<SceneObject* const> Children() const { return _children; }
+    Members<SceneObject> Children() const { return Members(_children); }
     size_t ChildCount() const { return _children.size(); }
     SceneObject& Child(size_t index) const;  // throws when there is none
     size_t SiblingIndex() const;
@@ -111,7 +112,7 @@ public:
         return static_cast<T&>(AddComponent(TypeOf<T>()));
     }
     Component& AddComponent(const Type& type);
-    std::span<Component* const> Components() const { return _components; }
+    Members<Component> Components() const { return Members(_components); }
 
     template <class T>
     T* GetComponent() const {

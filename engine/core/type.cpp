@@ -67,6 +67,10 @@ const std::map<std::string_view, Type*>& Types::All() {
 void detail::AddTo(Fields& fields, const Field& field) {
     fields.push_back(field);
 }
+void detail::AddTo(Fields& fields, const Fields& ofBase, std::ptrdiff_t offset) {
+    fields.insert(fields.end(), ofBase.begin(), ofBase.end());
+    for (size_t i = fields.size() - ofBase.size(); i < fields.size(); ++i) fields[i].offset += offset;
+}
 void detail::AddTo(std::vector<const Type*>& chain, const Type& type) {
     chain.push_back(&type);
 }

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <concepts>
+#include <cstddef>
 #include <functional>
 #include <map>
 #include <memory>
@@ -25,13 +26,13 @@ struct Contact;
 // One designer field. `whole` is the address of a complete object.
 struct Field {
     std::string_view name;
-    void* (*valueIn)(void* whole);
+    std::ptrdiff_t offset;
     void (*readValue)(void* value, const Data& data);
     void (*copyValue)(void* value, const void* from, const CopyMap& copies);
 
-    void Read(void* whole, const Data& data) const { readValue(valueIn(whole), data); }
+    void Read(void* whole, const Data& data) const { readValue(static_cast<char*>(whole) + offset, data); }
     void Copy(void* whole, const void* from, const CopyMap& copies) const {
-        copyValue(valueIn(whole), valueIn(const_cast<void*>(from)), copies);
+        copyValue(static_cast<char*>(whole) + offset, static_cast<const char*>(from) + offset, copies);
     }
 };
 using Fields = std::vector<Field>;

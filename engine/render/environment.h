@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/core/asset.h"
+#include "engine/core/component.h"
 
 namespace engine {
 

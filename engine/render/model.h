@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/core/component.h"
 #include "engine/render/material.h"
 #include "engine/render/mesh.h"
 

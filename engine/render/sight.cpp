@@ -47,6 +47,19 @@ Form Sight::BoxFor(float round, Vec3 half, Vec3 at) const {
     return !shadows && (longest > veryLong || middle > wide) ? Form::Panel : Form::Block;
 }
 
+Form Sight::TurnCornerToEye(Form box, Instance& instance) const {
+    if (instance.paint.w != 1) return box;  // its upper end is wider or narrower than the lower one
+    const Vec3 toEye = orthographic ? -forward : eye - Vec3(instance.rowX.w, instance.rowY.w, instance.rowZ.w);
+    const Vec3 inBox = Vec3(instance.rowX) * toEye.x + Vec3(instance.rowY) * toEye.y + Vec3(instance.rowZ) * toEye.z;
+    Vec4 turn(inBox.x < 0 ? -1 : 1, inBox.y < 0 ? -1 : 1, inBox.z < 0 ? -1 : 1, 1);
+    const bool mirrored = turn.x * turn.y * turn.z < 0;
+    if (mirrored) turn.z = -turn.z;
+    instance.rowX *= turn;
+    instance.rowY *= turn;
+    instance.rowZ *= turn;
+    return CornerOf(box, mirrored);
+}
+
 void Sight::NoteStorey(const Bounds& thing, float y) {
     constexpr float wide = 5;  // only floors and walls are
     if (thing.extents.x < wide || storeys.height <= 0) return;

@@ -49,7 +49,8 @@ public:
     void NoteStorey(const Bounds& thing, float y);
 
     // ---- solid things
-    void Add(Pass pass, Form form, const Instance& instance) {
+    void Add(Pass pass, Form form, Instance instance) {
+        if (IsBox(form) && pass != Pass::Fighters) form = TurnCornerToEye(form, instance);  // outlines are far sides
         solids[static_cast<size_t>(pass)][static_cast<size_t>(form)].push_back(instance);
     }
     Form BallFor(float thickness, Vec3 at) const;  // as round as needed
@@ -92,6 +93,7 @@ public:
     };
 
     void Clear();
+    Form TurnCornerToEye(Form box, Instance& instance) const;
     std::array<std::array<std::vector<Instance>, formCount>, passCount> solids;
     std::vector<SoftVertex> softVertices;
     std::vector<uint32_t> softIndices;

@@ -121,11 +121,7 @@ struct DesktopDevice final : Device {
         return kilobytes / 1024;
     }
     int ProcessorCount() override { return static_cast<int>(std::thread::hardware_concurrency()); }
-    bool IsOnline() override {
-        std::ifstream ways("/proc/net/route");
-        std::string line;
-        return std::getline(ways, line) && std::getline(ways, line);  // a heading, then a line a way out
-    }
+    bool IsOnline() override { return true; }  // adverts need the network, and there are none here
 };
 
 struct DesktopStoreReview final : StoreReview {

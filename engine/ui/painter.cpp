@@ -128,6 +128,7 @@ void Painter::Add(const Shown& shown) {
         return (colour & 0xffffffu) | (((colour >> 24) * alpha + 128) >> 8) << 24;
     };
     Vec2 low(Infinity), high(-Infinity);
+    uint32_t covers = 0;
     _moved.vertices.resize(own.vertices.size());
     for (size_t i = 0; i < own.vertices.size(); ++i) {
         const FlatVertex& from = own.vertices[i];
@@ -135,7 +136,9 @@ void Painter::Add(const Shown& shown) {
         low = glm::min(low, Vec2(place));
         high = glm::max(high, Vec2(place));
         _moved.vertices[i] = {place, from.uv, faded(from.colour), faded(from.outline)};
+        covers |= (_moved.vertices[i].colour | _moved.vertices[i].outline) >> 24;
     }
+    if (covers == 0) return;  // it is there for touches: drawing nothing takes as long as drawing something
 
     const Rect box{low.x, low.y, high.x - low.x, high.y - low.y};
     bool isWhole = true;

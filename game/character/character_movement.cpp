@@ -12,7 +12,7 @@
 #include "game/character/resize_physics_character.h"
 #include "game/character/skipped_enemy.h"
 #include "game/character/stick_body_part_to_wall.h"
-#include "game/character/unit.h"
+#include "game/character/unit_manager.h"
 #include "game/combat/character_colors.h"
 #include "game/combat/character_weapon_visibility.h"
 #include "game/combat/collision_damager.h"
@@ -20,8 +20,10 @@
 #include "game/combat/health.h"
 #include "game/combat/rolling_ball.h"
 #include "game/combat/time_manager.h"
+#include "game/foundation/device_platform.h"
 #include "game/moves/character_movement_state.h"
 #include "game/moves/move_in_z_movement_state.h"
+#include "game/moves/player_movement_trigger.h"
 #include "game/moves/send_animation_messages.h"
 #include "game/progression/game_progress_manager.h"
 #include "game/progression/move_list_object.h"
@@ -179,10 +181,23 @@ bool CharacterMovement::IsStriking() const {
            !_currentMovementState->canInterrupt;
 }
 
+// Who plays with his fingers has one button: it uses what stands beside him while there is nobody to hit.
+static bool UsesInsteadOfStriking(const CharacterMovement& hero, const std::vector<Ref<ICollectible>>& nearby) {
+    if (DevicePlatform::IsDesktopMode() || !hero.Input()->PressPrimary() || !UnitManager::HasInstance()) return false;
+    if (UnitManager::Instance()->GetNearbyEnemy(hero.Unit().Get(), 2.5f, /*includeDead*/ false)) return false;
+    return std::any_of(nearby.begin(), nearby.end(), [](const Ref<ICollectible>& known) {
+        const auto* const thing = known ? dynamic_cast<const PlayerMovementTrigger*>(known.Get()) : nullptr;
+        return thing && thing->ReadyForCollection();
+    });
+}
+
 void CharacterMovement::ReadPresses() {
     const bool isPaused = TimeManager::HasInstance() && TimeManager::Instance()->IsPaused();
     if (_input->PressJump() && !IsAirSwimming() && !isPaused && !IsBusyWorking() && !IsStriking()) TryJump();
-    if (!isPaused) ReadAttack();
+    if (!isPaused && IsHero() && UsesInsteadOfStriking(*this, nearbyCollectibles))
+        TryUseThing();
+    else if (!isPaused)
+        ReadAttack();
     if (!IsHero()) {
         if (!IsStunned() && _ai && _ai->IsEnabled()) _ai->RunUpdate();
         return;

@@ -17,6 +17,7 @@ public:
         return _instance;
     }
     static bool HasInstance() { return static_cast<bool>(_instance); }
+    static T* Find() { return _instance.Get(); }  // or none
     static void EnsureInstanceExists() {
         if (!_instance && !engine::World::IsQuitting()) _instance = T::CreateInstance();
     }

@@ -1,7 +1,7 @@
 // The base of the managers that stand in scenes, one of each:
 //
 //   class UnitManager : public SingletonBehaviour<UnitManager> { ... };
-//   if (UnitManager::HasInstance()) UnitManager::Instance()->Register(unit);
+//   if (UnitManager* const units = UnitManager::Find()) units->RegisterUnit(unit);
 //
 // A manager goes with its scene. One that lives on says so in its OnCreate, after the base's:
 //
@@ -22,6 +22,7 @@ public:
     // Empty before the manager was created and after its end; using it then throws. Never searches.
     static const engine::Ref<T>& Instance() { return _instance; }
     static bool HasInstance() { return static_cast<bool>(_instance); }
+    static T* Find() { return _instance.Get(); }  // or none
 
     // For who runs before the manager's own OnCreate.
     static const engine::Ref<T>& FindInstance() {

@@ -128,9 +128,9 @@ Rect Backdrop::OpeningsOf(float foot, const Sight& sight, Rect view) {
     static std::vector<Row> closed;
     closed.assign(count(storeys.height, 200), {});
     for (const Sight::Pass pass : {Sight::Pass::Scenery, Sight::Pass::Dozing, Sight::Pass::Asleep})
-        for (const Form form : {Form::Box, Form::Block, Form::Panel})
-            for (const Instance& box : sight.solids[static_cast<size_t>(pass)][static_cast<size_t>(form)]) {
-                const bool isStraight = box.rowX.x > 0.999f && box.rowY.y > 0.999f;
+        for (size_t form = static_cast<size_t>(Form::Box); form < formCount; ++form)
+            for (const Instance& box : sight.solids[static_cast<size_t>(pass)][form]) {
+                const bool isStraight = std::abs(box.rowX.x) > 0.999f && std::abs(box.rowY.y) > 0.999f;
                 if (!isStraight || box.rowZ.w < storeys.backWall) continue;
                 const float x = box.rowX.w - left, y = box.rowY.w - foot;
                 const size_t from = count(x - box.shape.x + field * (1 - nearly), 512);

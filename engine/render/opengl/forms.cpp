@@ -2,6 +2,7 @@
 
 #include <epoxy/gl.h>
 
+#include <algorithm>
 #include <utility>
 
 namespace engine {
@@ -66,6 +67,26 @@ static void BuildBox(auto& builder) {
     for (int corner = 0; corner < 8; ++corner) builder.Triangle(at(corner, 0), at(corner, 1), at(corner, 2));
 }
 
+// Leaves out what one cannot see of a box when its corner at (1, 1, z) is the nearest.
+static void KeepCorner(auto& builder, float z) {
+    const auto all = std::exchange(builder.corners, {});
+    const auto indices = std::exchange(builder.indices, {});
+    std::vector<int> kept(all.size(), -1);
+    for (size_t i = 0; i < indices.size(); i += 3) {
+        Vec3 outward = Zero;
+        for (size_t k = i; k < i + 3; ++k) outward += all[indices[k]].normal * Vec3(1, 1, z);
+        if (std::max({outward.x, outward.y, outward.z}) <= 0) continue;
+        for (size_t k = i; k < i + 3; ++k) {
+            int& place = kept[indices[k]];
+            if (place < 0) {
+                place = static_cast<int>(builder.corners.size());
+                builder.corners.push_back(all[indices[k]]);
+            }
+            builder.indices.push_back(static_cast<uint16_t>(place));
+        }
+    }
+}
+
 // Two half balls with a belt between them, which becomes the side of a rod.
 static void BuildBall(auto& builder, int segments, int rings) {
     for (int ring = 0; ring <= 2 * rings + 1; ++ring) {
@@ -124,9 +145,17 @@ Forms::Forms() {
         build(builder);
         Keep(form, builder);
     };
-    make(Form::Block, [](Builder& b) { BuildBlock(b, {-1, 1}); });
-    make(Form::Panel, [](Builder& b) { BuildBlock(b, {-1, -0.7f, 0, 0.7f, 1}); });
-    make(Form::Box, [](Builder& b) { BuildBox(b); });
+    const auto makeBox = [&](Form form, auto&& build) {
+        make(form, build);
+        for (const bool mirrored : {false, true})
+            make(CornerOf(form, mirrored), [&](Builder& b) {
+                build(b);
+                KeepCorner(b, mirrored ? -1.0f : 1.0f);
+            });
+    };
+    makeBox(Form::Block, [](Builder& b) { BuildBlock(b, {-1, 1}); });
+    makeBox(Form::Panel, [](Builder& b) { BuildBlock(b, {-1, -0.7f, 0, 0.7f, 1}); });
+    makeBox(Form::Box, [](Builder& b) { BuildBox(b); });
     make(Form::Tube, [](Builder& b) { BuildTube(b, 12); });
     make(Form::SmallTube, [](Builder& b) { BuildTube(b, 8); });
     make(Form::Pebble, [](Builder& b) { BuildPebble(b); });

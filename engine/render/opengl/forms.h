@@ -21,8 +21,42 @@ struct Instance {
 // Balls also serve for eggs and rods; the smaller it is on the screen, the fewer corners it needs. In the order in
 // which they are drawn: walls are blocks, and wait for what stands before them. A panel is a block with more corners in
 // its sides, for walls and floors whose light is worked out at the corners.
-enum class Form : uint8_t { Ball16, Ball12, Ball8, Ball6, Stick, Pebble, Tube, SmallTube, Box, Block, Panel };
-constexpr size_t formCount = 11;
+//
+// Of each of the three one never sees more than the sides that meet in one corner, so there is a mesh of those alone.
+// Half turns bring it to four of the eight corners, its mirror image to the others.
+enum class Form : uint8_t {
+    Ball16,
+    Ball12,
+    Ball8,
+    Ball6,
+    Stick,
+    Pebble,
+    Tube,
+    SmallTube,
+    Box,
+    Block,
+    Panel,
+    BoxCorner,
+    BoxCornerMirrored,
+    BlockCorner,
+    BlockCornerMirrored,
+    PanelCorner,
+    PanelCornerMirrored
+};
+constexpr size_t formCount = 17;
+
+constexpr bool IsBox(Form form) {
+    return form >= Form::Box;
+}
+constexpr Form CornerOf(Form box, bool mirrored) {
+    return static_cast<Form>(static_cast<int>(Form::BoxCorner) +
+                             (static_cast<int>(box) - static_cast<int>(Form::Box)) * 2 + mirrored);
+}
+constexpr Form WholeOf(Form form) {
+    if (form < Form::BoxCorner) return form;
+    return static_cast<Form>(static_cast<int>(Form::Box) +
+                             (static_cast<int>(form) - static_cast<int>(Form::BoxCorner)) / 2);
+}
 
 class Forms {
 public:

@@ -7,6 +7,15 @@
 
 namespace engine {
 
+// Adds them with the nearest first: what they hide is then not worked out in vain.
+static void AddByDepth(std::vector<Instance>& all, const std::vector<Instance>& instances) {
+    static std::vector<std::pair<float, uint32_t>> order;
+    order.clear();
+    for (const Instance& instance : instances) order.emplace_back(instance.rowZ.w, static_cast<uint32_t>(order.size()));
+    std::sort(order.begin(), order.end());
+    for (const auto& [depth, index] : order) all.push_back(instances[index]);
+}
+
 void Solids::Upload(const Sight& sight) {
     _triangles = _calls = 0;
     _all.clear();
@@ -14,7 +23,10 @@ void Solids::Upload(const Sight& sight) {
         for (size_t form = 0; form < formCount; ++form) {
             const std::vector<Instance>& instances = sight.solids[pass][form];
             _batches[pass][form] = {_all.size() * sizeof(Instance), static_cast<int>(instances.size())};
-            _all.insert(_all.end(), instances.begin(), instances.end());
+            if (pass >= static_cast<size_t>(Sight::Pass::Props))
+                AddByDepth(_all, instances);
+            else
+                _all.insert(_all.end(), instances.begin(), instances.end());
         }
     _firstSpecial = _all.size();
     for (const Sight::Special& special : sight.specials) _all.push_back(special.instance);
@@ -75,7 +87,7 @@ static Form ForShadow(Form form) {
         case Form::Tube:
             return Form::SmallTube;
         default:
-            return form;
+            return WholeOf(form);  // the sun sees other sides
     }
 }
 

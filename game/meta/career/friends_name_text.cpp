@@ -17,15 +17,16 @@ void FriendsNameText::OnAfterFrame() {
     if (counter >= _displayTime) Owner().SetActive(false);
 }
 
-void FriendsNameText::ShowName() const {
+void FriendsNameText::ShowName() {
     std::string name = friendNameText;
     Log::Info("first frame... Set friend text " + name);
     if (name.empty()) {
         name = GamePrefs::GetString(SavedKeys::friendName);
         Log::Info("Set friend text from player prefs " + name);
     }
+    if (name.empty()) return Owner().SetActive(false);  // nobody came along
     TextInWorld* const text = GetComponentInChildren<TextInWorld>(/*includeInactive*/ true);
-    if (name.empty() || !text) return;  // it says what it always said
+    if (!text) return;
     text->SetMarkup(false);             // a player wrote it
     text->SetText(StringUtils::ToUpper(name));
 }

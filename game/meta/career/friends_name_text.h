@@ -17,7 +17,7 @@ public:
     void OnAfterFrame() override;
 
 private:
-    void ShowName() const;
+    void ShowName();
     bool IsHeroNear() const;
 
     float _displayTime = 7;

@@ -21,7 +21,7 @@ void BreakableProp::OnCreate() {
 
 void BreakableProp::OnStart() {
     _rigidbody = GetComponent<RigidBody>();
-    if (!materialBoxDark || Owner().Position().z <= 0.5f || Owner().Children().empty()) return;
+    if (!materialBoxDark || Owner().Position().z <= 0.5f || Owner().ChildCount() == 0) return;
     if (MeshRenderer* const mesh = Owner().Child(0).GetComponent<MeshRenderer>()) mesh->SetMaterial(materialBoxDark);
 }
 

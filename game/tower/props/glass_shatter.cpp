@@ -64,11 +64,8 @@ void GlassShatter::ShatterGlass() {
     Vec3 velocity = _rigidbody ? _rigidbody->Velocity() : Zero;
     if (Length(velocity) > 1) velocity = Normalized(velocity);
     if (_collisionSpeed <= 0) _collisionSpeed = 1;
-    if (piecesObject) {
-        const auto children = piecesObject->Children();
-        for (SceneObject* const shard : std::vector<SceneObject*>(children.begin(), children.end()))
-            Release(*shard, velocity);
-    }
+    if (piecesObject)
+        for (SceneObject* const shard : piecesObject->Children()) Release(*shard, velocity);
     if (BoxCollider* const box = GetComponent<BoxCollider>()) box->SetEnabled(false);
     Destroy(GetComponent<MeshRenderer>());
 }

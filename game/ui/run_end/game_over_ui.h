@@ -81,7 +81,6 @@ private:
     void NextRate();
     void NextLogic();
     Routine ShowInAppReview();
-    void StopTime();
     void LetTimeGoOn();
     Routine Ending();
 
@@ -111,9 +110,8 @@ private:
     RoutineHandle _countdown, _afterReviveScreen;
     Tween _highlight, _declineLater;
     bool _waitsForReward = false;
-    bool _isLevelDone = false;  // its notices are up, or may come up
+    bool _isLevelDone = false;  // time waits for what is asked then
     bool _hasEscaped = false;   // from the top of the tower
-    bool _isTimeStopped = false;
     int countBuyHero = 0;
 };
 

@@ -45,18 +45,12 @@ void GameOverUI::GameWin() {
         if (level == 5) MaxManager::instansce->BrandEvent("level_5_pass");
     }
     if (std::exchange(_isLevelDone, true)) return;  // what is asked at the moment lets both levels go on
-    StopTime();
+    if (TimeManager::HasInstance()) TimeManager::Instance()->FreezeTime();
     Next();
 }
 
-void GameOverUI::StopTime() {
-    if (std::exchange(_isTimeStopped, true)) return;
-    if (TimeManager::HasInstance()) TimeManager::Instance()->FreezeTime();
-}
-
 void GameOverUI::LetTimeGoOn() {
-    if (!std::exchange(_isTimeStopped, false)) return;
-    if (TimeManager::HasInstance()) TimeManager::Instance()->UnfreezeTime();
+    if (std::exchange(_isLevelDone, false) && TimeManager::HasInstance()) TimeManager::Instance()->UnfreezeTime();
 }
 
 void GameOverUI::Next() {
@@ -144,7 +138,6 @@ Routine GameOverUI::ShowInAppReview() {
 }
 
 void GameOverUI::NextLogic() {
-    _isLevelDone = false;
     LetTimeGoOn();
     if (DataManager::instance->CurrentLevel() >= DataManager::instance->CountFloor) {
         Log::Error("end game");

@@ -55,7 +55,7 @@ void LoadEverything(benchmark::State& state) {
         AssetStore& store = AssetStore::Make();
         AssetLoader loader(store);
         loader.AddFolder(folder, {});
-        if (const auto problems = loader.Finish(AssetLoader::SceneAssets::Now); !problems.empty())
+        if (const auto problems = loader.Finish(AssetLoader::BuildObjects::Now); !problems.empty())
             state.SkipWithError(problems[0].c_str());
     }
     std::filesystem::remove_all(folder);

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <array>
+
 #include "engine/core/errors.h"
 #include "engine/core/per_program.h"
 #include "engine/core/routine.h"
@@ -19,10 +21,11 @@ std::string Calls() {
 }
 
 class Teller : public Component {
-    DESIGNED(Teller, number, other)
+    DESIGNED(Teller, number, other, both)
 public:
     int number = 0;
     Ref<Teller> other;
+    std::array<Ref<Teller>, 2> both;
 
     void Tell(const char* what) { calls.push_back(Name() + "." + what); }
     void OnCreate() override { Tell("create"); }
@@ -223,6 +226,61 @@ TEST(World, WhatBelongsToOneProgramIsNewInTheNext) {
     EXPECT_TRUE(list.empty());
 }
 
+TEST(SceneObject, ALoopOverWhatBelongsToItMayChangeThat) {
+    struct Case {
+        const char* rule;
+        void (*change)(SceneObject& parent, SceneObject& child);
+        const char* visited;
+    };
+    const Case cases[] = {
+        {"all are destroyed", [](SceneObject&, SceneObject& child) { Destroy(&child); }, "A B C D"},
+        {"all move away", [](SceneObject&, SceneObject& child) { child.SetParent(nullptr); }, "A B C D"},
+        {"one goes with the one before",
+         [](SceneObject& parent, SceneObject& child) {
+             if (child.GetName() == "B") Destroy(parent.FindChild("A")), Destroy(&child);
+         },
+         "A B C D"},
+        {"one goes with the one after",
+         [](SceneObject& parent, SceneObject& child) {
+             if (child.GetName() == "B") Destroy(parent.FindChild("C")), Destroy(&child);
+         },
+         "A B D"},
+        {"an earlier one goes",
+         [](SceneObject& parent, SceneObject& child) {
+             if (child.GetName() == "B") Destroy(parent.FindChild("A"));
+         },
+         "A B C D"},
+        {"a later one goes",
+         [](SceneObject& parent, SceneObject& child) {
+             if (child.GetName() == "B") Destroy(parent.FindChild("C"));
+         },
+         "A B D"},
+        {"all go at once",
+         [](SceneObject& parent, SceneObject&) {
+             while (parent.ChildCount() > 0) Destroy(&parent.Child(0));
+         },
+         "A"},
+        {"each goes to the front", [](SceneObject&, SceneObject& child) { child.SetSiblingIndex(0); }, "A B C D"},
+        {"one is added",
+         [](SceneObject& parent, SceneObject& child) {
+             if (child.GetName() == "D") SceneObject::Create("E", &parent);
+         },
+         "A B C D E"},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.rule);
+        Headless world;
+        SceneObject& parent = SceneObject::Create("parent");
+        for (const char* const name : {"A", "B", "C", "D"}) SceneObject::Create(name, &parent);
+        calls.clear();
+        for (SceneObject* const child : parent.Children()) {
+            calls.push_back(child->GetName());
+            c.change(parent, *child);
+        }
+        EXPECT_EQ(Calls(), c.visited);
+    }
+}
+
 TEST(World, OneThatFailsLeavesRoomForTheNext) {
     Program program;
     program.systems.push_back([]() -> std::unique_ptr<System> { throw Error("no graphics"); });
@@ -254,12 +312,15 @@ TEST(SceneObject, CopiesPointIntoTheCopy) {
     first.number = 7;
     first.other = second;
     second.other = outside;
+    second.both = {first, outside};
     const SceneObject& copy = original.Copy({.position = Vec3(1, 2, 3)});
     const Teller* const firstCopy = copy.FindChild("first")->GetComponent<Teller>();
     EXPECT_EQ(copy.Position(), Vec3(1, 2, 3));
     EXPECT_EQ(firstCopy->number, 7);
     EXPECT_EQ(firstCopy->other, copy.FindChild("second")->GetComponent<Teller>());
     EXPECT_EQ(firstCopy->other->other, &outside);
+    EXPECT_EQ(firstCopy->other->both[0], firstCopy);
+    EXPECT_EQ(firstCopy->other->both[1], &outside);
     EXPECT_EQ(first.other, &second);
     Calls();
 }

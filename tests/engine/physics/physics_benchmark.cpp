@@ -4,8 +4,10 @@
 
 using tests::Brawl;
 
-// One step of 0.01 s with everything in it: the figures' balance, the casts for it, physics.
+// One step of 0.01 s with everything in it: the figures' balance, the casts for it, physics. A solver that is quick
+// because its joints gape is no gain: then the benchmark fails.
 static void RunBrawl(benchmark::State& state, Brawl::Setup setup, float knocks) {
+    constexpr float widestGap = 0.1f;  // an arm is 0.1 thick
     setup.figures = static_cast<int>(state.range(0));
     setup.width = std::max(20.0f, static_cast<float>(setup.figures) * 1.3f);
     setup.height = std::max(8.0f, static_cast<float>(setup.figures) * 0.2f + 3);  // a heap is that high at first
@@ -21,20 +23,21 @@ static void RunBrawl(benchmark::State& state, Brawl::Setup setup, float knocks) 
         state.ResumeTiming();
     }
     state.counters["gap"] = gap;
-    state.counters["lost"] = brawl.Lost();
+    if (gap > widestGap) state.SkipWithError("the joints come apart");
+    if (brawl.Lost() > 0) state.SkipWithError("bodies flew off to nowhere");
 }
 
 static void Standing(benchmark::State& state) {
-    RunBrawl(state, {}, 0);
+    RunBrawl(state, {.crates = 0}, 15);
 }
-static void Knocked(benchmark::State& state) {
-    RunBrawl(state, {}, 15);
+static void Furnished(benchmark::State& state) {
+    RunBrawl(state, {.crates = 20}, 15);
 }
 static void Heap(benchmark::State& state) {
-    RunBrawl(state, {.isHeap = true}, 0);
+    RunBrawl(state, {.crates = 0, .isHeap = true}, 0);
 }
 BENCHMARK(Standing)->Arg(1)->Arg(10)->Arg(30)->Arg(60)->Unit(benchmark::kMillisecond);
-BENCHMARK(Knocked)->Arg(1)->Arg(10)->Arg(30)->Arg(60)->Unit(benchmark::kMillisecond);
+BENCHMARK(Furnished)->Arg(1)->Arg(10)->Arg(30)->Arg(60)->Unit(benchmark::kMillisecond);
 BENCHMARK(Heap)->Arg(1)->Arg(10)->Arg(30)->Arg(60)->Unit(benchmark::kMillisecond);
 
 static void CopyFigure(benchmark::State& state) {

@@ -10,6 +10,7 @@
 #include "game/combat/combo_manager.h"
 #include "game/combat/effects_controller.h"
 #include "game/combat/time_manager.h"
+#include "game/ui/hud/damage_number.h"
 #include "tests/game/app/brawl.h"
 
 using namespace engine;
@@ -22,10 +23,10 @@ int Setting(const char* name, int otherwise) {
     return text ? std::atoi(text) : otherwise;
 }
 
-// How many there are of each name; what is kept for reuse is inactive.
+// How many there are of each name, without what is kept for reuse.
 using Things = std::map<std::string, int>;
 void Count(const SceneObject& object, Things& things) {
-    if (!object.IsActive()) return;
+    if (!object.IsActive() || object.GetComponent<game::DamageNumber>()) return;
     ++things[object.GetName()];
     for (const SceneObject* const child : object.Children()) Count(*child, things);
 }

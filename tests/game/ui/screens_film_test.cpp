@@ -11,6 +11,7 @@
 #include "engine/render/graphics.h"
 #include "engine/ui/event_system.h"
 #include "engine/window/screen.h"
+#include "game/foundation/device_platform.h"
 #include "game/progression/experience.h"
 #include "game/progression/game_progress_manager.h"
 #include "game/progression/move_manager.h"
@@ -91,6 +92,10 @@ TEST_F(ScreensFilm, OfPromotions) {
     Run(3);
     for (int i = 0; i < 4; ++i) game->FightOn();
     Shoot("01_fight");
+    DevicePlatform::SetIsDesktopMode(false);
+    Run(0.2f);
+    Shoot("01_fight_by_touch");
+    DevicePlatform::SetIsDesktopMode(true);
     Promote(0);
     Shoot("02_cards");
     Press(Card(1));

@@ -5,6 +5,7 @@
 #include "game/combat/combo_manager.h"
 #include "game/combat/presents/bonus_present.h"
 #include "game/combat/presents/water_cooler.h"
+#include "game/foundation/device_platform.h"
 #include "game/progression/experience.h"
 #include "game/progression/move_manager.h"
 #include "game/progression/move_ui.h"
@@ -85,6 +86,7 @@ TEST(BonusPresent, CoinsFlyToWhoIsMagnetic) {
 
 TEST(WaterCooler, HasTwoSipsForWhoPressesTheKey) {
     tests::Duel duel;
+    game::DevicePlatform::SetIsDesktopMode(true);
     const Ref<game::WaterCooler> cooler = Assets::Get<Template>("Water Cooler")
                                               .Copy(Placement{.position = {duel.Hero().Position().x + 0.4f, 0, 2.05f}})
                                               .GetComponent<game::WaterCooler>();
@@ -93,14 +95,17 @@ TEST(WaterCooler, HasTwoSipsForWhoPressesTheKey) {
     EXPECT_NEAR(water.LocalScale().y, 0.667f, 0.04f);
     EXPECT_TRUE(cooler->CanUse()) << "nobody drinks in passing";
     for (const float level : {0.333f, 0.0f, 0.0f}) {
+        const bool byFinger = level == 0;  // the only button there is: nobody is near
+        game::DevicePlatform::SetIsDesktopMode(!byFinger);
         duel.Hero().Health()->SetCurrentHealth(1);
         const bool isLeft = cooler->CanUse();
-        duel.Tap(Key::E);
+        duel.Tap(byFinger ? Key::Space : Key::E);
         duel.Run(3);
         EXPECT_NEAR(water.LocalScale().y, level, 0.04f);
         EXPECT_EQ(duel.Hero().Health()->CurrentHealth() > 1, isLeft);
         EXPECT_EQ(game::ComboManager::Instance()->Counter(0)->GetDamageMultiplier(), 1) << "it is only water";
     }
+    game::DevicePlatform::SetIsDesktopMode(true);
 }
 
 TEST(BonusPresent, LetsHimChooseAndThenTheFightGoesOn) {

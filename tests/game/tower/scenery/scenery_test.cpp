@@ -1,7 +1,11 @@
 // Small things that grow, sway, drift and vanish.
+#include <gtest/gtest.h>
+
 #include "engine/assets/assets.h"
+#include "engine/render/camera.h"
 #include "game/tower/scenery/auto_rotate.h"
 #include "game/tower/scenery/cloud.h"
+#include "game/tower/scenery/colors_controller.h"
 #include "game/tower/scenery/deparent.h"
 #include "game/tower/scenery/destroy_with_other_object.h"
 #include "game/tower/scenery/grow_to_scale.h"
@@ -12,8 +16,6 @@
 #include "game/tower/scenery/shrink_after_time.h"
 #include "game/tower/scenery/storm_system.h"
 #include "tests/game/app/played.h"
-
-#include <gtest/gtest.h>
 
 using namespace engine;
 
@@ -129,6 +131,26 @@ TEST_F(Scenery, LightningFlashes) {
     EXPECT_GT(seen["Two"], 4);
     EXPECT_EQ(seen["Sheen"], seen["One"] + seen["Two"]);
     EXPECT_LT(seen["Sheen"], 200);
+}
+
+TEST(ColorsController, AStormBreaksAtOnceAndTheSkyFollows) {
+    tests::Played game("BuildingScene");
+    game.Run(0.5f);
+    game::ColorsController& sky = *game::ColorsController::Instance();
+    const SceneObject& rain = *Camera::Main()->Owner().Root().FindBelow("Rain");
+    const Colour calm = Environment::Current().skyTop;
+    const Colour dark = Assets::Get<Environment>("storm").skyTop;
+    sky.StartTransition(Assets::Get<game::ColorsProfile>("Storm"));
+    EXPECT_TRUE(rain.IsActive());
+    game.Run(1.5f);
+    EXPECT_NE(Environment::Current().skyTop, calm);
+    EXPECT_NE(Environment::Current().skyTop, dark);
+    game.Run(2);
+    EXPECT_EQ(Environment::Current().skyTop, dark);
+    sky.StartTransition(Assets::Get<game::ColorsProfile>("Calm"));
+    EXPECT_FALSE(rain.IsActive());
+    game.Run(3.5f);
+    EXPECT_EQ(Environment::Current().skyTop, calm);
 }
 
 }  // namespace

@@ -113,6 +113,31 @@ TEST_F(Lobby, HeroesAreLookedAtEquippedAndSentHome) {
     EXPECT_EQ(game.problems, std::vector<std::string>());
 }
 
+TEST_F(Lobby, ATouchOnTheBagShowsThePayslip) {
+    DataManager& profile = *DataManager::instance;
+    profile.listMissionData[8].SetValue(2);  // he has a desk and a computer
+    Scenes::Load("MenuSceneQuillmoor");
+    game.Run(0.3f);
+    profile.SetTimeWorking(2.5f * 3600);
+    profile.CaculatorRewardWorking();
+    game.Frame();
+    const SceneObject& bag = *SkinHeroManager::instance->textWorking->FindChild("Marker");
+    ASSERT_TRUE(bag.IsActiveInHierarchy());
+    const Vec2 place(Camera::Main()->WorldToScreen(bag.Position()));
+    Input::FeedTouch(0, place, true);
+    game.Frame();
+    Input::FeedTouch(0, place, false);
+    game.Run(0.3f);
+    ASSERT_TRUE(Shown("Work Reward"));
+    const int before = profile.Coin();
+    EventSystem::Click(*Shown("Work Reward")->FindBelow("Collect"));
+    game.Run(0.3f);
+    EXPECT_EQ(profile.Coin(), before + 2 * profile.listHeroData[0].coin);
+    EXPECT_FALSE(Shown("Work Reward"));
+    EXPECT_FALSE(bag.IsActiveInHierarchy());
+    EXPECT_EQ(game.problems, std::vector<std::string>());
+}
+
 TEST_F(Lobby, HeroesAreChosenWithKeysAlone) {
     GamePrefs::SetInt(SavedKeys::heroSkinTutorialSeen, 1);
     game.Tap(Key::UpArrow);

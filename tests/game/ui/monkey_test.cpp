@@ -1,0 +1,105 @@
+// Somebody who presses whatever he sees, in the menu and in the tower, and fights in between. Whatever he does, the
+// game goes on: no error, and never a screen that nothing leads out of.
+//     MONKEY=600 MONKEY_SEED=7 build/play/test_game_fight --gtest_filter=Monkey.*      so many seconds
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+
+#include "engine/ui/button.h"
+#include "engine/ui/event_system.h"
+#include "engine/ui/rect_transform.h"
+#include "engine/window/screen.h"
+#include "game/progression/experience.h"
+#include "game/progression/move_ui_placement.h"
+#include "game/progression/player_promotion.h"
+#include "tests/game/app/played.h"
+
+using namespace engine;
+
+namespace {
+
+float Number(const char* name, float otherwise) {
+    const char* const text = std::getenv(name);
+    return text ? std::strtof(text, nullptr) : otherwise;
+}
+
+struct Target {
+    SceneObject* button;
+    Vec2 middle;
+};
+
+// What a finger reaches: nothing covers its middle.
+std::vector<Target> WithinReach() {
+    std::vector<SceneObject*> things;
+    for (Button* const button : Scenes::FindAll<Button>())
+        if (button->IsEnabled() && button->IsInteractable()) things.push_back(&button->Owner());
+    for (game::MoveUIPlacement* const card : Scenes::FindAll<game::MoveUIPlacement>()) things.push_back(&card->Owner());
+
+    const Vec2Int screen = Screen::Size();
+    const Rect seen(0, 0, static_cast<float>(screen.x), static_cast<float>(screen.y));
+    std::vector<Target> targets;
+    for (SceneObject* const thing : things) {
+        const RectTransform* const rect = thing->GetComponent<RectTransform>();
+        if (!rect) continue;
+        const auto corners = rect->WorldCorners();
+        const Vec2 middle = Vec2(corners[0] + corners[2]) / 2.0f;
+        const auto hits = EventSystem::HitsAt(middle);
+        const SceneObject* object = hits.empty() || !seen.Contains(middle) ? nullptr : &hits.front().graphic->Owner();
+        while (object && object != thing) object = object->Parent();
+        if (object) targets.push_back({thing, middle});
+    }
+    return targets;
+}
+
+}  // namespace
+
+TEST(Monkey, NeverGetsStuck) {
+    const float seconds = Number("MONKEY", 20);
+    tests::Played game("Boot", {.headless = true}, static_cast<int>(Number("MONKEY_SEED", 5)));
+    std::vector<std::string> last;
+    float still = 0;  // seconds with slow time and nothing to press
+    for (float t = 0; t < seconds;) {
+        const std::vector<Target> buttons = WithinReach();
+        if (Random::Range(0, 3) > 0) {  // where there is no button he taps into the blue
+            const Target target =
+                buttons.empty() ? Target{nullptr, {Random::Range(0.0f, 1280.0f), Random::Range(0.0f, 720.0f)}}
+                                : buttons[static_cast<size_t>(Random::Range(0, static_cast<int>(buttons.size())))];
+            std::string path;
+            for (const SceneObject* o = target.button; o; o = o->Parent()) path = o->GetName() + "/" + path;
+            last.push_back(Scenes::Active()->Name() + ": " + path);
+            if (std::getenv("MONKEY")) std::printf("press %s\n", last.back().c_str());
+            if (last.size() > 12) last.erase(last.begin());
+            Input::FeedMouse(target.middle);
+            game.Frame();
+            Input::FeedMouseButton(0, true);
+            game.Frame();
+            Input::FeedMouseButton(0, false);
+            game.Frame();
+        }
+        game::Unit* const hero = game::UnitManager::HasInstance() && Scenes::Active()->Name() == "BuildingScene"
+                                     ? game::UnitManager::Instance()->GetHero()
+                                     : nullptr;
+        if (hero && hero->IsAlive() && Random::Range(0, 8) == 0) {  // what takes long to come about by fighting
+            game::PlayerPromotion::Instance()->promotionLevel = Random::Range(0, 30);
+            game::Experience::Instance()->ReceivePromotion(true);
+        } else if (hero && hero->IsAlive() && Random::Range(0, 12) == 0) {
+            game::Damage blow(*hero, 10000, game::DamageType::Force);
+            blow.damagePoint = hero->Position();
+            hero->Health()->TakeDamage(blow);
+        }
+        const float pause = Random::Range(0.05f, 1.5f);
+        for (float p = 0; p < pause; p += tests::Played::FrameTime) {
+            if (hero && game::UnitManager::HasInstance() && game::UnitManager::Instance()->GetHero())
+                game.FightOn();
+            else
+                game.Frame();
+        }
+        t += pause;
+        still = Time::Scale() < 0.05f && WithinReach().empty() ? still + pause : 0;
+        std::string story;
+        for (const std::string& press : last) story += "\n  " + press;
+        ASSERT_LT(still, 12) << "stuck after" << story;
+        for (const std::string& problem : game.problems) ADD_FAILURE() << problem << story;
+        game.problems.clear();
+    }
+}
