@@ -60,7 +60,7 @@ void CharacterMovement::PlayLastReaction(Damage& damage) {
         _stunTime += 0.35f;
         return;
     }
-    PassiveManager* const passives = PassiveManager::HasInstance() ? PassiveManager::Instance().Get() : nullptr;
+    PassiveManager* const passives = PassiveManager::Find();
     const Vec3 diff = _rigidbody->WorldCentreOfMass() - damage.damagePoint;
     if (passives && passives->HasGroinVampirePassive(_playerNumber) && IsGroinHit(damage, diff, Length(diff))) {
         PlayMovementState(groinPainState, /*forceInterrupt*/ true);

@@ -35,7 +35,7 @@ void Unit::OnCreate() {
 }
 
 void Unit::OnDisable() {
-    if (UnitManager::HasInstance()) UnitManager::Instance()->RemoveUnit(*this);
+    if (UnitManager* const units = UnitManager::Find()) units->RemoveUnit(*this);
 }
 
 Vec3 Unit::Position() const {

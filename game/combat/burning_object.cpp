@@ -14,8 +14,8 @@ void BurningObject::OnFrame() {
     _counter += Time::Delta();
     if (_counter <= _rate) return;
     _counter -= 0.75f * _rate + 0.5f * Random::Unit();
-    if (EffectsController::HasInstance())
-        EffectsController::Instance()->MakeFireSparkParticles(1, Owner().Position() + Up * _yOffset, {1, 1, 0}, 1);
+    if (EffectsController* const effects = EffectsController::Find())
+        effects->MakeFireSparkParticles(1, Owner().Position() + Up * _yOffset, {1, 1, 0}, 1);
 }
 
 }  // namespace game

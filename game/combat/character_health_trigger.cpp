@@ -111,12 +111,13 @@ void CharacterHealthTrigger::Speak() const {
 
 void CharacterHealthTrigger::EndLevel() const {
     Log::Info("End level ");
-    if (SceneFadeOutWipe::HasInstance()) SceneFadeOutWipe::Instance()->FadeOut(&_character->Head()->Owner());
+    if (SceneFadeOutWipe* const wipe = SceneFadeOutWipe::Find()) wipe->FadeOut(&_character->Head()->Owner());
 }
 
 void CharacterHealthTrigger::SpawnPresent() const {
     Log::Debug("Spawn Present ");
-    if (PresentSpawner::HasInstance()) PresentSpawner::Instance()->SpawnPresent(_floor.Get(), /*forceHealth*/ false);
+    if (PresentSpawner* const presents = PresentSpawner::Find())
+        presents->SpawnPresent(_floor.Get(), /*forceHealth*/ false);
 }
 
 void CharacterHealthTrigger::BecomeEnemy() const {
@@ -144,7 +145,7 @@ void CharacterHealthTrigger::StartVictory() const {
     if (!hero || !hero->Movement() || !hero->Health()) return;
     hero->Movement()->SetStunInvulnerabilityTime(10000);
     hero->Health()->SetInvulnerable(10000);
-    if (VictoryScreen::HasInstance()) VictoryScreen::Instance()->StartVictory();
+    if (VictoryScreen* const screen = VictoryScreen::Find()) screen->StartVictory();
 }
 
 void CharacterHealthTrigger::SteerCamera() const {

@@ -130,7 +130,7 @@ void CollisionDamager::TryDamageEnemy(Vec3 point, Collider& collider, Health& he
 
 void CollisionDamager::ShowImpact(const Health& victim) const {
     if (!victim.IsAlive()) return;
-    if (CameraShake::HasInstance()) CameraShake::Instance()->ShakeRumble(0.26f, 0.5f, 1);
+    if (CameraShake* const shake = CameraShake::Find()) shake->ShakeRumble(0.26f, 0.5f, 1);
     if (_damageData->causeStutter && TimeManager::HasInstance()) TimeManager::Instance()->Stutter();
 }
 

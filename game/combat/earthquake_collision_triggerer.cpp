@@ -30,13 +30,13 @@ void EarthquakeCollisionTriggerer::OnContactBegin(const Contact& contact) {
     if (!_unit) _unit = GetComponentInParents<Unit>();  // the first contact may come before the first frame
     if (!_unit) return;
     _lastEarthquakeTime = Time::Now();
-    if (CameraShake::HasInstance()) CameraShake::Instance()->ShakeY(0.8f, 1.5f, 1, /*reversed*/ false);
-    if (TimeManager::HasInstance()) TimeManager::Instance()->Stutter();
+    if (CameraShake* const shake = CameraShake::Find()) shake->ShakeY(0.8f, 1.5f, 1, /*reversed*/ false);
+    if (TimeManager* const clock = TimeManager::Find()) clock->Stutter();
     if (UnitManager::HasInstance())
         for (Unit* const victim : UnitManager::Instance()->GetAllEnemiesOnFloor(_unit.Get(), /*includeDead*/ true))
             GroundSlam::Knock(*victim, *_unit, contact.points[0].point, 2.6f, /*amount*/ 0, 3);
     GroundSlam::ThrowLooseThings(*_unit, 0, 10, 4);
-    if (EffectsController::HasInstance()) EffectsController::Instance()->EarthQuakeEffects(*_unit);
+    if (EffectsController* const effects = EffectsController::Find()) effects->EarthQuakeEffects(*_unit);
 }
 
 }  // namespace game

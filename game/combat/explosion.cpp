@@ -77,7 +77,7 @@ void Explosion::Reach(Health& victim, const Ref<DamageData>& preset) {
         std::find(_alreadyHitHealths.begin(), _alreadyHitHealths.end(), &victim) != _alreadyHitHealths.end())
         return;
     if (victim.IsAlive()) {
-        if (CameraShake::HasInstance()) CameraShake::Instance()->ShakeRumble(0.26f, 0.5f, 1, 1.0f);
+        if (CameraShake* const shake = CameraShake::Find()) shake->ShakeRumble(0.26f, 0.5f, 1, 1.0f);
         if (preset->causeStutter && TimeManager::HasInstance()) TimeManager::Instance()->Stutter();
     }
     EffectSoundBankExtenstions::Play(preset->dealDamageToBodySound, Owner().Position());

@@ -161,7 +161,7 @@ void Health::RevivalHero() {
     Owner().SetTag(_originalTag);
     if (_character) _character->Revive();
     ShowHealth();
-    if (PlayerManager::HasInstance()) PlayerManager::Instance()->SetUpRevivedPlayerContinue(*_unit);
+    if (PlayerManager* const players = PlayerManager::Find()) players->SetUpRevivedPlayerContinue(*_unit);
     if (UnitManager::HasInstance()) {
         UnitManager::Instance()->RemoveUnit(*_unit);
         UnitManager::Instance()->RegisterUnit(*_unit);
@@ -204,7 +204,7 @@ void Health::PuppetDie() {
     Owner().SetTag("Untagged");
     if (_colorizer) _colorizer->Fade();
     if (IsHero()) return;
-    if (UnitManager::HasInstance()) UnitManager::Instance()->RemoveUnit(*_unit);
+    if (UnitManager* const units = UnitManager::Find()) units->RemoveUnit(*_unit);
     if (_character && PassiveManager::HasInstance())
         PassiveManager::Instance()->ConsiderSpawningCoin(_character->Position(), dropCoin, percentDropCoin, numCoin, 0);
 }

@@ -212,7 +212,7 @@ void Health::EndHero() {
         if (GameOverUI* const screen = Scenes::Find<GameOverUI>()) screen->StartRoutine(screen->GameOverSetup());
     } else {
         PlayerManager::Instance()->RemovePlayer(*_unit);
-        if (UnitManager::HasInstance()) UnitManager::Instance()->RemoveUnit(*_unit);
+        if (UnitManager* const units = UnitManager::Find()) units->RemoveUnit(*_unit);
     }
 }
 

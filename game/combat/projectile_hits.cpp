@@ -38,8 +38,8 @@ void Projectile::Touch(const Contact& contact) {
     if (Time::Now() - _lastCollisionTime <= _collisionRate) return;
     if (!_destroyOnCollision && Length(_lastVelocity) <= 6) return;
     if (_onlyCollideWithFloor && contact.points[0].normal.y <= 0.3f) return;
-    if (EffectsController::HasInstance())
-        EffectsController::Instance()->MakeSparks(Owner(), Zero, _lastVelocity * -0.25f, 10, 0.5f, _faction);
+    if (EffectsController* const effects = EffectsController::Find())
+        effects->MakeSparks(Owner(), Zero, _lastVelocity * -0.25f, 10, 0.5f, _faction);
 
     const Meeting meeting{contact.other, contact.otherBody, contact.points[0].point, &contact};
     Health* const health = contact.other->GetComponentInParents<Health>();

@@ -141,13 +141,13 @@ Routine SpecialAbilities::UseAbility(float duration) {
         SetTime(std::min(1.0f, Time::Scale() + ScaleASecond * Time::UnscaledDelta()));
         co_await EndOfFrame();
     }
-    if (TimeManager::HasInstance()) TimeManager::Instance()->SnapTimeScaleTo(1);
+    if (TimeManager* const clock = TimeManager::Find()) clock->SnapTimeScaleTo(1);
     EndTimeSlowCoroutine();
 }
 
 void SpecialAbilities::EndTimeSlowCoroutine() {
     SetMixer(AudioGroup::AllPass, AudioGroup::AllPass, 1);
-    if (TimeManager::HasInstance()) TimeManager::Instance()->TakeOver(SlowScale);
+    if (TimeManager* const clock = TimeManager::Find()) clock->TakeOver(SlowScale);
     canUse = false;
     Show(readyToUseText, false);
     Show(specialPercentage, true);

@@ -46,8 +46,8 @@ void StampCollisionTriggerer::Touch(const Contact& contact) {
 
 void StampCollisionTriggerer::Stamp(Vec3 point) {
     _lastStampTime = Time::Now();
-    if (CameraShake::HasInstance()) CameraShake::Instance()->ShakeY(0.8f, 0.6f, 1.3f, /*reversed*/ false);
-    if (TimeManager::HasInstance()) TimeManager::Instance()->Stutter();
+    if (CameraShake* const shake = CameraShake::Find()) shake->ShakeY(0.8f, 0.6f, 1.3f, /*reversed*/ false);
+    if (TimeManager* const clock = TimeManager::Find()) clock->Stutter();
 
     CharacterMovement* const owner = _unit->Movement();
     const int player = _unit->PlayerInput() ? _unit->PlayerInput()->_playerNumber : 0;
@@ -61,8 +61,8 @@ void StampCollisionTriggerer::Stamp(Vec3 point) {
 
     constexpr float Storey = FloorHolder::StoreyHeight;
     const float line = Storey * static_cast<float>(RoundToInt(point.y / Storey));
-    if (EffectsController::HasInstance())
-        EffectsController::Instance()->StampEffects(*_unit, {point.x, line, point.z}, 0.5f * _xRange);
+    if (EffectsController* const effects = EffectsController::Find())
+        effects->StampEffects(*_unit, {point.x, line, point.z}, 0.5f * _xRange);
     EffectSoundBankExtenstions::Play(_sound, point);
     if (owner) Recoil();
 }

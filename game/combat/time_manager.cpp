@@ -36,7 +36,7 @@ bool TimeManager::WaitsForUnfreeze(float scale) {
 
 void TimeManager::LerpTimeScaleTo(float scale) {
     if (!WaitsForUnfreeze(scale)) _targetScale = Allowed(scale);
-    if (UpgradeManager::HasInstance()) UpgradeManager::Instance()->FollowTimeScale(scale);
+    if (UpgradeManager* const upgrades = UpgradeManager::Find()) upgrades->FollowTimeScale(scale);
 }
 
 void TimeManager::SnapTimeScaleTo(float scale) {
@@ -60,7 +60,7 @@ void TimeManager::UnfreezeTime() {
     _targetScale = _scalesBeforeFreezes.empty() ? 1 : _scalesBeforeFreezes.back();
     if (!_scalesBeforeFreezes.empty()) _scalesBeforeFreezes.pop_back();
     Time::SetScale(_targetScale);
-    if (UpgradeManager::HasInstance()) UpgradeManager::Instance()->ShowOverlay(IsPaused());
+    if (UpgradeManager* const upgrades = UpgradeManager::Find()) upgrades->ShowOverlay(IsPaused());
 }
 
 void TimeManager::TakeOver(float hisScale) {

@@ -27,7 +27,7 @@ bool MovementStateCondition::Evaluate(const CharacterMovement& character) const 
     if (_isNotTumbling && !character.IsInAir(1) && std::fabs(torso.Velocity().y) < 2 && torso.Owner().UpAxis().y > 0 &&
         std::fabs(torso.Velocity().x) < 5)
         return true;
-    const PassiveManager* const passives = PassiveManager::HasInstance() ? PassiveManager::Instance().Get() : nullptr;
+    const PassiveManager* const passives = PassiveManager::Find();
     if (_affectedByToxicOdours && !(passives && passives->AreOdoursToxic(0))) return true;
     const bool isHero = character.Unit() && character.Unit()->Faction() == FactionType::Hero;
     return _affectedByBoredom && (!isHero || !(passives && passives->HasBigHead(0)));

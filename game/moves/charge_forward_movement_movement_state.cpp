@@ -27,7 +27,7 @@ void ChargeForwardMovementMovementState::EnterState(CharacterMovement& character
 
 float ChargeForwardMovementMovementState::FindTargetX(const CharacterMovement& character) const {
     const float side = static_cast<float>(direction);
-    UnitManager* const units = UnitManager::HasInstance() ? UnitManager::Instance().Get() : nullptr;
+    UnitManager* const units = UnitManager::Find();
     if (furtherest) {
         const Unit* const enemy = units ? units->GetFurthestEnemyOnFloor(character.Unit().Get(), direction) : nullptr;
         if (!enemy) return startingXPosition + side;

@@ -20,8 +20,8 @@ void DamageIncreaseMovementState::PerformAction(CharacterMovement& character, Ch
     hero->Health()->ReceiveHealing(static_cast<float>(healing));
     if (hero->Movement()->CharacterColors()) hero->Movement()->CharacterColors()->Flash();
     const Colour colour = healing > 0 ? Colour(0.3f, 0.7f, 1, 1) : Colour(1, 1, 1, 1);
-    if (EffectsController::HasInstance())
-        EffectsController::Instance()->MakeDamageNumber(-healing, character.Position() + Up * 0.8f, colour);
+    if (EffectsController* const effects = EffectsController::Find())
+        effects->MakeDamageNumber(-healing, character.Position() + Up * 0.8f, colour);
 }
 
 }  // namespace game

@@ -6,7 +6,7 @@ namespace game {
 
 void ExperienceIncreaseMovementState::PerformAction(CharacterMovement&, CharacterPhysics&, int,
                                                     const AnimationMessageData*) {
-    if (Experience::HasInstance()) Experience::Instance()->numberOfDoubleXPDeaths += numberOfDeaths;
+    if (Experience* const experience = Experience::Find()) experience->numberOfDoubleXPDeaths += numberOfDeaths;
 }
 
 }  // namespace game

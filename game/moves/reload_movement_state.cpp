@@ -42,9 +42,9 @@ void ReloadMovementState::PerformAction(CharacterMovement& character, CharacterP
     if (upgradeForMovesCount > 0 && ComboManager::HasInstance())
         if (ComboCounter* const combo = ComboManager::Instance()->Counter(player))
             combo->SetUpgradedAmmoFor(upgradeForMovesCount);
-    if (EffectsController::HasInstance())
-        EffectsController::Instance()->MakeYellowSparks(
-            (character.LeftHandEnd()->Position() + character.RightHandEnd()->Position()) * 0.5f, Up * 2.0f, 3, 8, 1);
+    if (EffectsController* const effects = EffectsController::Find())
+        effects->MakeYellowSparks((character.LeftHandEnd()->Position() + character.RightHandEnd()->Position()) * 0.5f,
+                                  Up * 2.0f, 3, 8, 1);
 }
 
 }  // namespace game

@@ -26,10 +26,10 @@ namespace game {
 static constexpr LayerMask LooseThings = LayerMasks::Default | LayerMasks::Ground;
 
 static PassiveManager* Passives() {
-    return PassiveManager::HasInstance() ? PassiveManager::Instance().Get() : nullptr;
+    return PassiveManager::Find();
 }
 static EffectsController* Effects() {
-    return EffectsController::HasInstance() ? EffectsController::Instance().Get() : nullptr;
+    return EffectsController::Find();
 }
 static float StepOfTimedMoves() {
     return Time::Step() * (TimeManager::HasInstance() ? TimeManager::Instance()->fixTime1 : 1);
@@ -170,7 +170,7 @@ void SendAnimationMessages::MakeFart(Record data) {
                                     0.15f * static_cast<float>(i));
     MakeFartCloud(*data, isStanding);
     if (!data->specialEffect) return;
-    if (CameraShake::HasInstance()) CameraShake::Instance()->ShakeRumble(0.4f, 0.6f, 1.5f, 1.0f);
+    if (CameraShake* const shake = CameraShake::Find()) shake->ShakeRumble(0.4f, 0.6f, 1.5f, 1.0f);
     StartRoutine(EggMayoFartRoutine(data));
 }
 
@@ -252,7 +252,7 @@ std::vector<Ref<RigidBody>> SendAnimationMessages::LiftLooseThings(const Animati
 
 void SendAnimationMessages::LevitateEverything(Record data) {
     if (!data || !_movement->Unit() || !UnitManager::HasInstance()) return;
-    if (CameraShake::HasInstance()) CameraShake::Instance()->ShakeY(1, 2, 0.4f, /*reversed*/ true);
+    if (CameraShake* const shake = CameraShake::Find()) shake->ShakeY(1, 2, 0.4f, /*reversed*/ true);
     Unit* const own = _movement->Unit().Get();
     std::vector<Ref<Unit>> targets;
     for (Unit* const unit :

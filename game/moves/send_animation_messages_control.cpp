@@ -160,8 +160,8 @@ void SendAnimationMessages::SayWords(Ref<AnimationMessageSpeachData> words) {
     if (words->playMovementState) _movement->PlayMovementState(words->playMovementState, /*forceInterrupt*/ true);
 }
 void SendAnimationMessages::CreateSleepZ() {
-    if (EffectsController::HasInstance())
-        EffectsController::Instance()->CreateSleepZ(_movement->Head()->WorldCentreOfMass() + Vec3(0.12f, 0.2f, 0));
+    if (EffectsController* const effects = EffectsController::Find())
+        effects->CreateSleepZ(_movement->Head()->WorldCentreOfMass() + Vec3(0.12f, 0.2f, 0));
 }
 
 // ---- his own body

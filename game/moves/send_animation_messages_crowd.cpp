@@ -22,7 +22,7 @@
 namespace game {
 
 static UnitManager* Units() {
-    return UnitManager::HasInstance() ? UnitManager::Instance().Get() : nullptr;
+    return UnitManager::Find();
 }
 
 template <class T>
@@ -188,8 +188,8 @@ void SendAnimationMessages::CauseMobJustice(Record data) {
 
 void SendAnimationMessages::CauseFloorWideHeadaches() {
     if (Units() && _movement->Unit()) Units()->CauseHeadachesAcrossFloor(*_movement->Unit());
-    if (EffectsController::HasInstance())
-        EffectsController::Instance()->MakeMindAttackRing(_movement->Head()->WorldCentreOfMass(), _movement->Floor());
+    if (EffectsController* const effects = EffectsController::Find())
+        effects->MakeMindAttackRing(_movement->Head()->WorldCentreOfMass(), _movement->Floor());
 }
 
 // ---- dismissals

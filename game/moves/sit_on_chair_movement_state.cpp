@@ -185,8 +185,8 @@ void SitOnChairMovementState::Sleep(const CharacterMovement& character) {
     _sleepingCounter += Time::Delta();
     if (_sleepingCounter < 0.1f) return;
     _sleepingCounter -= 0.5f;
-    if (EffectsController::HasInstance())
-        EffectsController::Instance()->CreateSleepZ(character.Head()->Owner().ToWorld(Up * 0.4f) + Up * 0.3f);
+    if (EffectsController* const effects = EffectsController::Find())
+        effects->CreateSleepZ(character.Head()->Owner().ToWorld(Up * 0.4f) + Up * 0.3f);
 }
 
 // ---- getting up

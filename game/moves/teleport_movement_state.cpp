@@ -23,11 +23,11 @@ static float FloorHeight(const CharacterMovement& character) {
 }
 
 static void MakeWhiteSparks(Vec3 point, int count, float speed) {
-    if (EffectsController::HasInstance())
-        EffectsController::Instance()->MakeWhiteparks(point, 0.4f, Up * speed, 0, count, 1);
+    if (EffectsController* const effects = EffectsController::Find())
+        effects->MakeWhiteparks(point, 0.4f, Up * speed, 0, count, 1);
 }
 static void MakeRing(Vec3 point) {
-    if (EffectsController::HasInstance()) EffectsController::Instance()->CreateSmallWhiteRing(point);
+    if (EffectsController* const effects = EffectsController::Find()) effects->CreateSmallWhiteRing(point);
 }
 
 void TeleportMovementState::EnterState(CharacterMovement& character, CharacterInput& input, CharacterPhysics& physics) {
@@ -102,14 +102,15 @@ void TeleportMovementState::Teleport(CharacterMovement& character, CharacterPhys
     physics.TeleportPosition(Vec3(Vec2(teleportPoint - centre), 0));
     EffectSoundBankExtenstions::Play(teleportSound, teleportPoint);
     if (teleportParticles) MakeWhiteSparks(teleportPoint, 15, 12);
-    if (TimeManager::HasInstance()) TimeManager::Instance()->Stutter(0.12f);
+    if (TimeManager* const clock = TimeManager::Find()) clock->Stutter(0.12f);
     if (PassiveManager::HasInstance() && character.Unit() && character.Unit()->Faction() == FactionType::Hero &&
         PassiveManager::Instance()->DoesHeroSmellBad(character.PlayerNumber()))
         Smell(character);
 }
 
 void TeleportMovementState::Smell(CharacterMovement& character) const {
-    if (EffectsController::HasInstance()) EffectsController::Instance()->MakeStinkLines(teleportPoint, Up, 20, 0.6f);
+    if (EffectsController* const effects = EffectsController::Find())
+        effects->MakeStinkLines(teleportPoint, Up, 20, 0.6f);
     std::vector<const CharacterMovement*> met;
     for (const Collider* const collider : Physics::OverlapSphere(teleportPoint, 1.6f, LayerMasks::Enemy)) {
         auto* const other = collider->GetComponentInParents<CharacterMovement>();

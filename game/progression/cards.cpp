@@ -39,14 +39,14 @@ void Cards::Grow(float size) {
 
 void Cards::OnSelect() {
     if (_hasIncreased || (!_upgradeCard && !_rerollCard && !isPassive)) return;
-    if (UpgradeManager::HasInstance()) UpgradeManager::Instance()->DeSelectCard();
+    if (UpgradeManager* const upgrades = UpgradeManager::Find()) upgrades->DeSelectCard();
     Grow(_scaledUpSize);
     EffectSoundBankExtenstions::Play(_hoverOverSound, Owner().Position());
     _hasIncreased = true;
     if (cardBorder) cardBorder->SetActive(true);
     if (_upgradeCard) _upgradeCard->IsSelected();
     if (_rerollCard) _rerollCard->IsSelected();
-    if (SelectionManager::HasInstance()) SelectionManager::Instance()->lastSelectedObject = Owner();
+    if (SelectionManager* const selection = SelectionManager::Find()) selection->lastSelectedObject = Owner();
 }
 
 void Cards::OnSubmit() {
@@ -55,7 +55,7 @@ void Cards::OnSubmit() {
 
 void Cards::DeselectCard() {
     if (!_hasIncreased) return;
-    if (UpgradeManager::HasInstance()) UpgradeManager::Instance()->SwitchOffCardDescription(0);
+    if (UpgradeManager* const upgrades = UpgradeManager::Find()) upgrades->SwitchOffCardDescription(0);
     Grow(1);
     _hasIncreased = false;
     if (cardBorder) cardBorder->SetActive(false);

@@ -164,8 +164,8 @@ void Experience::ReceivePromotion(bool reduceXP) {
         if (DataManager* const profile = DataManager::instance.Get())
             profile->SetPromotionLevel(profile->PromotionLevel() + 1);
     }
-    if (PauseMenuContoller::HasInstance())
-        PauseMenuContoller::Instance()->ToggleMenu(true);  // its cards go by the level before this promotion
+    if (PauseMenuContoller* const menu = PauseMenuContoller::Find())
+        menu->ToggleMenu(true);  // its cards go by the level before this promotion
     _lastPromotionTime = Time::Now();
     if (PlayerPromotion::HasInstance()) ++PlayerPromotion::Instance()->promotionLevel;
     ++PlayerPromotion::overallPromotionLevel;
@@ -190,9 +190,9 @@ Routine Experience::Close() {
     // Another card of the same take may have opened the move bar: what is chosen there closes the screen.
     if (UpgradeManager::HasInstance() && UpgradeManager::Instance()->upgradeScreenStates != UpgradeScreenStates::Normal)
         co_return;
-    if (PauseMenuContoller::HasInstance()) PauseMenuContoller::Instance()->ToggleMenu(false);
+    if (PauseMenuContoller* const menu = PauseMenuContoller::Find()) menu->ToggleMenu(false);
     ShowBar();
-    if (PlayerPromotion::HasInstance()) PlayerPromotion::Instance()->SavePlayerPromotion();
+    if (PlayerPromotion* const promotion = PlayerPromotion::Find()) promotion->SavePlayerPromotion();
     _wasLastPromotionFromExperience = false;
 }
 

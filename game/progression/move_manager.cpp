@@ -72,7 +72,7 @@ void MoveManager::AddMoveToListAtCurrentPosition(CharacterMovementState& state, 
     list.AddMoveAtIndex(state, next, isTemporary);
     // The hero counts his moves on and on. In the longer list the same count would mean another place.
     character.SetMoveListIndexTo(next);
-    if (MoveUIManager::HasInstance()) MoveUIManager::Instance()->ResetMoveListUI();
+    if (MoveUIManager* const bars = MoveUIManager::Find()) bars->ResetMoveListUI();
 }
 
 // ---- what the heroes can do

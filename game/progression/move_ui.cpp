@@ -34,7 +34,7 @@ static Colour At(const std::vector<ColourStop>& stops, float share) {
 }
 
 static UpgradeManager* Screen() {
-    return UpgradeManager::HasInstance() ? UpgradeManager::Instance().Get() : nullptr;
+    return UpgradeManager::Find();
 }
 static UpgradeScreenStates State() {
     return Screen() ? Screen()->upgradeScreenStates : UpgradeScreenStates::Normal;

@@ -30,7 +30,7 @@ void MoveUIManager::ShowFightOrRoll() {
     if (btSetting) btSetting->SetActive(false);
     Show(btRollADS, false);
     Show(btRoll, true);
-    if (TimeManager::HasInstance()) TimeManager::Instance()->LerpTimeScaleTo(0.02f);
+    if (TimeManager* const clock = TimeManager::Find()) clock->LerpTimeScaleTo(0.02f);
     MoveUpNew(500, [this] {
         if (chooseUI) chooseUI->SetActive(true);
     });
@@ -71,7 +71,7 @@ void MoveUIManager::Fight() {
         card->UpdateCanBePerformed();
     }
     ResetMoveListUINew();
-    if (TimeManager::HasInstance()) TimeManager::Instance()->LerpTimeScaleTo(1);
+    if (TimeManager* const clock = TimeManager::Find()) clock->LerpTimeScaleTo(1);
     MoveDown(0);
     if (chooseUI) chooseUI->SetActive(false);
     if (DataManager::instance) DataManager::instance->SetRoll(1);

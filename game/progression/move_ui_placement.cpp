@@ -34,7 +34,7 @@ void MoveUIPlacement::SetUpUI(int index, const Ref<CharacterMovementState>& move
     if (ui::Image* const back = GetComponent<ui::Image>())
         if (playerNum < static_cast<int>(_playerColors.size()))
             back->SetColour(_playerColors[static_cast<size_t>(playerNum)]);
-    if (UpgradeManager::HasInstance()) UpgradeManager::Instance()->SwitchOffCardDescription(playerNum);
+    if (UpgradeManager* const upgrades = UpgradeManager::Find()) upgrades->SwitchOffCardDescription(playerNum);
     Owner().SetSiblingIndex(static_cast<size_t>(index));
     MoveUIManager::Instance()->MoveUpForPlacement(isOnePlayer ? 500 : 300, playerNum, *this);
 }
@@ -90,14 +90,15 @@ void MoveUIPlacement::PlaceMove() {
             std::min(_indexNumber, MoveManager::Instance()->GetMoveList(_playerIndex)->MovesCount() - 1));
     Destroy(&Owner());  // from now on it is not among the open ones
     if (PauseMenuContoller::HaveAllClicked() && !IsAnyOpen()) {
-        if (Experience::HasInstance()) Experience::Instance()->StartRoutine(Experience::Instance()->UnPauseUpgrade());
-        if (UpgradeManager::HasInstance())
-            UpgradeManager::Instance()->upgradeScreenStates = UpgradeScreenStates::Normal;
+        if (Experience* const experience = Experience::Find())
+            experience->StartRoutine(Experience::Instance()->UnPauseUpgrade());
+        if (UpgradeManager* const upgrades = UpgradeManager::Find())
+            upgrades->upgradeScreenStates = UpgradeScreenStates::Normal;
     }
     MoveUIManager& bars = *MoveUIManager::Instance();
     bars.ResetSinglePlayersMoveListUI(_playerIndex);
     EffectSoundBankExtenstions::Play(_clickSound, Owner().Position());
-    if (PassiveManager::HasInstance()) PassiveManager::Instance()->CalculateHeroMaxHealth();
+    if (PassiveManager* const passives = PassiveManager::Find()) passives->CalculateHeroMaxHealth();
     if (MoveUIPlacement* const next = FirstOf(_playerIndex))
         next->SetUpUI(MoveManager::Instance()->GetMoveList(_playerIndex)->MovesCount(), next->_moveSet, _playerIndex,
                       _isOnePlayer);

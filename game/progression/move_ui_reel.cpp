@@ -70,7 +70,7 @@ void MoveUI::AnimationCard() {
     if (stopping.LocalPosition().y > 0) return;
     stopping.SetLocalPosition(Zero);
     isAnimation = false;
-    if (MoveUIManager::HasInstance()) MoveUIManager::Instance()->ReelHasStopped();
+    if (MoveUIManager* const bars = MoveUIManager::Find()) bars->ReelHasStopped();
 }
 
 void MoveUI::SetCardAnimation(size_t image, bool isNext) {

@@ -68,7 +68,7 @@ void MutateManager::ShowChoice(int playerNumber, bool isUpgraded) {
 }
 
 void MutateManager::SetMutateScreen(int playerNumber) {
-    UpgradeManager* const screen = UpgradeManager::HasInstance() ? UpgradeManager::Instance().Get() : nullptr;
+    UpgradeManager* const screen = UpgradeManager::Find();
     if (isMutation) {
         SetTextTitle(false);
         if (_mutationScreen) _mutationScreen->SetActive(true);
@@ -124,8 +124,9 @@ static MoveObject& Upgrade(int moveIndex, MoveUI& card) {
 }
 
 static void CloseScreen() {
-    if (TimeManager::HasInstance()) TimeManager::Instance()->LerpTimeScaleTo(1);
-    if (Experience::HasInstance()) Experience::Instance()->StartRoutine(Experience::Instance()->UnPauseUpgrade());
+    if (TimeManager* const clock = TimeManager::Find()) clock->LerpTimeScaleTo(1);
+    if (Experience* const experience = Experience::Find())
+        experience->StartRoutine(Experience::Instance()->UnPauseUpgrade());
 }
 
 static int CountClick() {
@@ -156,7 +157,7 @@ void MutateManager::MutateMove(int moveIndex, MoveUI& moveUI, int playerNumber) 
 }
 
 void MutateManager::MutateMoveNew(int moveIndex, MoveUI& moveUI, int playerNumber) {
-    if (UpgradeManager::HasInstance()) UpgradeManager::Instance()->isOK = 0;
+    if (UpgradeManager* const upgrades = UpgradeManager::Find()) upgrades->isOK = 0;
     CountClick();
     const MoveObject& upgraded = Upgrade(moveIndex, moveUI);
     if (!PauseMenuContoller::SeveralPlay()) {
@@ -180,7 +181,7 @@ void MutateManager::EndMutationScreen(int playerNumber) {
 
 void MutateManager::MutateMoveMax() {
     CountClick();
-    if (MoveUIManager::HasInstance()) MoveUIManager::Instance()->MoveDown(0);
+    if (MoveUIManager* const bars = MoveUIManager::Find()) bars->MoveDown(0);
     ToggleUI(false, 0);
     CloseScreen();
     Leave();

@@ -32,9 +32,8 @@ void PassiveUI::SetDescriptionText(int playerNumber) {
     PassiveManager& passives = *PassiveManager::Instance();
     passives.WriteCardDescription(passiveCardstats->description, playerNumber);
     passives.SetCardDesciption(true, 0);
-    if (UpgradeManager::HasInstance())
-        UpgradeManager::Instance()->ShowButtonSelectCard(true, nullptr, this, nullptr, nullptr,
-                                                         UpgradeScreenStates::Normal);
+    if (UpgradeManager* const upgrades = UpgradeManager::Find())
+        upgrades->ShowButtonSelectCard(true, nullptr, this, nullptr, nullptr, UpgradeScreenStates::Normal);
 }
 
 void PassiveUI::OK() {
@@ -45,12 +44,12 @@ void PassiveUI::OK() {
 void PassiveUI::OnClick() {
     if (!CanInteract() || PauseMenuContoller::SeveralPlay()) return;
     PassiveManager& passives = *PassiveManager::Instance();
-    if (UpgradeManager::HasInstance())
-        UpgradeManager::Instance()->ShowButtonSelectCard(false, nullptr, nullptr, nullptr, nullptr,
-                                                         UpgradeScreenStates::Normal);
+    if (UpgradeManager* const upgrades = UpgradeManager::Find())
+        upgrades->ShowButtonSelectCard(false, nullptr, nullptr, nullptr, nullptr, UpgradeScreenStates::Normal);
     passives.TakeCard(*passiveCardstats, 0);
     passives.RemovePassiveCards();
-    if (Experience::HasInstance()) Experience::Instance()->StartRoutine(Experience::Instance()->UnPauseUpgrade());
+    if (Experience* const experience = Experience::Find())
+        experience->StartRoutine(Experience::Instance()->UnPauseUpgrade());
     EffectSoundBankExtenstions::Play(_clickSound, Owner().Position());
 }
 
@@ -68,7 +67,8 @@ void PassiveUI::OnClick(int playerNumber) {
     }
     if (PauseMenuContoller::HaveAllClicked()) {
         passives.RemovePassiveCards();
-        if (Experience::HasInstance()) Experience::Instance()->StartRoutine(Experience::Instance()->UnPauseUpgrade());
+        if (Experience* const experience = Experience::Find())
+            experience->StartRoutine(Experience::Instance()->UnPauseUpgrade());
     }
     Destroy(&Owner());
 }

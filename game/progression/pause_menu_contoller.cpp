@@ -35,13 +35,13 @@ void PauseMenuContoller::ToggleMenu(bool menuIsOpen) {
 
 void PauseMenuContoller::Open() {
     numberOfClicks = 0;
-    if (SpecialAbilities::HasInstance()) SpecialAbilities::Instance()->CancelAbilities();
-    if (TimeManager::HasInstance()) TimeManager::Instance()->LerpTimeScaleTo(0.02f);
+    if (SpecialAbilities* const abilities = SpecialAbilities::Find()) abilities->CancelAbilities();
+    if (TimeManager* const clock = TimeManager::Find()) clock->LerpTimeScaleTo(0.02f);
     isMenuOpen = true;
     const int level = PlayerPromotion::HasInstance() ? PlayerPromotion::Instance()->promotionLevel : 0;
-    if (MoveUIManager::HasInstance()) MoveUIManager::Instance()->RemoveX();
+    if (MoveUIManager* const bars = MoveUIManager::Find()) bars->RemoveX();
     if (level <= 0 || level % 2 == 1 || !OpenMutation()) OpenCards();
-    if (MoveUIManager::HasInstance()) MoveUIManager::Instance()->IsMoveSelectable();
+    if (MoveUIManager* const bars = MoveUIManager::Find()) bars->IsMoveSelectable();
 }
 
 void PauseMenuContoller::OpenCards() {
@@ -71,18 +71,18 @@ bool PauseMenuContoller::OpenMutation() {
 }
 
 void PauseMenuContoller::Close() {
-    if (TimeManager::HasInstance()) TimeManager::Instance()->LerpTimeScaleTo(1);
-    if (UpgradeManager::HasInstance()) UpgradeManager::Instance()->EndScreen();
-    if (PassiveManager::HasInstance()) PassiveManager::Instance()->RemovePassiveCards();
+    if (TimeManager* const clock = TimeManager::Find()) clock->LerpTimeScaleTo(1);
+    if (UpgradeManager* const upgrades = UpgradeManager::Find()) upgrades->EndScreen();
+    if (PassiveManager* const passives = PassiveManager::Find()) passives->RemovePassiveCards();
     if (MutateManager::HasInstance()) {
         MutateManager::Instance()->isMutation = false;
         MutateManager::Instance()->ResetNumMutatingPlayers();
     }
     for (int player = 0; player < NumberOfPlayers(); ++player) {
-        if (MutateManager::HasInstance()) MutateManager::Instance()->SetMutateScreen(player);
-        if (MoveUIManager::HasInstance()) MoveUIManager::Instance()->MoveDown(player);
+        if (MutateManager* const mutation = MutateManager::Find()) mutation->SetMutateScreen(player);
+        if (MoveUIManager* const bars = MoveUIManager::Find()) bars->MoveDown(player);
     }
-    if (MoveUIManager::HasInstance()) MoveUIManager::Instance()->IsMoveSelectable();
+    if (MoveUIManager* const bars = MoveUIManager::Find()) bars->IsMoveSelectable();
     isMenuOpen = false;
 }
 

@@ -10,7 +10,7 @@
 namespace game {
 
 UpgradeManager* ReRollButton::Manager() {
-    return UpgradeManager::HasInstance() ? UpgradeManager::Instance().Get() : nullptr;
+    return UpgradeManager::Find();
 }
 
 void ReRollButton::OnCreate() {
@@ -96,7 +96,7 @@ void ReRollButton::DoReRoll(int playerNumber) {
     UpgradeManager* const manager = Manager();
     if (manager && manager->numberOfReRolls > 0) {
         manager->ReRoll();
-        if (PassiveManager::HasInstance()) PassiveManager::Instance()->PerformReroll(playerNumber);
+        if (PassiveManager* const passives = PassiveManager::Find()) passives->PerformReroll(playerNumber);
         if (const Camera* const camera = Camera::Main())
             EffectSoundBankExtenstions::Play(rerollSound, camera->Owner().Position());
         manager->ShowButtonSelectCard(false, nullptr, nullptr, nullptr, nullptr, UpgradeScreenStates::Normal);

@@ -41,7 +41,7 @@ void ReRollCard::OnClick(int playerNumber) {
     // With a first pick waiting out of sight, new cards would take it away.
     if (!CanInteract() || screen.numberOfReRolls <= 0 || screen.isOK > 0) return;
     screen.ReRoll();
-    if (PassiveManager::HasInstance()) PassiveManager::Instance()->PerformReroll(playerNumber);
+    if (PassiveManager* const passives = PassiveManager::Find()) passives->PerformReroll(playerNumber);
     if (const Camera* const camera = Camera::Main())
         EffectSoundBankExtenstions::Play(rerollSound, camera->Owner().Position());
     screen.ShowButtonSelectCard(false, nullptr, nullptr, nullptr, nullptr, UpgradeScreenStates::Normal);

@@ -31,7 +31,7 @@ void RestartScene::OnFrame() {
         Log::Info("RESTART SCENE  promotionLevel " + std::to_string(run.promotionLevel) + "  promotionDoorLevel " +
                   std::to_string(run.promotionDoorLevel));
         Scenes::Load(Scenes::Active()->Name());
-        if (TimeManager::HasInstance()) TimeManager::Instance()->SnapTimeScaleTo(1);
+        if (TimeManager* const clock = TimeManager::Find()) clock->SnapTimeScaleTo(1);
     }
 }
 

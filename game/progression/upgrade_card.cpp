@@ -89,7 +89,8 @@ void UpgradeCard::OK() {
 }
 
 static void CloseScreen() {
-    if (Experience::HasInstance()) Experience::Instance()->StartRoutine(Experience::Instance()->UnPauseUpgrade());
+    if (Experience* const experience = Experience::Find())
+        experience->StartRoutine(Experience::Instance()->UnPauseUpgrade());
 }
 
 static CharacterMovement* HeroOf(int playerNumber) {
@@ -135,7 +136,7 @@ void UpgradeCard::Learn(int playerNumber, bool isOnePlayer) {
             CloseScreen();
             screen.upgradeScreenStates = UpgradeScreenStates::Normal;
         }
-        if (MoveUIManager::HasInstance()) MoveUIManager::Instance()->ResetMoveListUI();
+        if (MoveUIManager* const bars = MoveUIManager::Find()) bars->ResetMoveListUI();
     } else if (MoveUIManager::HasInstance() && _moveUIPlacementScript) {
         MoveUIManager& bars = *MoveUIManager::Instance();
         SceneObject* const bar = bars.Bar(playerNumber);
@@ -144,7 +145,7 @@ void UpgradeCard::Learn(int playerNumber, bool isOnePlayer) {
     }
     if (IsLearnable()) AdsToast::Show("You receive " + moveSet->moveName);
     EffectSoundBankExtenstions::Play(_clickSound, Owner().Position());
-    if (PassiveManager::HasInstance()) PassiveManager::Instance()->CalculateHeroMaxHealth();
+    if (PassiveManager* const passives = PassiveManager::Find()) passives->CalculateHeroMaxHealth();
     std::erase_if(screen.currentUpgradesList, [this](const Ref<UpgradeCard>& card) { return !card || card == this; });
     if (!isOnePlayer && MoveUIManager::HasInstance()) {
         const auto& left = screen.currentUpgradesList;
@@ -168,7 +169,7 @@ void UpgradeCard::TakeSpecial(int playerNumber, bool isOnePlayer) {
             screen.OpenSubScreen(UpgradeScreenStates::Swap, isOnePlayer);
             break;
         case Types::ExtraXP:
-            if (Experience::HasInstance()) Experience::Instance()->DoubleXPUntil(Time::Now() + 121);
+            if (Experience* const experience = Experience::Find()) experience->DoubleXPUntil(Time::Now() + 121);
             if (PauseMenuContoller::HaveAllClicked()) CloseScreen();
             break;
         case Types::ExtraRerolls:

@@ -24,7 +24,8 @@
 namespace game {
 
 static void CloseScreen() {
-    if (Experience::HasInstance()) Experience::Instance()->StartRoutine(Experience::Instance()->UnPauseUpgrade());
+    if (Experience* const experience = Experience::Find())
+        experience->StartRoutine(Experience::Instance()->UnPauseUpgrade());
 }
 
 static void Show(const Ref<Button>& button, bool on) {
@@ -113,7 +114,7 @@ void UpgradeManager::SelectCardLogic(bool b) {
 
 void UpgradeManager::ConfirmFirstPick() {
     SetTextTitle(true);
-    if (MutateManager::HasInstance()) MutateManager::Instance()->SetTextTitle(true);
+    if (MutateManager* const mutation = MutateManager::Find()) mutation->SetTextTitle(true);
     for (size_t i = 0; i < 2; ++i) {
         if (cardSelected[i]) cardSelected[i]->OK();
         if (cardSelectedPassive[i]) cardSelectedPassive[i]->OK();
@@ -127,7 +128,7 @@ void UpgradeManager::ConfirmFirstPick() {
         return;
     }
     SetTextTitle(false);
-    if (MutateManager::HasInstance()) MutateManager::Instance()->SetTextTitle(false);
+    if (MutateManager* const mutation = MutateManager::Find()) mutation->SetTextTitle(false);
     ClosePromotionPopup();
 }
 
@@ -186,9 +187,10 @@ void UpgradeManager::DenyCard() {
         return;
     }
     upgradeScreenStates = UpgradeScreenStates::Normal;
-    if (MutateManager::HasInstance()) MutateManager::Instance()->EndMutationScreen(0);
-    if (TimeManager::HasInstance()) TimeManager::Instance()->LerpTimeScaleTo(1);
-    if (Experience::HasInstance()) Experience::Instance()->StartRoutine(Experience::Instance()->UnPauseUpgradeNew());
+    if (MutateManager* const mutation = MutateManager::Find()) mutation->EndMutationScreen(0);
+    if (TimeManager* const clock = TimeManager::Find()) clock->LerpTimeScaleTo(1);
+    if (Experience* const experience = Experience::Find())
+        experience->StartRoutine(Experience::Instance()->UnPauseUpgradeNew());
     HideButtons();
 }
 
@@ -239,7 +241,7 @@ void UpgradeManager::OpenSubScreen(UpgradeScreenStates state, bool isOnePlayer) 
     RemoveUpgradeCards();
     ShowScreen(false);
     upgradeScreenStates = state;
-    if (MoveUIManager::HasInstance()) MoveUIManager::Instance()->MoveUp(460, false);
+    if (MoveUIManager* const bars = MoveUIManager::Find()) bars->MoveUp(460, false);
     if (isOnePlayer) SetPosBt(0, 30);
     HideButtonsButWayOut();
     if (state == UpgradeScreenStates::Swap) EnterSwapPicker();
@@ -255,9 +257,9 @@ void UpgradeManager::PurgeMove(int moveIndex) {
         if (hero) hero->Movement()->SetMoveListIndexTo(next);
     }
     upgradeScreenStates = UpgradeScreenStates::Normal;
-    if (MoveUIManager::HasInstance()) MoveUIManager::Instance()->ResetMoveListUI();
+    if (MoveUIManager* const bars = MoveUIManager::Find()) bars->ResetMoveListUI();
     CloseScreen();
-    if (PassiveManager::HasInstance()) PassiveManager::Instance()->CalculateHeroMaxHealth();
+    if (PassiveManager* const passives = PassiveManager::Find()) passives->CalculateHeroMaxHealth();
 }
 
 void UpgradeManager::EnterSwapPicker() {
@@ -286,7 +288,7 @@ void UpgradeManager::CancelSwap() {
     swapMoves2 = nullptr;
     upgradeScreenStates = UpgradeScreenStates::Normal;
     HideButtons();
-    if (MoveUIManager::HasInstance()) MoveUIManager::Instance()->ResetMoveListUI();
+    if (MoveUIManager* const bars = MoveUIManager::Find()) bars->ResetMoveListUI();
     CloseScreen();
 }
 

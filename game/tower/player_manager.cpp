@@ -52,7 +52,7 @@ void PlayerManager::RegisterPlayerUnit(Unit& unit) {
 void PlayerManager::RemovePlayer(const Unit& deadPlayerUnit) {
     std::erase_if(players, [&](const Ref<Unit>& player) { return !player || player == &deadPlayerUnit; });
     deadPlayerNumber = deadPlayerUnit.PlayerInput() ? deadPlayerUnit.PlayerInput()->_playerNumber : 0;
-    if (MoveUIManager::HasInstance()) MoveUIManager::Instance()->HidePlayerMoveUI(deadPlayerNumber);
+    if (MoveUIManager* const bars = MoveUIManager::Find()) bars->HidePlayerMoveUI(deadPlayerNumber);
 }
 
 void PlayerManager::LoadPlayerNumber() {
@@ -78,7 +78,7 @@ void PlayerManager::SetUpPlayers() {
         TakeMovesOfRun(unit, number);
         ColourNumbers(unit, number);
         Become(unit, i);
-        if (PassiveManager::HasInstance()) PassiveManager::Instance()->AddPassiveDictionary(index);
+        if (PassiveManager* const passives = PassiveManager::Find()) passives->AddPassiveDictionary(index);
         if (!MoveUIManager::HasInstance()) continue;
         MoveUIManager::Instance()->AddMoveUIDictionary(index);
         if (MoveManager::HasInstance())
@@ -132,7 +132,7 @@ void PlayerManager::SecondPlayerGameModeSelect() {
 // ---- back at the next elevator
 
 Routine PlayerManager::SpawnPlayer(Ref<FloorHolder> floor) {
-    if (MoveUIManager::HasInstance()) MoveUIManager::Instance()->ShowPlayerMoveUI(deadPlayerNumber);
+    if (MoveUIManager* const bars = MoveUIManager::Find()) bars->ShowPlayerMoveUI(deadPlayerNumber);
     if (std::ssize(players) >= totalPlayers || !floor || !floor->Elevator()) co_return;
     const Vec3 place = floor->Elevator()->Owner().Position();
     Unit& unit = CopyHero({place.x, place.y, 3.25f});
@@ -146,12 +146,12 @@ Routine PlayerManager::SpawnPlayer(Ref<FloorHolder> floor) {
 void PlayerManager::SetUpRevivedPlayer(Unit& playerUnit) {
     playerUnit.PlayerInput()->_playerNumber = deadPlayerNumber;
     TakeMovesOfRun(playerUnit, deadPlayerNumber);
-    if (PassiveManager::HasInstance()) PassiveManager::Instance()->ApplyStartingPassives(deadPlayerNumber, true);
-    if (MoveManager::HasInstance()) MoveManager::Instance()->ReloadAmmo(deadPlayerNumber);
-    if (MoveUIManager::HasInstance()) MoveUIManager::Instance()->ResetMoveListUI();
-    if (HealthBar::HasInstance())
-        HealthBar::Instance()->UpdateHealthBar(playerUnit.Health()->CurrentHealth(), playerUnit.Health()->maxHealth,
-                                               deadPlayerNumber);
+    if (PassiveManager* const passives = PassiveManager::Find())
+        passives->ApplyStartingPassives(deadPlayerNumber, true);
+    if (MoveManager* const moves = MoveManager::Find()) moves->ReloadAmmo(deadPlayerNumber);
+    if (MoveUIManager* const bars = MoveUIManager::Find()) bars->ResetMoveListUI();
+    if (HealthBar* const bar = HealthBar::Find())
+        bar->UpdateHealthBar(playerUnit.Health()->CurrentHealth(), playerUnit.Health()->maxHealth, deadPlayerNumber);
 }
 
 }  // namespace game

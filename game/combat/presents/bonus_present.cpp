@@ -65,9 +65,9 @@ void BonusPresent::Use(CharacterMovement& character) {
 
 // With the world nearly at a standstill, the player removes a move or changes the places of two.
 static void ChooseMoves(UpgradeScreenStates state) {
-    if (TimeManager::HasInstance()) TimeManager::Instance()->LerpTimeScaleTo(0.02f);
+    if (TimeManager* const clock = TimeManager::Find()) clock->LerpTimeScaleTo(0.02f);
     const bool isOnePlayer = UnitManager::HasInstance() && UnitManager::Instance()->AllHeroes().size() < 2;
-    if (UpgradeManager::HasInstance()) UpgradeManager::Instance()->OpenSubScreen(state, isOnePlayer);
+    if (UpgradeManager* const upgrades = UpgradeManager::Find()) upgrades->OpenSubScreen(state, isOnePlayer);
 }
 
 static void LoadOneMore(const CharacterMovement& character) {
@@ -78,7 +78,7 @@ static void LoadOneMore(const CharacterMovement& character) {
 
 bool BonusPresent::Give(CharacterMovement& character) {
     if (_receivePromotion) {
-        if (Experience::HasInstance()) Experience::Instance()->ReceivePromotion(/*reduceXP*/ false);
+        if (Experience* const experience = Experience::Find()) experience->ReceivePromotion(/*reduceXP*/ false);
     } else if (_receiveMovePurge) {
         ChooseMoves(UpgradeScreenStates::Purge);
     } else if (_receiveMoveSwap) {
@@ -86,16 +86,16 @@ bool BonusPresent::Give(CharacterMovement& character) {
     } else if (_receiveHealth) {
         if (character.Health()) character.Health()->ReceiveHealing1(character.Health()->maxHealth);
     } else if (_receiveAmmo) {
-        if (MoveManager::HasInstance()) MoveManager::Instance()->ReloadAmmo(character.PlayerNumber());
+        if (MoveManager* const moves = MoveManager::Find()) moves->ReloadAmmo(character.PlayerNumber());
     } else if (_receiveOneAmmo) {
         LoadOneMore(character);
     } else if (_receiveEnemies) {
         Log::Debug(std::string("Spawn bonus wav e ") + TrueOrFalse(static_cast<bool>(_floorHolder)));
         if (_floorHolder && EnemySpawner::HasInstance()) EnemySpawner::Instance()->SpawnBonusWave(*_floorHolder, 2);
     } else if (_receiveBonusXP) {
-        if (Experience::HasInstance()) Experience::Instance()->AddExperience(50);
+        if (Experience* const experience = Experience::Find()) experience->AddExperience(50);
     } else if (_reviveCoin) {
-        if (PassiveManager::HasInstance()) PassiveManager::Instance()->AddCoin(numCoin);
+        if (PassiveManager* const passives = PassiveManager::Find()) passives->AddCoin(numCoin);
     } else {
         return false;
     }

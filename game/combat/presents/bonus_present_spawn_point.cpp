@@ -7,7 +7,7 @@ namespace game {
 
 void BonusPresentSpawnPoint::OnStart() {
     _floorHolder = GetComponentInParents<game::FloorHolder>();
-    if (PresentSpawner::HasInstance()) PresentSpawner::Instance()->RegisterPresentSpawnPoint(*this);
+    if (PresentSpawner* const presents = PresentSpawner::Find()) presents->RegisterPresentSpawnPoint(*this);
 }
 
 }  // namespace game

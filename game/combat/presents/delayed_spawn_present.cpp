@@ -19,8 +19,8 @@ void DelayedSpawnPresent::OnFrame() {
     _delay -= Time::Delta();
     if (_delay > 0) return;
     _spawnedPresent = true;
-    if (PresentSpawner::HasInstance())
-        PresentSpawner::Instance()->SpawnPresent(GetComponent<FloorHolder>(), _forceSpawnHealth);
+    if (PresentSpawner* const presents = PresentSpawner::Find())
+        presents->SpawnPresent(GetComponent<FloorHolder>(), _forceSpawnHealth);
 }
 
 }  // namespace game

@@ -15,9 +15,9 @@ void ItemSupportGift::Collect(CharacterMovement&) {
     if (std::exchange(_collected, true)) return;
     const Vec3 place = Owner().Position();
     EffectSoundBankExtenstions::Play(_sound, place);
-    if (EffectsController::HasInstance())
-        EffectsController::Instance()->MakeYellowSparks(place, Zero, /*spreadSpeed*/ 15, /*count*/ 15,
-                                                        /*sizeFactor*/ 1);
+    if (EffectsController* const effects = EffectsController::Find())
+        effects->MakeYellowSparks(place, Zero, /*spreadSpeed*/ 15, /*count*/ 15,
+                                  /*sizeFactor*/ 1);
     if (owner) owner->OnGiftCollected();
     Destroy(&Owner());
 }

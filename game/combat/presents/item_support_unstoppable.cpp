@@ -111,14 +111,14 @@ void ItemSupportUnstoppable::ShowPopup() {
     }
     _popupOpen = true;
     _popup->SetActive(true);
-    if (TimeManager::HasInstance()) TimeManager::Instance()->FreezeTime();
+    if (TimeManager* const clock = TimeManager::Find()) clock->FreezeTime();
 }
 
 void ItemSupportUnstoppable::OnClickPopupOk() {
     if (!_popupOpen) return;
     _popupOpen = false;
     _popup->SetActive(false);
-    if (TimeManager::HasInstance()) TimeManager::Instance()->UnfreezeTime();
+    if (TimeManager* const clock = TimeManager::Find()) clock->UnfreezeTime();
     SetVisible(true);
     RefreshButton();
     Tween::Complete(Owner());

@@ -94,7 +94,7 @@ BonusPresentSpawnPoint* PresentSpawner::FirstPoint() const {
 }
 
 BonusPresentSpawnPoint* PresentSpawner::GetFurthestSpawnPoint() {
-    const LevelGenerator* const tower = LevelGenerator::HasInstance() ? LevelGenerator::Instance().Get() : nullptr;
+    const LevelGenerator* const tower = LevelGenerator::Find();
     if (tower && !tower->IsEnabled()) return nullptr;
     const Vec3 heroes = HeroCentre();
     const int floor = FloorToInt(heroes.y / FloorHolder::StoreyHeight);

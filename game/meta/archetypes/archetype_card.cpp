@@ -107,7 +107,7 @@ Routine ArchetypeCard::DelayedSelectSibling(int index) {
 
 void ArchetypeCard::Refuse() const {
     EffectSoundBankExtenstions::Play(_noClickSound);
-    if (UIShake::HasInstance()) UIShake::Instance()->ShakeRumble(0.2f, 0.5f, 2, 1.0f);
+    if (UIShake* const shake = UIShake::Find()) shake->ShakeRumble(0.2f, 0.5f, 2, 1.0f);
 }
 
 void ArchetypeCard::OnClick() {

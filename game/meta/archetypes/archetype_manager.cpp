@@ -25,7 +25,7 @@ void ArchetypeManager::OnStart() {
     players == 2 ? GiveCursors(players) : SelectForOne();
     const OfficeArchitype& first = *_firstArchetypeCard->officeArchitype;
     for (int player = 0; player < players; ++player) Describe(player, "A) " + first.Name(), first.description);
-    if (GameProgressManager::HasInstance()) GameProgressManager::Instance()->ClearArchetypes();
+    if (GameProgressManager* const progress = GameProgressManager::Find()) progress->ClearArchetypes();
 }
 
 void ArchetypeManager::AddCards() {

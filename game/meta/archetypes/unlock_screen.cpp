@@ -40,8 +40,8 @@ Routine UnlockScreen::SetUp() {
     if (!unlocks.hasUnlockedCustomGame && unlocks.TryUnlockCustomGame(PlayerPromotion::bossesDefeated))
         AddPage(*_customGameUnlockPrefab);
     co_await RealSeconds(0.1f);
-    if (PlayerPromotion::HasInstance()) PlayerPromotion::Instance()->ResetPromotion();
-    if (GameProgressManager::HasInstance()) GameProgressManager::Instance()->ClearProgress();
+    if (PlayerPromotion* const promotion = PlayerPromotion::Find()) promotion->ResetPromotion();
+    if (GameProgressManager* const progress = GameProgressManager::Find()) progress->ClearProgress();
 }
 
 void UnlockScreen::Continue() {

@@ -15,7 +15,7 @@ void JobInputField::OnStart() {
 
 void JobInputField::KeepInPromotions(const std::string& name) {
     PlayerPromotion::friendsName = name;
-    if (PlayerPromotion::HasInstance()) PlayerPromotion::Instance()->SavePlayerPromotion();
+    if (PlayerPromotion* const promotion = PlayerPromotion::Find()) promotion->SavePlayerPromotion();
 }
 
 void JobInputField::Typing() {

@@ -60,14 +60,14 @@ void SalaryCard::Fail() {
     ShowBorder(false);
     Describe("REJECTED");
     EffectSoundBankExtenstions::Play(_noClickSound);
-    if (UIShake::HasInstance()) UIShake::Instance()->ShakeRumble(0.4f, 1, 2, 1.0f);
+    if (UIShake* const shake = UIShake::Find()) shake->ShakeRumble(0.4f, 1, 2, 1.0f);
 }
 
 void SalaryCard::SelectCard() {
     Log::Info("Select card with difficulty " + std::to_string(_difficultyLevel));
     EffectSoundBankExtenstions::Play(_yesClickSound);
     PlayerPromotion::difficultyLevel = _difficultyLevel;
-    if (PlayerPromotion::HasInstance()) PlayerPromotion::Instance()->SavePlayerPromotion();
+    if (PlayerPromotion* const promotion = PlayerPromotion::Find()) promotion->SavePlayerPromotion();
     if (salaryScreen) salaryScreen->Exit();
 }
 

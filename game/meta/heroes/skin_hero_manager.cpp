@@ -70,7 +70,7 @@ void SkinHeroManager::Show(bool b) {
         if (eye && eye->fieldOfView < 14) eye->fieldOfView *= profile->scaleCamera;
         if (profile->scaleCamera > 1) cameraOffset = -3.2f;
     }
-    if (CameraFloorMovement::HasInstance()) CameraFloorMovement::Instance()->_cameraOffset = cameraOffset;
+    if (CameraFloorMovement* const movement = CameraFloorMovement::Find()) movement->_cameraOffset = cameraOffset;
     if (b) _before = EventSystem::Selected();  // before its button is hidden
     if (menu) menu->SetActive(!b);
     // Shrunk, not switched off: what is being built there goes on.

@@ -95,7 +95,7 @@ void CameraFloorMovement::FollowHero() {
 }
 
 void CameraFloorMovement::ClimbOnly() {
-    const Experience* const run = Experience::HasInstance() ? Experience::Instance().Get() : nullptr;
+    const Experience* const run = Experience::Find();
     if (run && (run->AnyPromotionDoorsActive() || run->IsLevelExitActive())) return;  // he is to see the way out
     if (Owner().Position().y >= _targetPosition.y) return;
     Owner().SetPosition({_startPosition.x, Owner().Position().y, _startPosition.z});

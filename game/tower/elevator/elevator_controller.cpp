@@ -81,7 +81,7 @@ void ElevatorController::ConsiderBonusWave() {
     const int player = _hero->PlayerInput() ? _hero->PlayerInput()->_playerNumber : 0;
     if (!PassiveManager::HasInstance() || !PassiveManager::Instance()->HasMoreEnemies(player)) return;
     _currentFloor->bonusEnemy = false;
-    if (EnemySpawner::HasInstance()) EnemySpawner::Instance()->SpawnBonusWaveRandom(*_currentFloor, 3);
+    if (EnemySpawner* const enemies = EnemySpawner::Find()) enemies->SpawnBonusWaveRandom(*_currentFloor, 3);
 }
 
 void ElevatorController::ForgetOpenElevator(bool mayOpen) {

@@ -38,12 +38,12 @@ static void KeepWhatIsReached() {
     if (!DataManager::instance) return;
     DataManager& profile = *DataManager::instance;
     profile.SetCurrentLevel(profile.CurrentLevel() + 1);
-    if (Experience::HasInstance()) Experience::Instance()->PenalizeMissedPromotion();
+    if (Experience* const experience = Experience::Find()) experience->PenalizeMissedPromotion();
     if (const std::vector<std::string> moves = NamesOfMoves(); !moves.empty()) profile.CaculatorData(moves);
     profile.SaveRecordIfBetter();
     const PartHeroItem* const look = PartItemManager::Find(0);
     if (look && look->officeArchitype) look->officeArchitype->SaveHealth();
-    if (GameProgressManager::HasInstance()) GameProgressManager::Instance()->SaveProgress();
+    if (GameProgressManager* const progress = GameProgressManager::Find()) progress->SaveProgress();
 }
 
 static bool IsTowerFinished() {
@@ -56,11 +56,11 @@ static void TellRunEnd(Call&& call) {
 }
 
 static void TellCustomGame() {
-    if (CustomGameManager::HasInstance()) CustomGameManager::Instance()->OnNextFloorEntered();
+    if (CustomGameManager* const games = CustomGameManager::Find()) games->OnNextFloorEntered();
 }
 
 static void LetGeneratorBuild() {
-    if (LevelGenerator::HasInstance()) LevelGenerator::Instance()->ConsiderAlteringLevel();
+    if (LevelGenerator* const level = LevelGenerator::Find()) level->ConsiderAlteringLevel();
 }
 
 // All waits are of game time: the notice that a level is done stops it in the middle, and the tower grows meanwhile.

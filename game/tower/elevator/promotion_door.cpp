@@ -19,7 +19,7 @@ static void Show(const Ref<SceneObject>& object, bool shown) {
 }
 
 void PromotionDoor::OnStart() {
-    if (Experience::HasInstance()) Experience::Instance()->RegisterPromotionDoor(*this);
+    if (Experience* const experience = Experience::Find()) experience->RegisterPromotionDoor(*this);
     Show(_activeDoor, false);
     Show(_activeDoorTrigger, false);
     _floorHolder = GetComponentInParents<game::FloorHolder>();
@@ -87,7 +87,7 @@ void PromotionDoor::CloseDoor() {
 
 void PromotionDoor::Use() {
     CloseDoor();
-    if (Experience::HasInstance()) Experience::Instance()->EnterPromotionDoor(*this);
+    if (Experience* const experience = Experience::Find()) experience->EnterPromotionDoor(*this);
 }
 
 void PromotionDoor::AddToListOfCollectingCharacters(CharacterMovement&) {

@@ -32,7 +32,7 @@ void TriggerDoor::Use() {
 
 Routine TriggerDoor::LevelTransitionRoutine(float delay) {
     co_await Seconds(delay);
-    if (Experience::HasInstance()) Experience::Instance()->NextScene().Load();
+    if (Experience* const experience = Experience::Find()) experience->NextScene().Load();
 }
 
 void TriggerDoor::AddToListOfCollectingCharacters(CharacterMovement&) {

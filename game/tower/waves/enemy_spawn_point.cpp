@@ -6,7 +6,7 @@
 namespace game {
 
 void EnemySpawnPoint::OnStart() {
-    if (EnemySpawner::HasInstance()) EnemySpawner::Instance()->RegisterSpawnPoint(*this);
+    if (EnemySpawner* const enemies = EnemySpawner::Find()) enemies->RegisterSpawnPoint(*this);
 }
 
 }  // namespace game

@@ -31,8 +31,8 @@ Routine EnemySpawner::SpawnBonusEnemies(Ref<Template> enemy, Ref<FloorHolder> fl
         co_return;
     }
     elevator->CloseDoorsImmediate();
-    if (ElevatorController::HasInstance())
-        ElevatorController::Instance()->DelayOpenElevatorUntil(static_cast<float>(Time::Now()) + 4);
+    if (ElevatorController* const elevators = ElevatorController::Find())
+        elevators->DelayOpenElevatorUntil(static_cast<float>(Time::Now()) + 4);
     co_await Seconds(1);
     if (!elevator) co_return;  // the floor is gone
 

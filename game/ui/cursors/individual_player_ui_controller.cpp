@@ -43,7 +43,7 @@ int& IndividualPlayerUIController::CountOf(Control& control) {
 
 void IndividualPlayerUIController::Select(Control& target) {
     if (_onlyAllowContainer && target.Owner().Parent() != _onlyAllowContainer.Get()) return;
-    if (UpgradeManager::HasInstance()) UpgradeManager::Instance()->DeSelectCard();
+    if (UpgradeManager* const upgrades = UpgradeManager::Find()) upgrades->DeSelectCard();
     DeselectCurrentSelection();
     _currentSelection = target;
     if (_playerCursor) _playerCursor->MoveOnto(target);

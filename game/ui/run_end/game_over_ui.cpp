@@ -26,7 +26,7 @@
 namespace game {
 
 void GameOverUI::OnStart() {
-    if (PlayerPromotion::HasInstance()) PlayerPromotion::Instance()->ResetPromotion();
+    if (PlayerPromotion* const promotion = PlayerPromotion::Find()) promotion->ResetPromotion();
     if (gameoverScreen) gameoverScreen->SetActive(false);
     if (toastReward) toastReward->Owner().SetActive(false);
     if (MaxManager::instansce) MaxManager::instansce->HideBanner();
@@ -50,8 +50,8 @@ Routine GameOverUI::GameOverSetup() {
     const bool isIntro = std::any_of(introScenes.begin(), introScenes.end(), [](const SceneReference& scene) {
         return scene.SceneName() == Scenes::Active()->Name();
     });
-    if (TimeManager::HasInstance()) TimeManager::Instance()->LerpTimeScaleTo(0.02f);
-    if (MusicManager::HasInstance()) MusicManager::Instance()->FadeOut();
+    if (TimeManager* const clock = TimeManager::Find()) clock->LerpTimeScaleTo(0.02f);
+    if (MusicManager* const music = MusicManager::Find()) music->FadeOut();
     co_await RealSeconds(2);
     ShowReviveScreen();
     _afterReviveScreen = StartRoutine(AfterReviveScreen(isIntro));
@@ -59,7 +59,7 @@ Routine GameOverUI::GameOverSetup() {
 
 Routine GameOverUI::AfterReviveScreen(bool isIntro) {
     co_await RealSeconds(0.5f);
-    if (MoveUIManager::HasInstance()) MoveUIManager::Instance()->SwitchOffMoves();
+    if (MoveUIManager* const bars = MoveUIManager::Find()) bars->SwitchOffMoves();
     ShowLegacyButtons(isIntro);
 }
 
@@ -168,9 +168,9 @@ void GameOverUI::ContinueLogic() {
     }
     checkRevivalHero = true;
     FunnelAnalytics::Revive();
-    if (TimeManager::HasInstance()) TimeManager::Instance()->UnfreezeTime();
-    if (MusicManager::HasInstance()) MusicManager::Instance()->FadeIn();
-    if (MoveUIManager::HasInstance()) MoveUIManager::Instance()->IsMoveSelectable();
+    if (TimeManager* const clock = TimeManager::Find()) clock->UnfreezeTime();
+    if (MusicManager* const music = MusicManager::Find()) music->FadeIn();
+    if (MoveUIManager* const bars = MoveUIManager::Find()) bars->IsMoveSelectable();
     constexpr size_t revivals = 4;  // among the missions
     if (DataManager* const profile = DataManager::instance.Get(); profile && profile->listMissionData.size() > revivals)
         profile->listMissionData[revivals].SetValue(profile->listMissionData[revivals].Value() + 1);

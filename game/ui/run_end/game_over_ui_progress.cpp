@@ -45,7 +45,7 @@ void GameOverUI::GameWin() {
         if (level == 5) MaxManager::instansce->BrandEvent("level_5_pass");
     }
     if (std::exchange(_isLevelDone, true)) return;  // what is asked at the moment lets both levels go on
-    if (TimeManager::HasInstance()) TimeManager::Instance()->FreezeTime();
+    if (TimeManager* const clock = TimeManager::Find()) clock->FreezeTime();
     Next();
 }
 
@@ -169,7 +169,7 @@ void GameOverUI::EscapeLogic() {
 
 Routine GameOverUI::Ending() {
     FunnelAnalytics::LevelEnd(FunnelAnalytics::ResultWin);
-    if (CameraFloorMovement::HasInstance()) CameraFloorMovement::Instance()->_cameraOffset = -12;
+    if (CameraFloorMovement* const movement = CameraFloorMovement::Find()) movement->_cameraOffset = -12;
     if (escapeUI) {
         escapeUI->SetActive(true);
         if (ui::Image* const cover = escapeUI->GetComponent<ui::Image>())

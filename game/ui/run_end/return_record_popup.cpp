@@ -29,7 +29,7 @@ void ReturnRecordPopup::Show(std::function<void()> onNo) {
     if (textFloor) textFloor->SetText("RECORD: FLOOR " + std::to_string(DataManager::instance->RecordLevel() * 3 + 1));
     if (MoveUIManager::HasInstance() && MoveUIManager::Instance()->btSetting)
         MoveUIManager::Instance()->btSetting->SetActive(false);
-    if (TimeManager::HasInstance()) TimeManager::Instance()->LerpTimeScaleTo(0.02f);
+    if (TimeManager* const clock = TimeManager::Find()) clock->LerpTimeScaleTo(0.02f);
     if (holder) holder->SetActive(true);
     FirebaseInit::PostEventCustom("ReturnRecordShow");
 }

@@ -36,7 +36,7 @@ SceneObject* ReturnRecordTransition::TakeCamera() {
 }
 
 void ReturnRecordTransition::GiveBackCamera() {
-    if (CameraFloorMovement::HasInstance()) CameraFloorMovement::Instance()->SetEnabled(true);
+    if (CameraFloorMovement* const movement = CameraFloorMovement::Find()) movement->SetEnabled(true);
 }
 
 Routine ReturnRecordTransition::Run() {

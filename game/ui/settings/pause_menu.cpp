@@ -55,8 +55,8 @@ void PauseMenu::Pause() {
              {restructureCompanyButton, elevatorButton, changeCareerButton, mainMenuButton})
             if (button) button->SetActive(false);
     Focus(resumeButton.Get());
-    if (TimeManager::HasInstance()) TimeManager::Instance()->FreezeTime();
-    if (MoveUIManager::HasInstance()) MoveUIManager::Instance()->SwitchOffMoves();
+    if (TimeManager* const clock = TimeManager::Find()) clock->FreezeTime();
+    if (MoveUIManager* const bars = MoveUIManager::Find()) bars->SwitchOffMoves();
     FirebaseInit::PostEventCustom("PauseGameClick");
 }
 
@@ -68,9 +68,9 @@ void PauseMenu::Focus(SceneObject* button) const {
 }
 
 void PauseMenu::GoOn() {
-    if (TimeManager::HasInstance()) TimeManager::Instance()->UnfreezeTime();
+    if (TimeManager* const clock = TimeManager::Find()) clock->UnfreezeTime();
     if (_pauseMenuScreen) _pauseMenuScreen->SetActive(false);
-    if (MoveUIManager::HasInstance()) MoveUIManager::Instance()->IsMoveSelectable();
+    if (MoveUIManager* const bars = MoveUIManager::Find()) bars->IsMoveSelectable();
     FirebaseInit::PostEventCustom("ResumGameClick");
 }
 

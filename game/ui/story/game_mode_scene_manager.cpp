@@ -22,8 +22,8 @@ Unit* GameModeSceneManager::SecondPlayer() {
 }
 
 void GameModeSceneManager::OnStart() {
-    if (GameProgressManager::HasInstance()) GameProgressManager::Instance()->ClearProgress();
-    if (PauseMenuContoller::HasInstance()) PauseMenuContoller::Instance()->Owner().SetActive(false);
+    if (GameProgressManager* const progress = GameProgressManager::Find()) progress->ClearProgress();
+    if (PauseMenuContoller* const menu = PauseMenuContoller::Find()) menu->Owner().SetActive(false);
     if (const Unit* const hero = UnitManager::FindHero()) _input.emplace_back(hero->PlayerInput());
     const Input::Controllers& devices = Input::ConnectedControllers();
     if (!_inputDevice && devices.size() > 1) _inputDevice = devices[1];
@@ -81,7 +81,7 @@ Routine GameModeSceneManager::Join() {
         if (second->Movement()) second->Movement()->SetXYWalking();
         if (second->Health()) second->Health()->SetMaxHealth(100);
     }
-    if (GameProgressManager::HasInstance()) GameProgressManager::Instance()->AddSecondPlayer(nullptr);
+    if (GameProgressManager* const progress = GameProgressManager::Find()) progress->AddSecondPlayer(nullptr);
     _hasSpawnedPlayer2 = true;
     _isJoining = false;
     co_await Seconds(0.2f);
@@ -110,8 +110,8 @@ void GameModeSceneManager::RemoveAtOnce() {
 
 void GameModeSceneManager::Forget() {
     if (_input.size() > 1) _input.resize(1);
-    if (GameProgressManager::HasInstance()) GameProgressManager::Instance()->ClearProgress();
-    if (PlayerManager::HasInstance()) PlayerManager::Instance()->LoadPlayerNumber();
+    if (GameProgressManager* const progress = GameProgressManager::Find()) progress->ClearProgress();
+    if (PlayerManager* const players = PlayerManager::Find()) players->LoadPlayerNumber();
     if (_joinText) _joinText->Owner().SetActive(true);
 }
 

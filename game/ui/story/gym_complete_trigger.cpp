@@ -25,7 +25,7 @@ void GymCompleteTrigger::OnFrame() {
 
 Routine GymCompleteTrigger::Complete() {
     Settings::SetInt("Saitama_Training_Complete", 1);
-    if (MusicManager::HasInstance()) MusicManager::Instance()->FadeOut();
+    if (MusicManager* const music = MusicManager::Find()) music->FadeOut();
     co_await Seconds(1);
     EffectSoundBankExtenstions::Play(_sound, Owner().Position());
     co_await Seconds(1.5f);

@@ -38,19 +38,19 @@ void VictoryScreen::StartVictory() {
 // ---- the way up, in real time
 
 Routine VictoryScreen::Victory() {
-    if (CameraFloorMovement::HasInstance()) CameraFloorMovement::Instance()->SetEnabled(false);
-    if (MusicManager::HasInstance()) MusicManager::Instance()->FadeOut();
-    if (TimeManager::HasInstance()) TimeManager::Instance()->LerpTimeScaleTo(0.1f);
+    if (CameraFloorMovement* const movement = CameraFloorMovement::Find()) movement->SetEnabled(false);
+    if (MusicManager* const music = MusicManager::Find()) music->FadeOut();
+    if (TimeManager* const clock = TimeManager::Find()) clock->LerpTimeScaleTo(0.1f);
     co_await RealSeconds(3);
-    if (TimeManager::HasInstance()) TimeManager::Instance()->LerpTimeScaleTo(1);
-    if (HUDHolder::HasInstance()) HUDHolder::Instance()->Hide();
+    if (TimeManager* const clock = TimeManager::Find()) clock->LerpTimeScaleTo(1);
+    if (HUDHolder* const holder = HUDHolder::Find()) holder->Hide();
 
     const Vec3 target = _cameraTransform ? _cameraTransform->Position() + Up * 10.0f : Zero;
     while (MissingTo(target) > 7) {
         co_await EndOfFrame();
         RiseTo(target);
     }
-    if (MusicManager::HasInstance()) MusicManager::Instance()->FadeInVictory(_victoryMusic, _victoryMusicLow);
+    if (MusicManager* const music = MusicManager::Find()) music->FadeInVictory(_victoryMusic, _victoryMusicLow);
     while (MissingTo(target) > 1.4f) {
         co_await EndOfFrame();
         RiseTo(target);
@@ -119,17 +119,17 @@ void VictoryScreen::RevealButtons() {
 // ---- the choices
 
 static void SaveRun() {
-    if (GameProgressManager::HasInstance()) GameProgressManager::Instance()->SaveProgress();
-    if (PlayerPromotion::HasInstance()) PlayerPromotion::Instance()->SavePlayerPromotion();
+    if (GameProgressManager* const progress = GameProgressManager::Find()) progress->SaveProgress();
+    if (PlayerPromotion* const promotion = PlayerPromotion::Find()) promotion->SavePlayerPromotion();
 }
 
 static void ForgetRun() {
-    if (PlayerPromotion::HasInstance()) PlayerPromotion::Instance()->ResetPromotion();
-    if (GameProgressManager::HasInstance()) GameProgressManager::Instance()->ClearProgress();
+    if (PlayerPromotion* const promotion = PlayerPromotion::Find()) promotion->ResetPromotion();
+    if (GameProgressManager* const progress = GameProgressManager::Find()) progress->ClearProgress();
 }
 
 void VictoryScreen::RaiseWage() {
-    if (UnlockManager::HasInstance()) UnlockManager::Instance()->RaiseWage();
+    if (UnlockManager* const unlocks = UnlockManager::Find()) unlocks->RaiseWage();
 }
 
 void VictoryScreen::EndGame() {

@@ -27,7 +27,7 @@ void SlidingScreen::OnFrame() {
     _holder->SetAnchoredPosition({place.x, y});
     if (y < goal) return;
     _moving = false;
-    if (UIShake::HasInstance()) UIShake::Instance()->ShakeY(_hasExited ? 0.7f : 0.4f, 1.8f);
+    if (UIShake* const shake = UIShake::Find()) shake->ShakeY(_hasExited ? 0.7f : 0.4f, 1.8f);
     if (_hasExited) HasLeft();
 }
 
