@@ -104,7 +104,7 @@ private:
             seconds = 1e6f;
         }
         const float height = Hero().Position().y;
-        const bool isWayShut = idle > 8 && HasLeftSomebody();  // then he is looked for
+        const bool isWayShut = idle > 8 && HasLeftSomething();  // then he goes back for it
         for (const game::PromotionDoor* const door : Scenes::FindAll<game::PromotionDoor>())
             if (door->IsOpen() && std::fabs(door->Owner().Position().y + 1 - height) < 2)
                 return WalkTo(door->Owner().Position().x);
@@ -124,8 +124,11 @@ private:
         }
         Press(0);
     }
-    bool HasLeftSomebody() {
+    // Somebody to fight or an open promotion, on the floors of this level below him: both keep the way up shut.
+    bool HasLeftSomething() {
         const int top = Hero().Floor();
+        for (const game::PromotionDoor* const door : Scenes::FindAll<game::PromotionDoor>())
+            if (door->IsOpen() && door->Owner().Position().y < Hero().Position().y - 2) return true;
         return game::UnitManager::Instance()->NumberOfEnemiesOnFloor(top - top % 3, top % 3, game::FactionType::Hero) >
                0;
     }
