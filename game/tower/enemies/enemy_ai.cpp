@@ -75,10 +75,8 @@ void EnemyAI::TransitionToIdleState() {
         return;
     TransitionToState(std::make_shared<EnemyIdleState>());
 }
-void EnemyAI::StopFleeing() {
-    ClearEnemyTarget();
+void EnemyAI::StopFleeingSound() {
     Owner().AddComponent<DelayedTalking>().Setup(0.25f + 0.1f * Random::Unit(), _stopFleeingSound, nullptr);
-    TransitionToIdleState();
 }
 
 // ---- whom to fight

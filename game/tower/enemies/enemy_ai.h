@@ -69,7 +69,7 @@ public:
     float GetTargetDistance() const;
     bool IsTargetInAttackRange() const;
     void Walk(float direction, const EnemyButtons& buttons);  // not past his bounds, and over what stands in the way
-    void StopFleeing();
+    void StopFleeingSound();
     void StartUpdatingPath();
     void StopUpdatingPath() { _pathUpdates.Stop(); }
     void UpdatePath();

@@ -165,7 +165,11 @@ void EnemyChargerAIState::GetInput(EnemyAI& ai, const EnemyButtons& buttons) {
 
 void EnemyFleeingAIState::Update(EnemyAI& ai) {
     time -= Time::Delta();
-    if (time <= 0) ai.StopFleeing();
+    if (time <= 0) {
+        ai.ClearEnemyTarget();
+        ai.StopFleeingSound();
+        ai.TransitionToIdleState();
+    }
     if (!ai.TargetUnit()) return ai.AssignNewEnemyTarget(UnitManager::FindHero(), 20);
     const Vec3 way = ToTarget(ai);
     direction = Zero;

@@ -138,8 +138,9 @@ private:
     std::map<std::string, float> _lost;  // for how long
 
     bool IsStuck(int storey) {
+        const game::FloorHolder* const floor = Tower().GetFloor(storey);  // none when the run has ended meanwhile
         std::string report = "stuck on floor " + std::to_string(storey) + " " +
-                             Tower().GetFloor(storey)->Owner().GetName() + ", time " + std::to_string(Time::Scale());
+                             (floor ? floor->Owner().GetName() : "") + ", time " + std::to_string(Time::Scale());
         for (const Ref<game::Unit>& unit : game::UnitManager::Instance()->allUnits)
             if (unit && unit->IsAlive())
                 report += "; " + unit->Owner().GetName() + " at " + std::to_string(unit->X()) + " " +
