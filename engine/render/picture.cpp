@@ -33,9 +33,9 @@ void Picture::OnLoad() {
     if (!_file.empty()) Textures::ReadAhead(*this);
 }
 
-static void Fill(std::vector<uint8_t>& bytes, const Image& image) {
-    const uint8_t* const first = reinterpret_cast<const uint8_t*>(image.pixels.data());
-    bytes.assign(first, first + image.pixels.size() * sizeof(uint32_t));
+static void Fill(SheetBytes& bytes, const Image& image) {
+    bytes.resize(image.pixels.size() * sizeof(uint32_t));
+    std::memcpy(bytes.data(), image.pixels.data(), bytes.size());
 }
 
 Picture::Store& Picture::GetStore() const {

@@ -1,18 +1,46 @@
 // Where the pixels of a picture are: in its file, in memory, and on the graphics chip.
 #pragma once
 
+#include <cstdlib>
 #include <future>
+#include <new>
+#include <utility>
+#include <vector>
 
 #include "engine/render/opengl/on_chip.h"
 #include "engine/render/picture.h"
 
 namespace engine {
 
+// Large pieces of memory come from the system as zeros, untouched until somebody writes there. To fill a new sheet with
+// zeros once more would take a good part of the start. So only a new list is zero: one that shrinks and grows is not.
+template <class T>
+struct ZeroMemory {
+    using value_type = T;
+    ZeroMemory() = default;
+    template <class U>
+    ZeroMemory(const ZeroMemory<U>&) {}
+
+    T* allocate(size_t count) {
+        if (void* const memory = std::calloc(count, sizeof(T))) return static_cast<T*>(memory);
+        throw std::bad_alloc();
+    }
+    void deallocate(T* memory, size_t) { std::free(memory); }
+    template <class U>
+    void construct(U*) {}
+    template <class U, class... A>
+    void construct(U* at, A&&... from) {
+        ::new (static_cast<void*>(at)) U(std::forward<A>(from)...);
+    }
+    bool operator==(const ZeroMemory&) const { return true; }
+};
+using SheetBytes = std::vector<uint8_t, ZeroMemory<uint8_t>>;
+
 struct Picture::Store {
     Kind kind = Kind::Colour;
-    Vec2Int size{0, 0};          // 0: not known yet
-    std::vector<uint8_t> bytes;  // rows from the top; given back once a picture from a file is on the chip
-    std::future<Image> coming;   // from the file, when it is read ahead
+    Vec2Int size{0, 0};         // 0: not known yet
+    SheetBytes bytes;           // rows from the top; given back once a picture from a file is on the chip
+    std::future<Image> coming;  // from the file, when it is read ahead
     OnChip texture{OnChip::Kind::Texture};
     Vec2Int changedFrom{0, 0}, changedTo{0, 0};  // what the chip does not know yet
 

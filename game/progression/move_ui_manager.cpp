@@ -6,10 +6,13 @@
 #include "engine/ui/layout.h"
 #include "engine/ui/rect_transform.h"
 #include "game/audio/effect_sound_bank_extenstions.h"
+#include "game/character/player_input.h"
+#include "game/character/unit.h"
 #include "game/progression/move_manager.h"
 #include "game/progression/move_ui.h"
 #include "game/progression/move_ui_placement.h"
 #include "game/progression/upgrade_manager.h"
+#include "game/tower/player_manager.h"
 #include "game/ui/cursors/individual_player_ui_controller.h"
 #include "game/ui/cursors/player_cursor.h"
 
@@ -104,9 +107,13 @@ void MoveUIManager::Focus(int player, const Ref<Template>& cursor, const SceneOb
 }
 
 void MoveUIManager::FocusAll(const SceneObject* control, bool isNewDeal) {
-    for (size_t player = 0; player < individualPlayerUIControllers.size(); ++player)
+    if (!PlayerManager::HasInstance()) return;
+    for (const Ref<Unit>& unit : PlayerManager::Instance()->players) {  // the dead choose nothing
+        const size_t player = unit && unit->PlayerInput() ? static_cast<size_t>(unit->PlayerInput()->_playerNumber) : 0;
+        if (player >= individualPlayerUIControllers.size()) continue;
         if (isNewDeal || individualPlayerUIControllers[player]->CurrentSelection())
             Focus(static_cast<int>(player), upgradePlayerCursorPrefab, control);
+    }
 }
 
 void MoveUIManager::LeaveTo(const SceneObject* control, const SceneObject& taken, int player) {

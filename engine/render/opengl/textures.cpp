@@ -54,12 +54,12 @@ void Textures::SendNext() {
 // ----
 
 // Colours are multiplied by their cover here, once: edges then blend without a dark or bright rim.
-static void Multiply(std::vector<uint8_t>& bytes) {
+static void Multiply(SheetBytes& bytes) {
     for (size_t i = 0; i < bytes.size(); i += 4)
         for (size_t k = 0; k < 3; ++k) bytes[i + k] = static_cast<uint8_t>((bytes[i + k] * bytes[i + 3] + 127) / 255);
 }
 
-static void Halve(std::vector<uint8_t>& bytes, Vec2Int& size) {
+static void Halve(SheetBytes& bytes, Vec2Int& size) {
     const size_t row = static_cast<size_t>(size.x) * 4, right = size.x > 1 ? 4 : 0, below = size.y > 1 ? row : 0;
     size = glm::max(size / 2, Vec2Int(1, 1));
     uint8_t* to = bytes.data();
@@ -74,7 +74,7 @@ static void Halve(std::vector<uint8_t>& bytes, Vec2Int& size) {
 
 // Pictures of things seen from far need smaller copies of themselves. The driver would make them too, but without a
 // graphics chip it takes most of a tenth of a second to get ready for that.
-static void SendColours(std::vector<uint8_t> bytes, Vec2Int size, bool hasSmaller) {
+static void SendColours(SheetBytes bytes, Vec2Int size, bool hasSmaller) {
     Multiply(bytes);
     for (int level = 0;; ++level) {
         glTexImage2D(GL_TEXTURE_2D, level, GL_RGBA8, size.x, size.y, 0, GL_RGBA, GL_UNSIGNED_BYTE, bytes.data());

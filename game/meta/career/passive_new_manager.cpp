@@ -100,7 +100,8 @@ void PassiveNewManager::MoveStrip(float x) {
 
 void PassiveNewManager::SetPosTimeline(int i) {
     const RectTransform* const rect = timeLine->GetComponent<RectTransform>();
-    timeLine->SetLocalPosition({PlaceOf(i), rect ? -rect->Size().y / 2 : 0, 0});
+    _jumpedTo = PlaceOf(i);
+    timeLine->SetLocalPosition({_jumpedTo, rect ? -rect->Size().y / 2 : 0, 0});
 }
 
 void PassiveNewManager::SetIsClick(int level) {
@@ -153,7 +154,7 @@ void PassiveNewManager::HideInfo() {
 }
 
 void PassiveNewManager::MoveScroll(Vec2) {
-    HideInfo();
+    if (std::abs(timeLine->LocalPosition().x - _jumpedTo) > 1) HideInfo();
 }
 
 void PassiveNewManager::EffectPopupInfo() {

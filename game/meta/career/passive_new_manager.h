@@ -99,6 +99,7 @@ private:
     void SelectSomething();
 
     int isClick = -1;
+    float _jumpedTo = 0;  // the strip was put there, which is no scrolling
     Ref<ScrollView> _scroll;
 };
 

@@ -267,3 +267,30 @@ TEST(SpecialMoves, ThrowWhomTheyHoldWhereHePoints) {
         EXPECT_TRUE(duel.Hero().Movement()->IsIdle());
     }
 }
+
+TEST(SpecialMoves, ACorneredChiefCallsHisStaff) {
+    tests::Duel duel;
+    duel.Meet("HugeBoss", 1, 5);
+    duel.Run(4);  // he has made his entrance
+    const auto staff = [] {
+        std::vector<game::Unit*> units = game::UnitManager::Instance()->GetAllOtherUnitsOnFloor(0, nullptr, false);
+        std::erase_if(units, [](const game::Unit* unit) { return !unit->AI() || unit->IsBoss(); });
+        return units;
+    };
+    ASSERT_TRUE(staff().empty());
+    duel.Enemy().Health()->SetCurrentHealth(0.35f * duel.Enemy().Health()->maxHealth);
+    duel.Run(4);  // half his health is gone, too, and he has said so
+    game::Damage blow(duel.Hero(), 0.05f * duel.Enemy().Health()->maxHealth, game::DamageType::Melee);
+    duel.Enemy().Health()->TakeDamage(blow);
+    float rise = 0, behind = 0;
+    for (float time = 0; time < 9; time += tests::Played::FrameTime) {
+        duel.Frame();
+        duel.KeepHeroAlive();
+        rise = std::max(rise, duel.Enemy().Position().y);
+        for (const game::Unit* const unit : staff()) behind = std::max(behind, unit->Position().z);
+    }
+    EXPECT_GT(rise, 1.9f);
+    EXPECT_GT(behind, 5) << "they come up behind the fight";
+    EXPECT_GE(staff().size(), 3u);
+    for (const game::Unit* const unit : staff()) EXPECT_LT(std::fabs(unit->Position().z), 0.7f) << "and join it";
+}

@@ -74,6 +74,21 @@ TEST_F(TwoPlayers, EachTakesACardOfHisOwn) {
     EXPECT_FLOAT_EQ(engine::Time::Scale(), 1);
 }
 
+// His new move would wait for its place in a bar that is hidden, and the fight with it.
+TEST_F(TwoPlayers, TheDeadChooseNothing) {
+    Damage blow(game.Hero(), 10000, DamageType::Force);
+    blow.damagePoint = game.Hero().Position();
+    game.Hero().Health()->TakeDamage(blow);
+    game.Run(0.5f);
+    Promote(0);
+    ASSERT_TRUE(PauseMenuContoller::IsOpen());
+    EXPECT_EQ(ChosenBy(0), nullptr);
+    EXPECT_NE(ChosenBy(1), nullptr);
+    Tap(Key::I);
+    game.Run(1.5f);
+    EXPECT_FALSE(PauseMenuContoller::IsOpen());
+}
+
 TEST_F(TwoPlayers, EachUpgradesAMoveInHisOwnBar) {
     Promote(2);
     ASSERT_TRUE(MutateManager::Instance()->isMutation);

@@ -10,6 +10,7 @@
 #include "engine/ui/rect_transform.h"
 #include "engine/window/screen.h"
 #include "game/progression/experience.h"
+#include "game/progression/game_progress_manager.h"
 #include "game/progression/move_ui_placement.h"
 #include "game/progression/player_promotion.h"
 #include "tests/game/app/played.h"
@@ -56,6 +57,11 @@ std::vector<Target> WithinReach() {
 TEST(Monkey, NeverGetsStuck) {
     const float seconds = Number("MONKEY", 20);
     tests::Played game("Boot", {.headless = true}, static_cast<int>(Number("MONKEY_SEED", 5)));
+    if (Number("MONKEY_PLAYERS", 1) > 1) {  // two at one device
+        game.Run(4);
+        game::GameProgressManager::Instance()->AddSecondPlayer(nullptr);
+        Scenes::Load("BuildingScene");
+    }
     std::vector<std::string> last;
     float still = 0;  // seconds with slow time and nothing to press
     for (float t = 0; t < seconds;) {

@@ -125,6 +125,13 @@ TEST_F(CareerPlan, GlidesToTheCardThatWasPressed) {
     EXPECT_FALSE(Screen().isShow) << "a second tap closes it";
     Tap(1, 0, 5);
     EXPECT_NEAR(Strip(), 0, 35);
+    for (const int level : {10, 2}) {
+        SCOPED_TRACE(level);
+        Screen().ShowLevel(level);
+        _game.Run(4);
+        EXPECT_TRUE(Screen().isShow) << "it tells about the level that was asked for";
+        EXPECT_EQ(Screen().indexPressL, level);
+    }
 }
 
 }  // namespace
