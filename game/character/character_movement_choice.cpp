@@ -38,7 +38,9 @@ void CharacterMovement::CalculateState() {
         _timeInAir += Time::Delta();
         return;
     }
-    const bool isGrounded = !IsInAir(0.7f) || _rigidbody->Velocity().y < -10 || !_currentMovementState;
+    // Whose stiff legs carry him stands a little higher, and would never walk again.
+    const bool standsStiffly = IsIdle() && IsTouchingGround();
+    const bool isGrounded = !IsInAir(0.7f) || standsStiffly || _rigidbody->Velocity().y < -10 || !_currentMovementState;
     if (!isGrounded) return;  // between these heights everything stays as it is
 
     const bool isMoving = _input->HoldingLeft() || _input->HoldingRight() ||

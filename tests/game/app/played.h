@@ -1,7 +1,9 @@
 // The whole game, played by a script through the same keys that a player has.
 #pragma once
 
+#include <cstdlib>
 #include <functional>
+#include <set>
 #include <vector>
 
 #include "engine/app/app.h"
@@ -11,6 +13,8 @@
 #include "engine/core/time.h"
 #include "engine/input/input.h"
 #include "engine/services/web.h"
+#include "engine/ui/button.h"
+#include "engine/ui/event_system.h"
 #include "game/app/game.h"
 #include "game/character/character_movement.h"
 #include "game/character/unit_manager.h"
@@ -89,6 +93,23 @@ public:
         Hold(engine::Key::S, _whim == 3);
         Hold(engine::Key::Space, isNear && _whim > 3 && engine::Time::Frame() % 12 < 4);
         Frame(seconds);
+    }
+
+    // Something was found or won, and time waits for him: he presses whatever is offered.
+    void AnswerScreen() {
+        for (int i = 0; i < 20; ++i) Frame();
+        static const std::set<std::string> leavesRun{"Pause", "Main Menu", "Home", "Quit", "Restart"};
+        std::vector<engine::Button*> offered;
+        for (engine::Button* const button : engine::Scenes::FindAll<engine::Button>())
+            if (button->Owner().IsActiveInHierarchy() && button->IsInteractable() &&
+                !leavesRun.contains(button->Owner().GetName()))
+                offered.push_back(button);
+        if (offered.empty()) return;
+        const int last = static_cast<int>(offered.size());
+        engine::SceneObject& chosen = offered[static_cast<size_t>(engine::Random::Range(0, last))]->Owner();
+        if (std::getenv("WHO")) std::printf("presses %s\n", chosen.GetName().c_str());
+        engine::EventSystem::Select(&chosen);
+        engine::EventSystem::Click(chosen);
     }
 
     // He would lose some fights, and be out of them.

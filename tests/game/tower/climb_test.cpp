@@ -3,12 +3,9 @@
 
 #include <cstdlib>
 #include <ctime>
-#include <set>
 
 #include "engine/render/camera.h"
 #include "engine/render/graphics.h"
-#include "engine/ui/button.h"
-#include "engine/ui/event_system.h"
 #include "engine/window/screen.h"
 #include "game/character/character_physics.h"
 #include "game/character/player_input.h"
@@ -68,21 +65,6 @@ public:
         Watch(ProcessorSeconds() - before);
     }
 
-    // Something was found or won, and time waits for him: he presses whatever is offered.
-    void AnswerScreen() {
-        for (int i = 0; i < 20; ++i) Frame();
-        static const std::set<std::string> leavesRun{"Pause", "Main Menu", "Home", "Quit", "Restart"};
-        std::vector<Button*> offered;
-        for (Button* const button : Scenes::FindAll<Button>())
-            if (button->Owner().IsActiveInHierarchy() && button->IsInteractable() &&
-                !leavesRun.contains(button->Owner().GetName()))
-                offered.push_back(button);
-        if (offered.empty()) return;
-        Button& chosen = *offered[static_cast<size_t>(Random::Range(0, static_cast<int>(offered.size())))];
-        if (Asked("WHO", 0)) std::printf("presses %s\n", chosen.Owner().GetName().c_str());
-        EventSystem::Select(&chosen.Owner());
-        EventSystem::Click(chosen.Owner());
-    }
     void AnswerScreens() {
         for (int i = 0; i < 100 && Time::Scale() < 0.1f; ++i) AnswerScreen();
     }
@@ -231,6 +213,31 @@ TEST(Climb, LevelByLevelUpTheTower) {
         });
         EXPECT_EQ(game.problems, std::vector<std::string>());
         game.problems.clear();
+    }
+}
+
+// Some stood there on stiff legs for good, and the way up stayed shut for them.
+TEST(Climb, WhoWaitsUpstairsComesDown) {
+    for (const int seed : {2, 3}) {
+        SCOPED_TRACE(seed);
+        tests::Played game("BuildingScene", {.headless = true}, seed);
+        const auto fight = [&](float seconds) {
+            for (float t = 0; t < seconds; t += Climber::FrameTime) {
+                game.FightOn();
+                game.KeepHeroAlive();
+            }
+        };
+        fight(12);
+        std::map<const game::Unit*, float> places;
+        for (const game::Unit* const unit :
+             game::UnitManager::Instance()->GetAllEnemiesOnFloor(1, game::FactionType::Hero, false))
+            places[unit] = unit->X();
+        fight(4);
+        for (const game::Unit* const unit :
+             game::UnitManager::Instance()->GetAllEnemiesOnFloor(1, game::FactionType::Hero, false))
+            if (places.contains(unit)) {
+                EXPECT_GT(std::fabs(unit->X() - places[unit]), 0.1f);
+            }
     }
 }
 

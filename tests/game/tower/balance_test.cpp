@@ -1,0 +1,174 @@
+// How far people get who play well, badly and not at all: a table to balance the tower by. Each has one life and takes
+// whatever a promotion offers.
+//     LIVES=15 build/play/test_game_fight --gtest_filter=Balance.*
+//     PLAYER=Watches SEED=1                only one of the three, from that seed on
+//     MINUTES=10                           who lives longer goes home
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <cstdlib>
+
+#include "game/combat/damage_data.h"
+#include "game/moves/character_movement_state.h"
+#include "game/progression/experience.h"
+#include "game/progression/player_promotion.h"
+#include "game/save/data_manager.h"
+#include "game/save/saved_keys.h"
+#include "game/tower/elevator/elevator_enter_trigger.h"
+#include "game/tower/elevator/promotion_door.h"
+#include "game/tower/floors/level_generator.h"
+#include "game/tower/props/ladder.h"
+#include "tests/game/app/played.h"
+
+using namespace engine;
+
+namespace {
+
+int Asked(const char* name, int otherwise) {
+    const char* const value = std::getenv(name);
+    return value ? std::atoi(value) : otherwise;
+}
+
+enum class Skill { Hammers, Clumsy, Watches };
+
+class Career : public tests::Played {
+public:
+    Career(Skill skill, int seed)
+        : Played("BuildingScene", {.headless = true}, seed,
+                 [] { game::GamePrefs::SetInt(game::SavedKeys::keyGame, 0); }),
+          _skill(skill) {
+        Run(3);
+    }
+
+    std::string killer = "nobody";
+    int floor = 1;  // the highest, as it is written on the wall
+    float seconds = 0, firstPromotion = 0, idle = 0;
+
+    void Live() {
+        while (seconds < 60 * static_cast<float>(Asked("MINUTES", 10))) {
+            if (Time::Scale() < 0.1f) {
+                AnswerScreen();
+                continue;
+            }
+            const game::Unit* const hero = game::UnitManager::Instance()->GetHero();
+            if (!hero || !hero->IsAlive()) return;
+            const float before = hero->Health()->CurrentHealth();
+            const std::string striker = WhoStrikes();
+            Act();
+            seconds += FrameTime;
+            floor = std::max(floor, hero->Floor() + 1);
+            if (firstPromotion == 0 && game::PlayerPromotion::Instance()->promotionLevel > 0) firstPromotion = seconds;
+            if (hero->Health()->CurrentHealth() < before) killer = striker;
+        }
+        killer = "nobody";
+    }
+
+private:
+    static bool Strikes(const game::Unit& unit) {
+        const Ref<game::CharacterMovementState>& state = unit.Movement()->CurrentMovementState();
+        return state && state->damageData && !state->canInterrupt;
+    }
+    std::string WhoStrikes() {
+        const game::Unit* striker = nullptr;
+        for (const game::Unit* const enemy : game::UnitManager::Instance()->GetAllEnemiesOnFloor(&Hero(), false))
+            if (Strikes(*enemy) && (!striker || Distance(*enemy) < Distance(*striker))) striker = enemy;
+        if (!striker) return "something";
+        return striker->Owner().GetName() + ", " + striker->Movement()->CurrentMovementState()->prefab->GetName();
+    }
+    float Distance(const game::Unit& unit) { return std::fabs(unit.X() - Hero().X()); }
+
+    void Act() {
+        const game::Unit* const enemy = game::UnitManager::Instance()->FindNearestEnemyUnit(Hero(), 0, Hero().Floor());
+        if (!enemy || Hero().Movement()->IsClimbingLadder()) return GoOn();
+        idle = 0;
+        if (_skill == Skill::Clumsy) return FightOn();
+        const game::Unit* const threat = _skill == Skill::Watches ? Threat() : nullptr;
+        if (threat) return Press(Hero().X() < threat->X() ? -1 : 1);
+        const float way = enemy->X() - Hero().X();
+        const bool isNear = std::fabs(way) < 1.1f;
+        const bool looksAway = Hero().Movement()->FacingDirection() * way < 0;
+        Press(isNear && !looksAway ? 0 : way < 0 ? -1 : 1, 0, isNear && Time::Frame() % 12 < 4);
+    }
+    // Who winds up near him, once he has had the time to see it.
+    const game::Unit* Threat() {
+        for (const game::Unit* const enemy : game::UnitManager::Instance()->GetAllEnemiesOnFloor(&Hero(), false))
+            if (Strikes(*enemy) && enemy->Movement()->CurrentMovementStateTimer() > 0.25f && Distance(*enemy) < 2.2f)
+                return enemy;
+        return nullptr;
+    }
+
+    // Nobody is left here: to the open door, up the ladder, or into the elevator.
+    void GoOn() {
+        if ((idle += FrameTime) > 60) {
+            problems.push_back("lost his way");
+            seconds = 1e6f;
+        }
+        const float height = Hero().Position().y;
+        const bool isWayShut = idle > 8 && HasLeftSomebody();  // then he is looked for
+        for (const game::PromotionDoor* const door : Scenes::FindAll<game::PromotionDoor>())
+            if (door->IsOpen() && std::fabs(door->Owner().Position().y + 1 - height) < 2)
+                return WalkTo(door->Owner().Position().x);
+        for (game::ElevatorEnterTrigger* const car : Scenes::FindAll<game::ElevatorEnterTrigger>())
+            if (car->Owner().IsActiveInHierarchy() && std::fabs(car->Owner().Position().y - height) < 2) {
+                Hold(Key::E, Time::Frame() % 20 < 3);
+                return WalkTo(car->Owner().Position().x);
+            }
+        const float feet = height - 0.8f;
+        for (const game::Ladder* const ladder : Scenes::FindAll<game::Ladder>()) {
+            const PathLadder way = ladder->GetPathLadder();
+            const float least = isWayShut ? way.bottom + 0.5f : way.bottom - 0.5f;
+            if (!ladder->Owner().IsActiveInHierarchy() || feet < least || feet > way.top + (isWayShut ? 1 : -0.5f))
+                continue;
+            const bool isThere = std::fabs(way.x - Hero().X()) < 0.25f || Hero().Movement()->IsClimbingLadder();
+            return isThere ? Press(0, isWayShut ? -1 : 1) : WalkTo(way.x);
+        }
+        Press(0);
+    }
+    bool HasLeftSomebody() {
+        const int top = Hero().Floor();
+        return game::UnitManager::Instance()->NumberOfEnemiesOnFloor(top - top % 3, top % 3, game::FactionType::Hero) >
+               0;
+    }
+    void WalkTo(float x) {
+        const float way = x - Hero().X();
+        const bool isStuck = std::fabs(way) > 0.5f && std::fabs(Hero().Movement()->Torso()->Velocity().x) < 0.3f;
+        Press(std::fabs(way) < 0.15f ? 0 : way < 0 ? -1 : 1, 0, isStuck && Time::Frame() % 30 < 4);
+    }
+    void Press(int side, int up = 0, bool strikes = false) {
+        Hold(Key::A, side < 0);
+        Hold(Key::D, side > 0);
+        Hold(Key::W, up > 0);
+        Hold(Key::S, up < 0);
+        Hold(Key::Space, strikes);
+        Frame();
+    }
+
+    const Skill _skill;
+};
+
+}  // namespace
+
+TEST(Balance, TableOfLives) {
+    const int lives = Asked("LIVES", 0);
+    if (lives == 0) GTEST_SKIP() << "set LIVES to how often each player may try";
+    const char* const only = std::getenv("PLAYER");
+    const std::pair<const char*, Skill> players[] = {
+        {"Hammers", Skill::Hammers}, {"Clumsy", Skill::Clumsy}, {"Watches", Skill::Watches}};
+    for (const auto& [name, skill] : players) {
+        if (only && std::string(only) != name) continue;
+        std::vector<int> floors;
+        for (int seed = Asked("SEED", 1), last = seed + lives; seed < last; ++seed) {
+            Career career(skill, seed);
+            career.Live();
+            std::printf("%-8s seed %2d  floor %3d  after %3.0f s  promoted after %3.0f s  killed by %s\n", name, seed,
+                        career.floor, career.seconds, career.firstPromotion, career.killer.c_str());
+            if (std::count(career.problems.begin(), career.problems.end(), "lost his way"))
+                std::printf("  lost his way at %.1f\n", career.Hero().X());
+            std::fflush(stdout);
+            floors.push_back(career.floor);
+        }
+        std::sort(floors.begin(), floors.end());
+        std::printf("%-8s floors %d to %d, middle %d\n", name, floors.front(), floors.back(),
+                    floors[floors.size() / 2]);
+    }
+}
