@@ -1,7 +1,7 @@
 // The interface as a part of the program: its types for designer data, and its turns in the frame.
 //
 // A screen is a template: a Canvas, below it objects with a RectTransform each, and on them what is to be seen and
-// pressed. assets/interface/controls.json has the pieces ready in the game's style:
+// pressed. assets/interface/buttons_and_bars.json has the pieces ready in the game's style:
 //
 //     { "type": "Template",
 //       "components": { "Canvas": { "scaling": "Expand" } },

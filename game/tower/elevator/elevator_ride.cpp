@@ -143,6 +143,18 @@ void Elevator::EndTransition() {
 
 // ---- how a run begins
 
+// The second player comes with the first, a step beside him.
+static void PlacePlayers(const CharacterMovement& hero, Vec3 place) {
+    hero.CharacterPhysics()->TeleportToWorldPosition(place);
+    if (!PlayerManager::HasInstance()) return;
+    const float step = place.x > 0 ? -0.9f : 0.9f;  // towards the middle of the room
+    for (const Ref<Unit>& player : PlayerManager::Instance()->players) {
+        if (!player || player->Movement() == &hero) continue;
+        player->Movement()->CharacterPhysics()->TeleportToWorldPosition(place + Right * step);
+        player->Movement()->CalculateFloor();
+    }
+}
+
 Routine Elevator::ElevatorTransitionRoutineStartGame(float delay) {
     co_await Seconds(delay / 2);
     co_await Seconds(delay / 2);
@@ -150,7 +162,7 @@ Routine Elevator::ElevatorTransitionRoutineStartGame(float delay) {
     if (!unit) co_return;
     const Ref<CharacterMovement> hero = unit->Movement();
     const Vec3 place = Owner().Position();
-    hero->CharacterPhysics()->TeleportToWorldPosition({place.x, place.y, 5});
+    PlacePlayers(*hero, {place.x, place.y, 5});
     hero->CalculateFloor();
     Reach(*this);
     if (_isSlowElevatorForIntro) hero->ForceCalculateFloor();
@@ -165,7 +177,7 @@ Routine Elevator::ElevatorTransitionRoutineStartGame(float delay) {
     OpenDoorsForDuration(1, /*playerOpen*/ true);
     co_await Seconds(0.5f);
     if (!hero) co_return;
-    hero->CharacterPhysics()->TeleportToWorldPosition({place.x, place.y, 0});
+    PlacePlayers(*hero, {place.x, place.y, 0});
     hero->PlayIdleState();
     hero->SetEnabled(true);
     EndTransition();

@@ -42,11 +42,14 @@ TEST(Unstoppable, IsFoundInAGiftOnItsFloor) {
         Career run(level, chapter);
         run.Run(1);
         EXPECT_FALSE(run.IsShown());
-        EXPECT_EQ(run.Gift() != nullptr, isThere);
+        const bool hasWalkedIntoIt = run.Profile().ItemUnstoppableCount() > 0;  // on his way out of the elevator
+        ASSERT_EQ(run.Gift() || hasWalkedIntoIt, isThere);
         if (!isThere) continue;
-        run.Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition(run.Gift()->Owner().Position() *
-                                                                           Vec3(1, 1, 0));
-        run.Run(0.3f);
+        if (!hasWalkedIntoIt) {
+            const Vec3 place = run.Gift()->Owner().Position();
+            run.Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition(place * Vec3(1, 1, 0));
+            run.Run(0.3f);
+        }
         EXPECT_FALSE(run.Gift());
         EXPECT_EQ(run.Profile().ItemUnstoppableCount(), 1);
         EXPECT_EQ(Time::Scale(), 0) << "while he reads";

@@ -7,6 +7,7 @@
 #include "game/character/character_physics.h"
 #include "game/combat/presents/bonus_present.h"
 #include "game/combat/presents/bonus_present_spawn_point.h"
+#include "game/combat/presents/delayed_spawn_present.h"
 #include "game/customgame/custom_game_manager.h"
 #include "game/progression/move_manager.h"
 #include "game/progression/player_promotion.h"
@@ -20,10 +21,21 @@ namespace {
 
 class Presents : public testing::Test {
 protected:
-    Presents() { _game.Run(2); }
+    Presents() {
+        _game.Run(2);
+        // Some floors give one of their own after a while.
+        for (game::DelayedSpawnPresent* const timed : Scenes::FindAll<game::DelayedSpawnPresent>()) Destroy(timed);
+        Clear();
+    }
 
     static game::PresentSpawner& Spawner() { return *game::PresentSpawner::Instance(); }
-    static std::vector<game::BonusPresent*> Lying() { return Scenes::FindAll<game::BonusPresent>(); }
+    // Not what somebody has dropped, such as a lucky bullet.
+    static std::vector<game::BonusPresent*> Lying() {
+        std::vector<game::BonusPresent*> lying = Scenes::FindAll<game::BonusPresent>();
+        std::erase_if(lying,
+                      [](const game::BonusPresent* bonus) { return !bonus->Owner().GetName().ends_with(" Present"); });
+        return lying;
+    }
     void Clear() {
         for (game::BonusPresent* const present : Lying()) Destroy(&present->Owner());
         _game.Frame();
@@ -109,10 +121,10 @@ TEST_F(Presents, EndAFloorOfAPlayersGame) {
     game::MoveObject& move = *game::MoveManager::Instance()->moveLists.at(0)->moves.at(0);
     move.maxAmmo = 10;
     const auto found = [&](int floor, bool isHurt, bool needsAmmo) -> std::string {
+        Clear();
         _game.Hero().Health()->ReceiveHealing(1000);
         if (isHurt) _game.Hero().Health()->SetCurrentHealth(1);
         move.currentAmmo = needsAmmo ? 0 : 10;
-        Clear();
         Spawner().SpawnPresentAtEndOfFloor(point, floor);
         return Lying().empty() ? "" : Lying().front()->Owner().GetName();
     };
