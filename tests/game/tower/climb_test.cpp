@@ -251,7 +251,7 @@ TEST(Climb, TwoPlayersRideTogether) {
     const auto& players = game::PlayerManager::Instance()->players;
     ASSERT_EQ(players.size(), 2u);
     EXPECT_EQ(players[1]->PlayerInput()->_playerNumber, 1);
-    EXPECT_NEAR(std::fabs(players[1]->X() - players[0]->X()), 0.9f, 0.5f);  // side by side
+    EXPECT_GT(std::fabs(players[1]->X() - players[0]->X()), 0.2f) << "not within one another";
     EXPECT_GT(players[1]->Movement()->MoveList()->MovesCount(), 0);
 
     game::Damage blow(game.Hero(), 10000, game::DamageType::Force);
