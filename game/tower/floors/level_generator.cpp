@@ -138,9 +138,8 @@ void LevelGenerator::RemoveFloorsBelow(float y) {
     for (const Ref<FloorHolder>& floor : _floors)
         if (floor && floor->Base() < y) Destroy(&floor->Owner());
     if (!UnitManager::HasInstance()) return;
-    const float goneUntil = FloorHolder::StoreyHeight * std::ceil(y / FloorHolder::StoreyHeight);
     for (const Ref<Unit>& unit : UnitManager::Instance()->allUnits)  // or they would hang there, asleep, for good
-        if (unit && unit->Faction() != FactionType::Hero && unit->Position().y < goneUntil) Destroy(&unit->Owner());
+        if (unit && unit->Faction() != FactionType::Hero && unit->Position().y < y) Destroy(&unit->Owner());
 }
 
 void LevelGenerator::P2PApplyGeneration(int generatedFromFloor, float generateUntilY, float removeBelowY,
