@@ -137,9 +137,6 @@ void LevelGenerator::DestroyUnder() {
 void LevelGenerator::RemoveFloorsBelow(float y) {
     for (const Ref<FloorHolder>& floor : _floors)
         if (floor && floor->Base() < y) Destroy(&floor->Owner());
-    if (!UnitManager::HasInstance()) return;
-    for (const Ref<Unit>& unit : UnitManager::Instance()->allUnits)  // or they would hang there, asleep, for good
-        if (unit && unit->Faction() != FactionType::Hero && unit->Position().y < y) Destroy(&unit->Owner());
 }
 
 void LevelGenerator::P2PApplyGeneration(int generatedFromFloor, float generateUntilY, float removeBelowY,
