@@ -25,49 +25,64 @@
 
 using namespace game;
 
+namespace {
+
+class Film : public tests::Played {
+public:
+    explicit Film(std::filesystem::path folder)
+        : Played("MenuSceneQuillmoor", {.screenshot = "hidden"}), _folder(std::move(folder)) {
+        std::filesystem::create_directories(_folder);
+        Screen::SetSize({Number("FILM_WIDTH", 1280), Number("FILM_HEIGHT", 720)});
+        Frame();
+    }
+    void Take(const std::string& name) {
+        Run(0.8f);
+        Graphics::SaveCapture(_folder / (name + ".png"));
+    }
+
+private:
+    static int Number(const char* name, int otherwise) {
+        const char* const text = std::getenv(name);
+        return text ? std::atoi(text) : otherwise;
+    }
+
+    const std::filesystem::path _folder;
+};
+
+}  // namespace
+
 TEST(MenuFilm, OfItsScreens) {
     const char* const folder = std::getenv("MENU_FILM");
     if (!folder) GTEST_SKIP() << "set MENU_FILM to a folder";
-    const auto number = [](const char* name, int otherwise) {
-        const char* const text = std::getenv(name);
-        return text ? std::atoi(text) : otherwise;
-    };
-    std::filesystem::create_directories(folder);
-    tests::Played game("MenuSceneQuillmoor", {.screenshot = "hidden"});
-    Screen::SetSize({number("FILM_WIDTH", 1280), number("FILM_HEIGHT", 720)});
-    game.Frame();
+    Film game(folder);
     DataManager& profile = *DataManager::instance;
-    const auto take = [&](const std::string& name) {
-        game.Run(0.8f);
-        Graphics::SaveCapture(std::filesystem::path(folder) / (name + ".png"));
-    };
-    take("lobby");
+    game.Take("lobby");
 
     SkinHeroManager& heroes = *SkinHeroManager::instance;
     profile.listHeroData[2].SetStatus(1);
     heroes.Show(true);
     for (int hero = 0; hero < 7; ++hero) {
         heroes.scroll->LerpToPage(hero);
-        take("hero " + std::to_string(hero));
+        game.Take("hero " + std::to_string(hero));
     }
     heroes.Show(false);
 
     DailyGiftManager& gifts = *DailyGiftManager::instance;
     gifts.Show(true);
-    take("gifts");
+    game.Take("gifts");
     gifts.Claim(0);
-    take("gift tripled");
+    game.Take("gift tripled");
     gifts.X1Reward();
     game.Run(1);
     gifts.Show(true);
-    take("gift bonus");
+    game.Take("gift bonus");
     profile.SetDailyGift(8);
     gifts.Show(true);
-    take("gifts of the second week");
+    game.Take("gifts of the second week");
     gifts.Show(false);
 
     FreeHeroOffer::instance->Show(FreeHeroOffer::instance->offers[0]);
-    take("free hero");
+    game.Take("free hero");
     FreeHeroOffer::instance->Close();
 
     // With a desk and a computer he works.
@@ -78,29 +93,29 @@ TEST(MenuFilm, OfItsScreens) {
     profile.listMissionData[8].SetValue(2);
     MenuPopupCoordinator::SuppressNextMenu = true;
     Scenes::Load("MenuSceneQuillmoor");
-    take("waiting for pay");
+    game.Take("waiting for pay");
     game.Run(6);
     SkinHeroManager& work = *SkinHeroManager::instance;
     profile.SetTimeWorking(3.4f * 3600);
     profile.CaculatorTimeWorking();
-    take("at work");
+    game.Take("at work");
     work.RewardWorking();
-    take("payslip");
+    game.Take("payslip");
     work.NotRewardWorking();
     profile.SetTimeWorking(9 * 3600);
     profile.CaculatorRewardWorking();
-    take("overworked");
+    game.Take("overworked");
     work.GetRewardWorking(0);
-    take("paid");
+    game.Take("paid");
     work.Show(true);
-    take("hero who works");
+    game.Take("hero who works");
     work.Show(false);
 
     MenuControl::instance->HideUI(true);
     game.Hold(Key::D, true);
     game.Run(0.6f);
     game.Hold(Key::D, false);
-    take("walk");
+    game.Take("walk");
     for (const std::string& problem : game.problems) std::printf("%s\n", problem.c_str());
 }
 
@@ -108,21 +123,10 @@ TEST(MenuFilm, OfItsScreens) {
 TEST(MenuFilm, OfWhatIsBought) {
     const char* const folder = std::getenv("MENU_FILM");
     if (!folder) GTEST_SKIP() << "set MENU_FILM to a folder";
-    const auto number = [](const char* name, int otherwise) {
-        const char* const text = std::getenv(name);
-        return text ? std::atoi(text) : otherwise;
-    };
-    std::filesystem::create_directories(folder);
-    tests::Played game("MenuSceneQuillmoor", {.screenshot = "hidden"});
-    Screen::SetSize({number("FILM_WIDTH", 1280), number("FILM_HEIGHT", 720)});
-    game.Frame();
+    Film game(folder);
     DataManager& profile = *DataManager::instance;
     GamePrefs::SetInt(SavedKeys::officeTutorialSeen, 1);
     MenuPopupCoordinator::SuppressNextMenu = true;
-    const auto take = [&](const std::string& name) {
-        game.Run(0.8f);
-        Graphics::SaveCapture(std::filesystem::path(folder) / (name + ".png"));
-    };
     profile.SetHighLestFloorHero(30);
     profile.SetCoinDefault(5000);
     profile.SetNumHammer(30);
@@ -130,16 +134,16 @@ TEST(MenuFilm, OfWhatIsBought) {
     PassiveNewManager& plan = *PassiveNewManager::instance;
     plan.Show(true);
     plan.Card(0, 0)->Onclick();
-    take("plan for sale");
+    game.Take("plan for sale");
     plan.UnlockPassive();
     plan.Card(1, 2)->Onclick();
-    take("plan for sale below");
+    game.Take("plan for sale below");
     plan.UnlockPassive();
     plan.Card(15, 0)->Onclick();
     game.Run(3);
-    take("plan locked");
+    game.Take("plan locked");
     plan.DeleteProcess();
-    take("plan refund");
+    game.Take("plan refund");
     plan.NoDelete();
     plan.Show(false);
 
@@ -150,19 +154,19 @@ TEST(MenuFilm, OfWhatIsBought) {
     profile.listBuildingData[0].buildings[1].SetStatus(OfficeData::Owned);
     OfficeManager& office = *OfficeManager::instance;
     office.Show(true);
-    take("office things");
+    game.Take("office things");
     SceneObject* const thing = office.Owner().FindBelow("Items");
     for (OfficeUI* const item : thing->GetComponentsInChildren<OfficeUI>()) item->Onlick();
-    take("office purchase");
+    game.Take("office purchase");
     ConfirmPurchasePopup::instance->Hide();
     office.Show(true);
     office.SetStatusBt(4);
-    take("office not built");
+    game.Take("office not built");
     office.Show(false);
     ShopManager::instance->ClickBtShop(ShopManager::HammerPage);
-    take("shop hammers");
+    game.Take("shop hammers");
     profile.BuyHammer(0);
-    take("shop reward");
+    game.Take("shop reward");
     for (const std::string& problem : game.problems) std::printf("%s\n", problem.c_str());
 }
 
