@@ -56,6 +56,7 @@ public:
     std::function<void(int storey)> onFloor = [this](int) {
         for (float t = 0; t < static_cast<float>(Asked("FIGHT", 0)); t += FrameTime) FightUnhurt();
     };
+    std::function<void()> onWatch = [] {};  // after each frame
     void FightUnhurt() {
         if (Time::Scale() < 0.1f) return AnswerScreen();
         Hero().Health()->ReceiveHealing(Hero().Health()->maxHealth);
@@ -133,6 +134,7 @@ private:
     }
     // Who has left the tower can't be fought, and would keep the way up shut.
     void Watch(double spent) {
+        onWatch();
         if (spent > _slow)
             std::printf("frame %llu took %.1f ms, hero at %.1f\n", static_cast<unsigned long long>(Time::Frame()),
                         1000 * spent, Hero().Position().y);
@@ -270,7 +272,7 @@ TEST(Climb, TwoPlayersRideTogether) {
 
 // Pictures of every floor, to look at: FILM=/tmp/film CHAPTER=1 FROM=4 LEVELS=6 build/play/test_game_fight
 // --gtest_filter=Climb.Film. SHOTS is how many a floor, EVERY the hundredths of a second between two, STILL=1 lets him
-// only stand there.
+// only stand there, RIDES=1 shows the ways from level to level in place of the fights.
 TEST(Climb, Film) {
     const char* const folder = std::getenv("FILM");
     if (!folder) GTEST_SKIP() << "set FILM to a folder";
@@ -285,20 +287,29 @@ TEST(Climb, Film) {
         game.Run(0.1f);
     }
     const auto eye = [] { return game::CameraManager::Instance()->MainCamera(); };
+    const int frames = Asked("EVERY", 50) * 60 / 100;
     game.onFloor = [&](int storey) {
-        const int frames = Asked("EVERY", 50) * 60 / 100;
-        eye()->SetEnabled(true);
         for (int shot = 0; shot < Asked("SHOTS", 12); ++shot) {
             for (int i = 0; i < frames; ++i) {
+                eye()->SetEnabled(i >= frames - 20);  // what nobody looks at is not drawn, but light takes a moment
                 Asked("STILL", 0) ? game.RunUnhurt(Climber::FrameTime) : game.FightUnhurt();
             }
-            char name[32];
-            std::snprintf(name, sizeof name, "/%03d-%02d.png", storey, shot);
-            Graphics::SaveCapture(folder + std::string(name));
-            if (Asked("WHO", 0)) game.TellWho(name);
+            char number[32];
+            std::snprintf(number, sizeof number, "/%03d-%02d ", storey, shot);
+            const std::string name = number + Climber::Tower().GetFloor(storey)->Owner().GetName();
+            Graphics::SaveCapture(folder + name + ".png");
+            if (Asked("WHO", 0)) game.TellWho(name.c_str());
         }
         eye()->SetEnabled(false);
     };
+    int shots = 0;
+    if (Asked("RIDES", 0)) {
+        game.onFloor = [&](int storey) { eye()->SetEnabled(storey % 3 == 2); };
+        game.onWatch = [&] {
+            if (eye()->IsEnabled() && Time::Frame() % frames == 0)
+                Graphics::SaveCapture(folder + std::string("/ride ") + std::to_string(1000 + shots++) + ".png");
+        };
+    }
     eye()->SetEnabled(false);
     game.Run(3);
     for (int level = from; level < Asked("LEVELS", 1); ++level) ASSERT_TRUE(game.ClimbLevel());
