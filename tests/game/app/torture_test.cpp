@@ -8,7 +8,7 @@
 
 #include "engine/physics/joint.h"
 #include "game/combat/combo_manager.h"
-#include "game/combat/effects_controller.h"
+#include "game/combat/effects/effects_controller.h"
 #include "game/combat/time_manager.h"
 #include "game/ui/hud/damage_number.h"
 #include "tests/game/app/brawl.h"

@@ -11,7 +11,7 @@
 #include "game/meta/heroes/skin_hero_manager.h"
 #include "game/online/ads_toast.h"
 #include "game/save/data_manager.h"
-#include "game/ui/flow/load_scene.h"
+#include "game/ui/load_scene.h"
 #include "game/ui/menu/menu_aspect_fit.h"
 #include "game/ui/menu/menu_control.h"
 #include "game/ui/menu/menu_free_roam.h"

@@ -8,7 +8,7 @@
 #include "game/combat/health.h"
 #include "game/progression/move_ui_manager.h"
 #include "game/save/data_manager.h"
-#include "game/ui/flow/load_scene.h"
+#include "game/ui/load_scene.h"
 #include "game/ui/menu/menu_control.h"
 #include "game/ui/run_end/game_over_ui.h"
 #include "game/ui/run_end/return_record_transition.h"
