@@ -19,6 +19,7 @@
 #include "game/character/character_movement.h"
 #include "game/character/unit_manager.h"
 #include "game/combat/health.h"
+#include "tests/asked.h"
 
 namespace tests {
 
@@ -107,7 +108,7 @@ public:
         if (offered.empty()) return;
         const int last = static_cast<int>(offered.size());
         engine::SceneObject& chosen = offered[static_cast<size_t>(engine::Random::Range(0, last))]->Owner();
-        if (std::getenv("WHO")) std::printf("presses %s\n", chosen.GetName().c_str());
+        if (tests::IsAsked("WHO")) std::printf("presses %s\n", chosen.GetName().c_str());
         engine::EventSystem::Select(&chosen);
         engine::EventSystem::Click(chosen);
     }

@@ -16,6 +16,7 @@
 #include "game/ui/menu/menu_control.h"
 #include "game/ui/menu/menu_free_roam.h"
 #include "game/ui/menu/menu_popup_coordinator.h"
+#include "tests/asked.h"
 #include "tests/game/app/played.h"
 
 using namespace game;
@@ -191,8 +192,7 @@ TEST_F(Lobby, OnePopupAVisitAndNoneWhileSomethingGoesOn) {
 
 // Somebody who presses anything, anywhere. LOBBY_SEEDS=100 has more of them.
 TEST(LobbyFool, DoesNoHarm) {
-    const char* const wanted = std::getenv("LOBBY_SEEDS");
-    for (int seed = 0; seed < (wanted ? std::atoi(wanted) : 4); ++seed) {
+    for (int seed = 0; seed < tests::Asked("LOBBY_SEEDS", 4); ++seed) {
         SCOPED_TRACE(seed);
         tests::Played game("MenuSceneQuillmoor");
         std::mt19937 dice(static_cast<uint32_t>(seed));  // his own: the game's stay the game's
