@@ -2,7 +2,6 @@
 // the folder that GALLERY names. Those called "all ..." are small sheets for the README (docs/pictures).
 #include <gtest/gtest.h>
 
-#include <cstdlib>
 #include <filesystem>
 
 #include "tests/asked.h"

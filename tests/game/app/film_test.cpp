@@ -6,7 +6,6 @@
 //     FILM_MORTAL=1                       the hero may lose
 #include <gtest/gtest.h>
 
-#include <cstdlib>
 #include <filesystem>
 
 #include "engine/render/camera.h"

@@ -11,7 +11,6 @@
 //     MOVES_SCENE="Try Climbing"     there, in place of the office; MOVES_WHO=Worker looks at this one in place of him
 #include <gtest/gtest.h>
 
-#include <cstdlib>
 #include <filesystem>
 #include <optional>
 #include <sstream>

@@ -3,7 +3,6 @@
 //     MOVES_TABLE="Uppercut,Spin Kick"                                      only these
 #include <gtest/gtest.h>
 
-#include <cstdlib>
 #include <sstream>
 
 #include "game/combat/combo_manager.h"

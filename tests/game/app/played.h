@@ -1,7 +1,6 @@
 // The whole game, played by a script through the same keys that a player has.
 #pragma once
 
-#include <cstdlib>
 #include <functional>
 #include <set>
 #include <vector>

@@ -2,7 +2,6 @@
 //     SOAK_SEED=7 SOAK_MINUTES=60 build/play/test_game_app --gtest_filter=Soak.*
 #include <gtest/gtest.h>
 
-#include <cstdlib>
 #include <random>
 
 #include "engine/audio/audio_source.h"

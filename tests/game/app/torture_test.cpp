@@ -3,7 +3,6 @@
 //     TORTURE_SEED=7 TORTURE_MINUTES=20 build/play/test_game_app --gtest_filter=Torture.*
 #include <gtest/gtest.h>
 
-#include <cstdlib>
 #include <random>
 
 #include "engine/physics/joint.h"

@@ -1,7 +1,6 @@
 // Promotions in the real tower, chosen as a player would.
 #include <gtest/gtest.h>
 
-#include <cstdlib>
 
 #include "engine/ui/event_system.h"
 #include "game/progression/experience.h"

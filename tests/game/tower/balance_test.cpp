@@ -6,7 +6,6 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
-#include <cstdlib>
 
 #include "game/combat/damage_data.h"
 #include "game/moves/character_movement_state.h"

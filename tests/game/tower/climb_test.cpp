@@ -1,7 +1,6 @@
 // A run through the real tower: people come and fall, the way up opens, the ride leads on, floors far below go.
 #include <gtest/gtest.h>
 
-#include <cstdlib>
 #include <ctime>
 
 #include "engine/render/camera.h"

@@ -1,7 +1,6 @@
 // The way up: when it opens, who may go in, and the ride.
 #include <gtest/gtest.h>
 
-#include <cstdlib>
 
 #include "engine/render/graphics.h"
 #include "game/character/character_physics.h"

@@ -3,7 +3,6 @@
 //     MONKEY=600 MONKEY_SEED=7 build/play/test_game_fight --gtest_filter=Monkey.*      so many seconds
 #include <gtest/gtest.h>
 
-#include <cstdlib>
 
 #include "engine/ui/button.h"
 #include "engine/ui/event_system.h"

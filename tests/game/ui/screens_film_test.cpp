@@ -4,7 +4,6 @@
 //     FILM_SHAPE=1        only one of the shapes, from 0 to 3
 #include <gtest/gtest.h>
 
-#include <cstdlib>
 #include <filesystem>
 
 #include "engine/assets/assets.h"

@@ -1,7 +1,6 @@
 // The menu as its player finds it: the lobby, the heroes, the gifts, and what opens by itself.
 #include <gtest/gtest.h>
 
-#include <cstdlib>
 #include <random>
 
 #include "engine/ui/event_system.h"

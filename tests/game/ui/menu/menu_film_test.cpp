@@ -3,7 +3,6 @@
 //     MENU_FILM=/tmp/menu FILM_WIDTH=1080 FILM_HEIGHT=1920 build/play/test_game_fight --gtest_filter=MenuFilm.*
 #include <gtest/gtest.h>
 
-#include <cstdlib>
 #include <filesystem>
 
 #include "engine/render/graphics.h"

@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include <cstdlib>
 
 #include "engine/services/adverts.h"
 #include "engine/ui/button.h"
