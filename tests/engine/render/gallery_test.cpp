@@ -1,5 +1,5 @@
 // Draws the gallery: the chapters, the menu, the fighters' states and the kit, into pictures to look at. They land in
-// the folder that GALLERY names. Those called "all ..." are small sheets for the README (docs/pictures).
+// the folder that GALLERY names. "all High" is the README's picture of the chapters.
 #include <gtest/gtest.h>
 
 #include <filesystem>

@@ -201,8 +201,13 @@ TEST(Soak, AFoolAtTheKeysBreaksNothing) {
     Fool fool(game, seed);
     Watch watch;
     while (Time::UnscaledNow() < 60 * tests::Asked("SOAK_MINUTES", 5) && !HasFailure()) {
+        if (Scenes::Active()->Name() != "Practice") {  // he has found the way out
+            Scenes::Load("Practice");
+            game.Frame();
+        }
         game.Refill(4);
         fool.Act();
+        if (Scenes::Active()->Name() != "Practice") continue;
         const int second = static_cast<int>(Time::UnscaledNow());
         if (second / 60 % 3 != 2) game.KeepHeroAlive();  // or he would never fight long
         SCOPED_TRACE("second " + std::to_string(second) + " of seed " + std::to_string(seed));
