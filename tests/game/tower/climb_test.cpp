@@ -4,6 +4,7 @@
 #include <cstdlib>
 #include <ctime>
 
+#include "engine/assets/assets.h"
 #include "engine/render/camera.h"
 #include "engine/render/graphics.h"
 #include "engine/window/screen.h"
@@ -270,13 +271,20 @@ TEST(Climb, TwoPlayersRideTogether) {
 
 // Pictures of every floor, to look at: FILM=/tmp/film CHAPTER=1 FROM=4 LEVELS=6 build/play/test_game_fight
 // --gtest_filter=Climb.Film. SHOTS is how many a floor, EVERY the hundredths of a second between two, STILL=1 lets him
-// only stand there.
+// only stand there. ROOM=Squat makes the second floor that room, and films only it.
 TEST(Climb, Film) {
     const char* const folder = std::getenv("FILM");
     if (!folder) GTEST_SKIP() << "set FILM to a folder";
     const int from = Asked("FROM", 0);
-    Climber game("BuildingScene", {.screenshot = "hidden"}, Asked("SEED", 5),
-                 [=] { HaveClimbed(Asked("CHAPTER", 0), from); });
+    Climber game("BuildingScene", {.screenshot = "hidden"}, Asked("SEED", 5), [=] {
+        HaveClimbed(Asked("CHAPTER", 0), from);
+        const char* const room = std::getenv("ROOM");
+        if (!room) return;
+        auto& second = Assets::Get<game::FloorInfo>("Floor " + std::to_string(3 * from + 2));
+        for (game::Templates* const rooms : {&second.floorPrefabs, &second.floorPrefabsEscape, &second.floorPrefabsChap3,
+                                             &second.floorPrefabsChap4})
+            rooms->assign(6, &Assets::Get<Template>(room));
+    });
     Screen::SetSize({Asked("WIDTH", 960), Asked("HEIGHT", 540)});
     if (Asked("PLAYERS", 1) == 2) {
         game.Run(0.5f);
@@ -286,6 +294,7 @@ TEST(Climb, Film) {
     }
     const auto eye = [] { return game::CameraManager::Instance()->MainCamera(); };
     game.onFloor = [&](int storey) {
+        if (std::getenv("ROOM") && storey != 3 * from + 1) return;
         const int frames = Asked("EVERY", 50) * 60 / 100;
         eye()->SetEnabled(true);
         for (int shot = 0; shot < Asked("SHOTS", 12); ++shot) {
