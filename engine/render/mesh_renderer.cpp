@@ -253,6 +253,17 @@ Form MeshRenderer::Part::FormIn(const Sight& sight, float awake, bool outlined) 
     return ball == Form::Pebble && outlined ? Form::Ball6 : ball;  // pupils lie on eyes, which a pebble would hide
 }
 
+// Shrinks it towards the eye: on the screen nothing changes but what lies before what.
+static void BringNearer(Instance& instance, const Sight& sight, float by) {
+    const Vec3 middle(instance.rowX.w, instance.rowY.w, instance.rowZ.w);
+    const float distance = Dot(middle - sight.eye, sight.forward);
+    if (sight.orthographic || distance < 2 * by) return;
+    const float share = 1 - by / distance;
+    instance.rowX = instance.rowX * share + Vec4(0, 0, 0, sight.eye.x * (1 - share));
+    instance.rowY = instance.rowY * share + Vec4(0, 0, 0, sight.eye.y * (1 - share));
+    instance.rowZ = instance.rowZ * share + Vec4(0, 0, 0, sight.eye.z * (1 - share));
+}
+
 void MeshRenderer::AddParts(Sight& sight, float awake, const std::vector<Look>& looks) const {
     const Sight::Pass pass = PassOf(*this, sight, awake);
     const bool isBig = _parts.size() > 6;
@@ -263,6 +274,7 @@ void MeshRenderer::AddParts(Sight& sight, float awake, const std::vector<Look>& 
         const Vec3 other(part.blend.r, part.blend.g, part.blend.b);
         const Vec3 colour = glm::mix(look.colour, other, look.plain ? 0 : part.blend.a) * _shade;
         Instance instance = part.instance;
+        if (_nearer > 0) BringNearer(instance, sight, _nearer);
         instance.paint = Vec4(colour * colour, part.top);
         instance.shine = look.emission + Vec4(colour * colour * look.glow, 0);
         const Form form = part.FormIn(sight, awake, outlined);

@@ -35,6 +35,7 @@ public:
     void ClearEmissionOverride() { _emissionOverride.reset(); }
 
     void SetShade(float brightness) { _shade = brightness; }  // 1: as the materials say; a fighter's far limbs are 0.8
+    void SetNearer(float by) { _nearer = by; }  // hides what is up to so far before it, and looks the same size
 
     void ShapesChanged();  // call it after changing model, shapes, material or stretch of one that is shown
 
@@ -72,7 +73,7 @@ private:
     std::unique_ptr<FlatBatch> _signs;
     mutable int _signsWritten = -1;  // with the letters of which generation
     std::optional<Colour> _emissionOverride;
-    float _shade = 1;
+    float _shade = 1, _nearer = 0;
 };
 
 }  // namespace engine

@@ -4,6 +4,7 @@
 #include "engine/render/figure/darker_when_far.h"
 #include "engine/render/figure/floor_patch.h"
 #include "engine/render/figure/hangs_loose.h"
+#include "engine/render/figure/stands_out.h"
 #include "engine/render/figure/turns_to_viewer.h"
 #include "engine/render/graphics.h"
 #include "engine/render/light.h"
@@ -33,6 +34,7 @@ void ListRenderTypes(Types& types) {
     types.Add<ShowEnvironment>();
     types.Add<SpriteMask>();
     types.Add<SpriteRenderer>();
+    types.Add<StandsOut>();
     types.Add<Trail>();
     types.Add<TurnsToViewer>();
     Assets::AddFileKind<Picture>({".png"});

@@ -15,7 +15,7 @@
 #include "engine/physics/collider.h"
 #include "engine/physics/joint.h"
 #include "engine/physics/rigid_body.h"
-#include "game/character/snap_axis.h"
+#include "game/character/place/snap_axis.h"
 #include "game/names.h"
 
 namespace game {

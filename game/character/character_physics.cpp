@@ -1,12 +1,12 @@
 #include "game/character/character_physics.h"
 
 #include "engine/core/time.h"
-#include "game/character/face_target.h"
-#include "game/character/follow_animation_facing.h"
-#include "game/character/hold_upright.h"
-#include "game/character/leg_correction.h"
-#include "game/character/maintain_height.h"
-#include "game/character/shift_joint_pivot.h"
+#include "game/character/follow/face_target.h"
+#include "game/character/follow/follow_animation_facing.h"
+#include "game/character/posture/hold_upright.h"
+#include "game/character/posture/leg_correction.h"
+#include "game/character/posture/maintain_height.h"
+#include "game/character/posture/shift_joint_pivot.h"
 
 namespace game {
 

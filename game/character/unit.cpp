@@ -6,7 +6,7 @@
 #include "game/character/layer_masks.h"
 #include "game/character/player_input.h"
 #include "game/character/unit_manager.h"
-#include "game/combat/character_colors.h"
+#include "game/combat/effects/character_colors.h"
 #include "game/combat/health.h"
 #include "game/coop/p2p_mode.h"
 #include "game/meta/challenge/gameplay_milestones.h"

@@ -1,4 +1,4 @@
-#include "game/character/body_forces.h"
+#include "game/character/forces/body_forces.h"
 #include "game/character/unit_manager.h"
 #include "game/combat/health.h"
 

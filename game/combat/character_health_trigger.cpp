@@ -5,7 +5,7 @@
 #include "game/audio/effect_sound_bank_extenstions.h"
 #include "game/character/character_movement.h"
 #include "game/character/unit_manager.h"
-#include "game/combat/character_colors.h"
+#include "game/combat/effects/character_colors.h"
 #include "game/combat/health.h"
 #include "game/combat/presents/present_spawner.h"
 #include "game/combat/time_manager.h"

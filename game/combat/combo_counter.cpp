@@ -5,8 +5,8 @@
 #include "game/audio/effect_sound_bank_extenstions.h"
 #include "game/character/character_movement.h"
 #include "game/character/unit_manager.h"
-#include "game/combat/character_colors.h"
-#include "game/combat/effects_controller.h"
+#include "game/combat/effects/character_colors.h"
+#include "game/combat/effects/effects_controller.h"
 #include "game/meta/challenge/daily_challenge.h"
 #include "game/progression/passive_manager.h"
 

@@ -11,8 +11,8 @@
 #include "game/character/character_physics.h"
 #include "game/character/player_input.h"
 #include "game/character/unit.h"
-#include "game/combat/character_weapon_visibility.h"
 #include "game/combat/health.h"
+#include "game/combat/weapons/character_weapon_visibility.h"
 #include "game/progression/passive_manager.h"
 
 namespace game {

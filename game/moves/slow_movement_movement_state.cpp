@@ -1,10 +1,10 @@
 #include "game/moves/slow_movement_movement_state.h"
 
 #include "engine/core/time.h"
-#include "game/character/body_forces.h"
 #include "game/character/character_input.h"
 #include "game/character/character_movement.h"
 #include "game/character/character_physics.h"
+#include "game/character/forces/body_forces.h"
 
 namespace game {
 

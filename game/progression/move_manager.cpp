@@ -4,8 +4,8 @@
 #include "game/character/player_input.h"
 #include "game/character/unit.h"
 #include "game/combat/damage_data.h"
-#include "game/moves/force_choke_movement_state.h"
-#include "game/moves/reload_movement_state.h"
+#include "game/moves/attacks/force_choke_movement_state.h"
+#include "game/moves/attacks/reload_movement_state.h"
 #include "game/progression/game_progress_manager.h"
 #include "game/progression/move_ui_manager.h"
 

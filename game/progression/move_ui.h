@@ -12,7 +12,7 @@
 #include "engine/ui/label.h"
 #include "game/names.h"
 #include "game/progression/move_list_object.h"
-#include "game/ui/i_multiple_player_cursor_handler.h"
+#include "game/ui/cursors/i_multiple_player_cursor_handler.h"
 
 namespace game {
 

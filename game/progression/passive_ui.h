@@ -6,7 +6,7 @@
 #include "engine/ui/label.h"
 #include "game/names.h"
 #include "game/save/passive_cards.h"
-#include "game/ui/i_multiple_player_cursor_handler.h"
+#include "game/ui/cursors/i_multiple_player_cursor_handler.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include "game/character/player_input.h"
 #include "game/character/unit.h"
-#include "game/combat/special_abilities.h"
+#include "game/combat/special/special_abilities.h"
 #include "game/combat/time_manager.h"
 #include "game/progression/move_ui_manager.h"
 #include "game/progression/mutate_manager.h"

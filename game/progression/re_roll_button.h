@@ -5,7 +5,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
 #include "game/names.h"
-#include "game/ui/i_multiple_player_cursor_handler.h"
+#include "game/ui/cursors/i_multiple_player_cursor_handler.h"
 
 namespace game {
 

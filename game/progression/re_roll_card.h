@@ -4,7 +4,7 @@
 #include "engine/core/time.h"
 #include "engine/ui/label.h"
 #include "game/names.h"
-#include "game/ui/i_multiple_player_cursor_handler.h"
+#include "game/ui/cursors/i_multiple_player_cursor_handler.h"
 
 namespace game {
 

@@ -6,7 +6,7 @@
 #include "engine/ui/label.h"
 #include "game/moves/character_movement_state.h"
 #include "game/names.h"
-#include "game/ui/i_multiple_player_cursor_handler.h"
+#include "game/ui/cursors/i_multiple_player_cursor_handler.h"
 
 namespace game {
 

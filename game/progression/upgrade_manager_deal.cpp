@@ -6,7 +6,7 @@
 #include "game/combat/health.h"
 #include "game/customgame/custom_game_manager.h"
 #include "game/meta/archetypes/unlock_manager.h"
-#include "game/moves/reload_movement_state.h"
+#include "game/moves/attacks/reload_movement_state.h"
 #include "game/progression/game_progress_manager.h"
 #include "game/progression/move_manager.h"
 #include "game/progression/move_ui_manager.h"

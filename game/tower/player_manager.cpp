@@ -4,7 +4,7 @@
 #include "game/character/character_physics.h"
 #include "game/character/player_input.h"
 #include "game/character/unit.h"
-#include "game/combat/character_colors.h"
+#include "game/combat/effects/character_colors.h"
 #include "game/combat/health.h"
 #include "game/customgame/custom_game_manager.h"
 #include "game/progression/game_progress_manager.h"

@@ -8,7 +8,6 @@
 #include "game/ui/cursors/player_cursor.h"
 #include "game/ui/cursors/scroll_rect_focus.h"
 #include "game/ui/cursors/selection_aids.h"
-#include "game/ui/flow/load_scene.h"
 #include "game/ui/hud/attack_indicator.h"
 #include "game/ui/hud/capture_tools.h"
 #include "game/ui/hud/damage_number.h"
@@ -24,11 +23,12 @@
 #include "game/ui/hud/shown_in_combo.h"
 #include "game/ui/hud/ui_shake.h"
 #include "game/ui/hud/upright_place.h"
+#include "game/ui/load_scene.h"
 #include "game/ui/menu/camera_shift_menu.h"
 #include "game/ui/menu/menu_aspect_fit.h"
+#include "game/ui/menu/menu_camera_fit.h"
 #include "game/ui/menu/menu_control.h"
 #include "game/ui/menu/menu_free_roam.h"
-#include "game/ui/menu/menu_camera_fit.h"
 #include "game/ui/menu/menu_popup_coordinator.h"
 #include "game/ui/menu/menu_troops_spawner.h"
 #include "game/ui/menu/set_chi_so_max.h"
@@ -71,6 +71,7 @@
 #include "game/ui/widgets/blur_in_text.h"
 #include "game/ui/widgets/bounce_in.h"
 #include "game/ui/widgets/button_3d.h"
+#include "game/ui/widgets/close_key.h"
 #include "game/ui/widgets/confetti.h"
 #include "game/ui/widgets/confirm_purchase_popup.h"
 #include "game/ui/widgets/particles_from_text.h"
@@ -92,6 +93,7 @@ void ListUiTypes(Types& types) {
     types.Add<CameraShiftMenu>();
     types.Add<ChangeSceneAfterWalking>();
     types.Add<ChatBubble>();
+    types.Add<CloseKey>();
     types.Add<Confetti>();
     types.Add<ConfirmPurchasePopup>();
     types.Add<DamageNumber>();

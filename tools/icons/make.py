@@ -1,4 +1,4 @@
-"""Makes the interface's pictures again: python3 tools/icons/make.py. Needs librsvg2-bin.
+"""Makes the interface's pictures again: python3 tools/icons/make.py. Needs librsvg2-bin and zopfli.
 
 Icons and panels lie side by side on a few sheets, so that a whole screen is drawn from one or two pictures. The lists
 beside them in assets/interface say which part is which. To change a picture, change its line in drawings.py.
@@ -53,6 +53,7 @@ def main():
                         for name, w, h, field, inside in pictures)
         svg = f'<svg xmlns="http://www.w3.org/2000/svg" width="{WIDTH}" height="{height}">{drawn}</svg>'
         subprocess.run(["rsvg-convert", "--unlimited", "-o", ASSETS / f"{sheet}.png"], input=svg.encode(), check=True)
+        subprocess.run(["zopflipng", "-y", ASSETS / f"{sheet}.png", ASSETS / f"{sheet}.png"], check=True)  # a third smaller
         print(sheet, len(pictures), "pictures,", WIDTH, "x", height)
         for name, w, h, *_ in pictures:
             entries.append((name, {"sheet": sheet, "region": [*places[name], w, h], **fields[name]}))

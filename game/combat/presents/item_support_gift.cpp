@@ -2,7 +2,7 @@
 
 #include "engine/core/time.h"
 #include "game/audio/effect_sound_bank_extenstions.h"
-#include "game/combat/effects_controller.h"
+#include "game/combat/effects/effects_controller.h"
 #include "game/combat/presents/item_support_unstoppable.h"
 
 namespace game {

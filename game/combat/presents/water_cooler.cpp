@@ -1,7 +1,7 @@
 #include "game/combat/presents/water_cooler.h"
 
 #include "engine/core/time.h"
-#include "game/combat/impact_sounds.h"
+#include "game/combat/sounds/impact_sounds.h"
 
 namespace game {
 

@@ -6,7 +6,7 @@
 #include "engine/ui/event_system.h"
 #include "engine/ui/image.h"
 #include "game/meta/archetypes/office_architype.h"
-#include "game/ui/i_multiple_player_cursor_handler.h"
+#include "game/ui/cursors/i_multiple_player_cursor_handler.h"
 #include "game/ui/widgets/growing_card.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #include "game/meta/gifts/bonus_reward_piles.h"
 #include "game/meta/heroes/skin_hero_manager.h"
-#include "game/moves/play_animation.h"
+#include "game/moves/clips/play_animation.h"
 #include "game/online/max_manager.h"
 #include "game/save/data_manager.h"
 

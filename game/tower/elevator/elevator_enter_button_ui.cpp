@@ -10,6 +10,7 @@
 #include "game/character/control_hero.h"
 #include "game/foundation/device_platform.h"
 #include "game/tower/elevator/elevator_enter_trigger.h"
+#include "game/ui/hud/floating_action_zone.h"
 
 namespace game {
 
@@ -164,7 +165,7 @@ void ElevatorEnterButtonUI::MoveIntoFightSlot() {
     face.SetParent(_fightButtonRect->Owner().Parent(), /*keepWorldPlace*/ false);
     _buttonRect->SetAnchors({_fightButtonRect->AnchorMin(), _fightButtonRect->AnchorMax()});
     _buttonRect->SetPivot(_fightButtonRect->Pivot());
-    _buttonRect->SetAnchoredPosition(_fightButtonRect->AnchoredPosition());
+    _buttonRect->SetAnchoredPosition(FloatingActionZone::GetHome(*_fightButtonRect));
     if (_matchFightButtonSize) _buttonRect->SetSizeDelta(_fightButtonRect->SizeDelta());
     face.SetLocalScale(One);
     face.SetSiblingIndex(face.Parent()->ChildCount() - 1);

@@ -5,6 +5,7 @@
 #include "game/tower/elevator/elevator.h"
 #include "game/tower/elevator/teleport_player_to_highest_elevator.h"
 #include "game/tower/player_manager.h"
+#include "game/ui/settings/pause_menu.h"
 
 namespace game {
 
@@ -14,6 +15,7 @@ void ResetToElevator::ResetPlayer() {
     TeleportPlayerToHighestElevator::ReleaseFromGrabs(*character);
     Log::Info("Teleport back " + Owner().GetName());
     Elevator::TeleportToHighestElevator(character);
+    if (PauseMenu* const pause = PauseMenu::Find()) pause->TogglePauseMenu();
 }
 
 }  // namespace game

@@ -1,4 +1,4 @@
-// On the pause screen: takes the first player's hero back to the last elevator.
+// On the pause screen: takes the first player's hero back to the last elevator, and goes on.
 #pragma once
 
 #include "game/names.h"

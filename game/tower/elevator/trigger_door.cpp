@@ -4,6 +4,7 @@
 #include "engine/core/time.h"
 #include "game/character/unit_manager.h"
 #include "game/progression/experience.h"
+#include "game/progression/game_progress_manager.h"
 
 namespace game {
 
@@ -31,6 +32,7 @@ void TriggerDoor::Use() {
 }
 
 Routine TriggerDoor::LevelTransitionRoutine(float delay) {
+    if (GameProgressManager* const progress = GameProgressManager::Find()) progress->SaveProgress();
     co_await Seconds(delay);
     if (Experience* const experience = Experience::Find()) experience->NextScene().Load();
 }

@@ -3,7 +3,7 @@
 #include "engine/core/time.h"
 #include "game/audio/effect_sound_bank_extenstions.h"
 #include "game/character/character_movement.h"
-#include "game/character/freeze_character_off_screen.h"
+#include "game/character/off_screen/freeze_character_off_screen.h"
 #include "game/character/unit_manager.h"
 #include "game/moves/character_movement_state.h"
 #include "game/tower/floors/floor_holder.h"

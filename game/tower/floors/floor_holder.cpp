@@ -78,16 +78,23 @@ void FloorHolder::SpawnOneWorker(int index, const Templates& workerPrefabs, floa
     P2PGame::OnEnemySpawned(worker, kind);
 }
 
-// Where ladders leave no room at all, the place farthest from them must do.
+// Where there is no room at all, the best of the places drawn must do. Who would stand within another is hurled through
+// the ceiling.
 float FloorHolder::RandomPosEnemy() const {
-    constexpr float HalfWidth = 7.5f, FromLadder = 1.5f;
+    constexpr float HalfWidth = 7.5f, FromLadder = 1.5f, FromOthers = 0.9f;
     constexpr int MostDraws = 50;
     const std::vector<Ladder*> ladders = GetComponentsInChildren<Ladder>();
-    float best = 0, bestRoom = -1;
-    for (int draw = 0; draw < MostDraws && bestRoom < FromLadder; ++draw) {
+    const UnitManager::Units others =
+        UnitManager::HasInstance()
+            ? UnitManager::Instance()->GetAllOtherUnitsOnFloor(_floorNumber, nullptr, /*includeDead*/ true)
+            : UnitManager::Units();
+    float best = 0, bestRoom = -Infinity;
+    for (int draw = 0; draw < MostDraws && bestRoom < 0; ++draw) {
         const float x = Random::Range(-HalfWidth, HalfWidth);
-        float room = Infinity;
-        for (const Ladder* const ladder : ladders) room = std::min(room, std::fabs(ladder->Owner().Position().x - x));
+        float room = Infinity;  // beyond what is needed
+        for (const Ladder* const ladder : ladders)
+            room = std::min(room, std::fabs(ladder->Owner().Position().x - x) - FromLadder);
+        for (const Unit* const other : others) room = std::min(room, std::fabs(other->Position().x - x) - FromOthers);
         if (room <= bestRoom) continue;
         best = x;
         bestRoom = room;

@@ -50,7 +50,7 @@ public:
                     Templates standalonePrefabs);
 
     void SpawnOneWorker(int index, const Templates& workerPrefabs, float height, const EnemyStats& stats);
-    float RandomPosEnemy() const;  // an x with no ladder near
+    float RandomPosEnemy() const;  // an x with neither a ladder nor anybody near
     static Templates RemoveWaterCoolersFromPrefabArray(const Templates& prefabArray);
 
     void OnCreate() override;

@@ -96,10 +96,9 @@ void LevelGenerator::TakeFloorsOfScene() {
 }
 
 void LevelGenerator::OnFrame() {
-    if (!_hero) {
-        _hero = UnitManager::FindHero();
-        return;
-    }
+    // Of two players one may lie dead below while the other rides on.
+    if (!_hero || !_hero->IsAlive()) _hero = UnitManager::FindHero();
+    if (!_hero) return;
     if (_floorInfo.empty()) return;
     PlayMusicOf(_hero->Floor());
     if (!_considerAlteringTheLevel) return;

@@ -7,7 +7,7 @@
 #include "game/character/character_movement.h"
 #include "game/combat/combo_manager.h"
 #include "game/combat/damage_data.h"
-#include "game/combat/effects_controller.h"
+#include "game/combat/effects/effects_controller.h"
 #include "game/combat/health.h"
 #include "game/coop/p2p_mode.h"
 #include "game/meta/challenge/daily_challenge.h"

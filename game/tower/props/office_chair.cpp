@@ -1,7 +1,7 @@
 #include "game/tower/props/office_chair.h"
 
 #include "engine/core/time.h"
-#include "game/character/body_forces.h"
+#include "game/character/forces/body_forces.h"
 #include "game/tower/props/office_table.h"
 
 namespace game {

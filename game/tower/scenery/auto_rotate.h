@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/core/time.h"
-#include "game/character/snap_axis.h"
+#include "game/character/place/snap_axis.h"
 #include "game/names.h"
 
 namespace game {

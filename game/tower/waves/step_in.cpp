@@ -1,7 +1,7 @@
 #include "game/tower/waves/step_in.h"
 
-#include "game/character/body_forces.h"
 #include "game/character/character_movement.h"
+#include "game/character/forces/body_forces.h"
 #include "game/moves/character_movement_state.h"
 
 namespace game {

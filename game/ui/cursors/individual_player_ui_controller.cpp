@@ -5,8 +5,8 @@
 #include "engine/core/log.h"
 #include "game/character/player_input.h"
 #include "game/progression/upgrade_manager.h"
+#include "game/ui/cursors/i_multiple_player_cursor_handler.h"
 #include "game/ui/cursors/player_cursor.h"
-#include "game/ui/i_multiple_player_cursor_handler.h"
 
 namespace game {
 

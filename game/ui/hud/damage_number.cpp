@@ -10,7 +10,9 @@
 namespace game {
 
 void DamageNumber::OnCreate() {
-    if (text) _baseScale = text->Owner().LocalScale();
+    if (!text) return;
+    _baseScale = text->Owner().LocalScale();
+    _basePlace = text->Owner().LocalPosition();
 }
 
 void DamageNumber::Setup(int number, Colour color) {
@@ -22,7 +24,7 @@ void DamageNumber::Setup(int number, Colour color) {
     // Neighbours never stand in one line: two blows of 3 would read like one of 33.
     const float tilt = std::exchange(*_nextLeansLeft, !_nextLeansLeft) ? 1 : -1;
     text->Owner().SetLocalRotation(Euler(0, 0, 9 * tilt));
-    Owner().SetPosition(Owner().Position() + Up * (0.2f * tilt));
+    Owner().SetPosition(Owner().Position() + Up * (0.2f + 0.2f * tilt));
     _size = std::clamp(0.8f + 0.12f * static_cast<float>(std::abs(number)), 0.8f, 1.6f);
     AnimateNumber(0);
 }
@@ -68,7 +70,10 @@ void DamageNumber::AnimateNumber(float time) {
     // Bursts out, and stays large for as long as a hit-stop holds the time.
     const float fresh = std::max(0.0f, 1 - _age / 0.12f);
     const float old = std::clamp((_age - 0.35f) / 0.2f, 0.0f, 1.0f);  // what has been read makes room
-    text->Owner().SetLocalScale(_baseScale * (_size * (1 + 0.4f * fresh * fresh) * (1 - 0.45f * old)));
+    const float scale = _size * (1 + 0.4f * fresh * fresh) * (1 - 0.45f * old);
+    text->Owner().SetLocalScale(_baseScale * scale);
+    constexpr float halfHeight = 0.33f;  // it grows upwards only: below it is the face of who was hit
+    text->Owner().SetLocalPosition(_basePlace + Up * (halfHeight * std::max(0.0f, scale - 1)));
     const float cover = (1 - 0.5f * old) * std::clamp(_life / 0.25f, 0.0f, 1.0f);
     if (old > 0) text->SetColour({_colour.r, _colour.g, _colour.b, _colour.a * cover});
 }

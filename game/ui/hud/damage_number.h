@@ -33,7 +33,7 @@ private:
     Colour _colour;
     bool _isOnePunch = false;
     float _onePunchTime = 0;
-    Vec3 _baseScale = One;
+    Vec3 _baseScale = One, _basePlace = Zero;
 };
 
 }  // namespace game

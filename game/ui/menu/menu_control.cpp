@@ -9,7 +9,7 @@
 #include "game/audio/effect_sound_bank_extenstions.h"
 #include "game/character/character_input.h"
 #include "game/character/character_movement.h"
-#include "game/character/follow_animation_facing.h"
+#include "game/character/follow/follow_animation_facing.h"
 #include "game/character/unit.h"
 #include "game/foundation/event_dispatcher.h"
 #include "game/meta/heroes/skin_hero_manager.h"
@@ -18,7 +18,7 @@
 #include "game/online/max_manager.h"
 #include "game/save/data_manager.h"
 #include "game/tower/elevator/elevator.h"
-#include "game/ui/flow/load_scene.h"
+#include "game/ui/load_scene.h"
 #include "game/ui/menu/menu_free_roam.h"
 #include "game/ui/menu/menu_popup_coordinator.h"
 

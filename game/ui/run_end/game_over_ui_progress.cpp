@@ -14,7 +14,7 @@
 #include "game/online/max_manager.h"
 #include "game/save/data_manager.h"
 #include "game/tower/camera/camera_floor_movement.h"
-#include "game/ui/flow/load_scene.h"
+#include "game/ui/load_scene.h"
 #include "game/ui/run_end/game_over_ui.h"
 
 namespace game {

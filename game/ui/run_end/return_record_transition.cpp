@@ -6,7 +6,7 @@
 #include "engine/ui/canvas.h"
 #include "game/save/data_manager.h"
 #include "game/tower/camera/camera_floor_movement.h"
-#include "game/ui/flow/load_scene.h"
+#include "game/ui/load_scene.h"
 
 namespace game {
 

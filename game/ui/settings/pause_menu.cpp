@@ -11,8 +11,7 @@
 #include "game/ui/run_end/game_over_ui.h"
 #include "game/ui/run_end/return_record_transition.h"
 #include "game/ui/settings/disable_light_for_better_performance.h"
-#include "game/ui/settings/setting_game.h"
-#include "game/ui/widgets/popup.h"
+#include "game/ui/widgets/close_key.h"
 
 namespace game {
 
@@ -37,8 +36,7 @@ void PauseMenu::OnFrame() {
     if (GameOverUI::HasInstance() && GameOverUI::Instance()->IsOpen()) return;
     if (ReturnRecordTransition::IsRevealPending()) return;
     // Who has opened the settings with the button in the corner wants to leave them.
-    const SettingGame* const settings = Scenes::Find<SettingGame>();
-    if (Popup* const window = settings ? settings->GetComponent<Popup>() : nullptr) return window->SetActive(false);
+    if (CloseKey::CloseTopmost()) return;
     TogglePauseMenu();
 }
 

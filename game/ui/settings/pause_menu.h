@@ -5,7 +5,7 @@
 #include "game/foundation/scene_reference.h"
 #include "game/foundation/singleton_behaviour.h"
 #include "game/names.h"
-#include "game/ui/i_multiple_player_cursor_handler.h"
+#include "game/ui/cursors/i_multiple_player_cursor_handler.h"
 
 namespace game {
 

@@ -9,7 +9,7 @@
 #include "game/online/funnel_analytics.h"
 #include "game/online/max_manager.h"
 #include "game/save/data_manager.h"
-#include "game/ui/flow/load_scene.h"
+#include "game/ui/load_scene.h"
 #include "game/ui/settings/graphics_quality.h"
 
 namespace game {

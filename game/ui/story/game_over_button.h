@@ -4,7 +4,7 @@
 #include "game/foundation/scene_reference.h"
 #include "game/meta/archetypes/office_architype.h"
 #include "game/names.h"
-#include "game/ui/i_multiple_player_cursor_handler.h"
+#include "game/ui/cursors/i_multiple_player_cursor_handler.h"
 
 namespace game {
 

@@ -1,10 +1,10 @@
 // Draws the gallery: the chapters, the menu, the fighters' states and the kit, into pictures to look at. They land in
-// the folder that GALLERY names. Those called "all ..." are small sheets for the README (docs/pictures).
+// the folder that GALLERY names. "all High" is the README's picture of the chapters.
 #include <gtest/gtest.h>
 
-#include <cstdlib>
 #include <filesystem>
 
+#include "tests/asked.h"
 #include "tests/engine/render/stage.h"
 
 using namespace engine;
@@ -25,10 +25,10 @@ static void Paste(Image& sheet, Vec2Int at, const Image& picture, int times) {
 }
 
 TEST(Gallery, ShowsTheKitInUse) {
-    const char* const folder = std::getenv("GALLERY");
-    if (folder) std::filesystem::create_directories(folder);
+    const std::filesystem::path folder = tests::Asked("GALLERY");
+    if (!folder.empty()) std::filesystem::create_directories(folder);
     const auto save = [&](const std::string& name, const Image& picture) {
-        if (folder) WritePng((std::filesystem::path(folder) / (name + ".png")).string(), picture);
+        if (!folder.empty()) WritePng((folder / (name + ".png")).string(), picture);
     };
 
     tests::Stage stage;

@@ -11,6 +11,7 @@
 #include "engine/ui/input_field.h"
 #include "engine/ui/text_in_world.h"
 #include "engine/window/window.h"
+#include "tests/asked.h"
 #include "tests/engine/ui/sheet.h"
 
 using namespace engine;
@@ -163,8 +164,7 @@ void FillSettings(tests::Headless& world) {
 // Pictures to look at. They land in the folder that GALLERY names, then as large as they are played; else in the
 // system's folder for passing files.
 TEST(Gallery, Draws) {
-    const char* const wanted = std::getenv("GALLERY");
-    const std::filesystem::path folder = wanted ? wanted : std::filesystem::temp_directory_path() / "gallery";
+    const std::filesystem::path folder = tests::Asked("GALLERY", std::filesystem::temp_directory_path() / "gallery");
     std::filesystem::create_directories(folder);
     const Window window({.title = "Gallery", .width = 960, .height = 540, .hidden = true});
     tests::Headless world({.types = {ListRenderTypes, ListTextTypes, ListUiTypes},
@@ -175,7 +175,7 @@ TEST(Gallery, Draws) {
         for (const auto& [shape, size] : shapes) {
             Scenes::Load(0);
             world.Frame();
-            Screen::SetSize(size * (wanted ? 2 : 1));
+            Screen::SetSize(size * (tests::IsAsked("GALLERY") ? 2 : 1));
             SceneObject& behind = SceneObject::Create("Behind");
             behind.AddComponent<ui::Canvas>().sortingOrder = -1;
             Assets::Get<Template>("Backdrop").Copy(&behind);

@@ -6,7 +6,6 @@
 //     FILM_MORTAL=1                       the hero may lose
 #include <gtest/gtest.h>
 
-#include <cstdlib>
 #include <filesystem>
 
 #include "engine/render/camera.h"
@@ -17,6 +16,7 @@
 #include "game/save/data_manager.h"
 #include "game/tower/camera/camera_manager.h"
 #include "game/ui/menu/menu_control.h"
+#include "tests/asked.h"
 #include "tests/game/app/played.h"
 
 static std::string StateOf(const game::Unit& unit) {
@@ -25,21 +25,15 @@ static std::string StateOf(const game::Unit& unit) {
 }
 
 TEST(Film, OfAFight) {
-    const char* const folder = std::getenv("FILM");
-    if (!folder) GTEST_SKIP() << "set FILM to a folder";
-    const auto number = [](const char* name, float otherwise) {
-        const char* const text = std::getenv(name);
-        return text ? std::strtof(text, nullptr) : otherwise;
-    };
+    const std::string folder = tests::Asked("FILM");
+    if (folder.empty()) GTEST_SKIP() << "set FILM to a folder";
     std::filesystem::create_directories(folder);
-    const char* const scene = std::getenv("FILM_SCENE");
-    tests::Played game(scene ? scene : "BuildingScene", {.screenshot = "hidden"},
-                       static_cast<int>(number("FILM_SEED", 5)));
+    tests::Played game(tests::Asked("FILM_SCENE", "BuildingScene"), {.screenshot = "hidden"},
+                       tests::Asked("FILM_SEED", 5));
     engine::Graphics::GetSwitches().samples = 0;
-    engine::Screen::SetSize(
-        {static_cast<int>(number("FILM_WIDTH", 1280)), static_cast<int>(number("FILM_HEIGHT", 720))});
-    const float from = number("FILM_FROM", 0), step = number("FILM_STEP", 0.5f);
-    const int pictures = static_cast<int>(number("FILM_COUNT", 12));
+    engine::Screen::SetSize({tests::Asked("FILM_WIDTH", 1280), tests::Asked("FILM_HEIGHT", 720)});
+    const float from = tests::Asked("FILM_FROM", 0.0f), step = tests::Asked("FILM_STEP", 0.5f);
+    const int pictures = tests::Asked("FILM_COUNT", 12);
     int frame = 0;
     game.Frame();
     const auto eye = [] { return game::CameraManager::Instance()->MainCamera(); };  // a new one in each scene
@@ -47,14 +41,14 @@ TEST(Film, OfAFight) {
         const int until = static_cast<int>((from + static_cast<float>(i) * step) / tests::Played::FrameTime);
         for (; frame < until; ++frame) {
             eye()->SetEnabled(frame >= until - 2);  // what nobody looks at is not drawn
-            std::getenv("FILM_STILL") ? game.Frame() : game.FightOn();
-            if (!std::getenv("FILM_MORTAL")) game.KeepHeroAlive();
+            tests::IsAsked("FILM_STILL") ? game.Frame() : game.FightOn();
+            if (!tests::IsAsked("FILM_MORTAL")) game.KeepHeroAlive();
         }
         char name[16];
         std::snprintf(name, sizeof name, "%03d.png", i);
         engine::Graphics::SaveCapture((std::filesystem::path(folder) / name).string());
         const engine::Vec3 hero = eye()->WorldToScreen(game.Hero().Position());
-        if (std::getenv("FILM_WHO"))
+        if (tests::IsAsked("FILM_WHO"))
             for (const engine::Ref<game::Unit>& unit : game::UnitManager::Instance()->allUnits)
                 std::printf("  %s (%.1f, %.1f) %s\n", unit->Owner().GetName().c_str(), unit->X(), unit->Position().y,
                             StateOf(*unit).c_str());
@@ -69,20 +63,16 @@ TEST(Film, OfAFight) {
 //     FILM_BUTTON=Heroes                   only behind this one
 //     FILM_LATER=1                         who has built his office and has been told everything
 TEST(Film, OfTheMenu) {
-    const char* const folder = std::getenv("FILM_MENU");
-    if (!folder) GTEST_SKIP() << "set FILM_MENU to a folder";
-    const auto number = [](const char* name, int otherwise) {
-        const char* const text = std::getenv(name);
-        return text ? std::atoi(text) : otherwise;
-    };
+    const std::string folder = tests::Asked("FILM_MENU");
+    if (folder.empty()) GTEST_SKIP() << "set FILM_MENU to a folder";
     std::filesystem::create_directories(folder);
     for (const char* const button : {"", "Avatar", "Gift", "Missions", "Open Shop", "Heroes", "Upgrades", "View Office",
                                      "Setting", "To The Office Shop", "Daily Challenge Board"}) {
-        if (const char* const only = std::getenv("FILM_BUTTON"); only && std::string(only) != button) continue;
+        if (tests::Asked("FILM_BUTTON", button) != button) continue;
         tests::Played game("MenuSceneQuillmoor", {.screenshot = "hidden"});
-        engine::Screen::SetSize({number("FILM_WIDTH", 1280), number("FILM_HEIGHT", 720)});
+        engine::Screen::SetSize({tests::Asked("FILM_WIDTH", 1280), tests::Asked("FILM_HEIGHT", 720)});
         game.Frame();
-        if (std::getenv("FILM_LATER")) {
+        if (tests::IsAsked("FILM_LATER")) {
             for (const game::BuildingData& room : game::DataManager::instance->listBuildingData) {
                 room.SetValue(room.max);
                 room.ShowRoom();
@@ -95,8 +85,8 @@ TEST(Film, OfTheMenu) {
             engine::Scenes::Load("MenuSceneQuillmoor");
             game.Run(0.1f);
         }
-        game::DataManager::instance->SetCoinDefault(number("FILM_COINS", 300));
-        game::DataManager::instance->SetNumHammer(number("FILM_HAMMERS", 3));
+        game::DataManager::instance->SetCoinDefault(tests::Asked("FILM_COINS", 300));
+        game::DataManager::instance->SetNumHammer(tests::Asked("FILM_HAMMERS", 3));
         game.Run(1);
         engine::SceneObject* pressed = nullptr;
         for (const engine::SceneObject* const root : engine::Scenes::Active()->Roots())
@@ -107,6 +97,7 @@ TEST(Film, OfTheMenu) {
         }
         if (pressed) engine::EventSystem::Click(*pressed);
         game.Run(1);
-        engine::Graphics::SaveCapture((std::filesystem::path(folder) / (std::string("menu ") + button + ".png")).string());
+        engine::Graphics::SaveCapture(
+            (std::filesystem::path(folder) / (std::string("menu ") + button + ".png")).string());
     }
 }

@@ -11,7 +11,6 @@
 //     MOVES_SCENE="Try Climbing"     there, in place of the office; MOVES_WHO=Worker looks at this one in place of him
 #include <gtest/gtest.h>
 
-#include <cstdlib>
 #include <filesystem>
 #include <optional>
 #include <sstream>
@@ -19,19 +18,12 @@
 #include "engine/render/camera.h"
 #include "engine/render/graphics.h"
 #include "game/progression/move_list_object.h"
+#include "tests/asked.h"
 #include "tests/game/app/duel.h"
 
 using namespace engine;
 
 namespace {
-std::string Setting(const char* name, const std::string& otherwise) {
-    const char* const text = std::getenv(name);
-    return text ? text : otherwise;
-}
-float Number(const char* name, float otherwise) {
-    return std::stof(Setting(name, std::to_string(otherwise)));
-}
-
 // What the camera sees around a place, put into a cell of a larger picture.
 class Strip {
 public:
@@ -73,7 +65,7 @@ std::string StateOf(const game::Unit& fighter) {
 }
 
 void Trace(const char* who, const game::Unit& fighter) {
-    static const bool isWanted = std::getenv("MOVES_TRACE");
+    static const bool isWanted = tests::IsAsked("MOVES_TRACE");
     if (!isWanted) return;
     const Vec3 at = fighter.Movement()->Torso()->Owner().Position(), v = fighter.Movement()->Torso()->Velocity();
     std::printf("  %s (%.2f, %.2f) speed (%.1f, %.1f) %s", who, at.x, at.y, v.x, v.y, StateOf(fighter).c_str());
@@ -81,7 +73,7 @@ void Trace(const char* who, const game::Unit& fighter) {
 
 std::vector<std::string> MovesOf(const game::Unit& fighter) {
     std::vector<std::string> moves;
-    std::istringstream wanted(Setting("MOVES_ONLY", ""));
+    std::istringstream wanted(tests::Asked("MOVES_ONLY"));
     for (std::string move; std::getline(wanted, move, ',');) moves.push_back(move);
     if (!moves.empty()) return moves;
     if (const auto* const list = fighter.GetComponent<game::MoveListObject>()) {
@@ -97,16 +89,16 @@ std::vector<std::string> MovesOf(const game::Unit& fighter) {
 }  // namespace
 
 TEST(MoveFilm, OneAfterTheOther) {
-    const std::filesystem::path folder = Setting("MOVES", "");
+    const std::filesystem::path folder = tests::Asked("MOVES");
     if (folder.empty()) GTEST_SKIP() << "set MOVES to a folder";
     std::filesystem::create_directories(folder);
     tests::Duel duel({.screenshot = "hidden"});
     Graphics::SetLevel(Graphics::Level::Low);  // many pictures, and none for its beauty
-    const std::string striker = Setting("MOVES_OF", "Hero");
+    const std::string striker = tests::Asked("MOVES_OF", "Hero");
     const bool isHero = striker == "Hero";
     const std::string enemy = isHero ? "Office Worker" : striker;
-    const int columns = static_cast<int>(Number("MOVES_COLUMNS", 7));
-    const float apart = Number("MOVES_APART", 1), step = Number("MOVES_STEP", 0.05f);
+    const int columns = tests::Asked("MOVES_COLUMNS", 7);
+    const float apart = tests::Asked("MOVES_APART", 1.0f), step = tests::Asked("MOVES_STEP", 0.05f);
 
     duel.Meet(enemy, 1, apart);
     for (const std::string& move : MovesOf(isHero ? duel.Hero() : duel.Enemy())) {
@@ -114,15 +106,15 @@ TEST(MoveFilm, OneAfterTheOther) {
         for (const int side : {1, -1}) {
             duel.Meet(enemy, isHero ? side : -side, apart);
             game::Unit& fighter = isHero ? duel.Hero() : duel.Enemy();
-            if (std::getenv("MOVES_TURN")) duel.TurnRound();
+            if (tests::IsAsked("MOVES_TURN")) duel.TurnRound();
             duel.Play(fighter, move);
-            fighter.Movement()->SetStunTime(Number("MOVES_STUN", 0));
+            fighter.Movement()->SetStunTime(tests::Asked("MOVES_STUN", 0.0f));
             for (int i = 0; i < 2 * columns; ++i) {
                 RunUnseen(duel, step);
                 strip.Add(fighter.Position() + Right * (0.6f * static_cast<float>(side)));
                 Trace("hero", duel.Hero());
                 Trace("enemy", duel.Enemy());
-                if (std::getenv("MOVES_TRACE"))
+                if (tests::IsAsked("MOVES_TRACE"))
                     std::printf("  %s %.2f\n", move.c_str(), step * static_cast<float>(i + 1));
             }
         }
@@ -132,25 +124,25 @@ TEST(MoveFilm, OneAfterTheOther) {
 }
 
 TEST(MoveFilm, Steered) {
-    const std::filesystem::path folder = Setting("MOVES", "");
-    std::istringstream course(Setting("MOVES_KEYS", ""));
+    const std::filesystem::path folder = tests::Asked("MOVES");
+    std::istringstream course(tests::Asked("MOVES_KEYS"));
     if (folder.empty() || course.str().empty()) GTEST_SKIP() << "set MOVES to a folder and MOVES_KEYS";
     std::filesystem::create_directories(folder);
-    const std::string scene = Setting("MOVES_SCENE", "");
+    const std::string scene = tests::Asked("MOVES_SCENE");
     std::optional<tests::Duel> office;
     std::optional<tests::Played> elsewhere;
     if (scene.empty())
-        office.emplace(Options{.screenshot = "hidden"}).Meet("Office Worker", 1, Number("MOVES_APART", 12));
+        office.emplace(Options{.screenshot = "hidden"}).Meet("Office Worker", 1, tests::Asked("MOVES_APART", 12.0f));
     else
         elsewhere.emplace(scene, Options{.screenshot = "hidden"}).Frame();
     tests::Played& game = office ? *office : *elsewhere;
     Graphics::SetLevel(Graphics::Level::Low);
-    const int columns = static_cast<int>(Number("MOVES_COLUMNS", 7));
-    const float step = Number("MOVES_STEP", 0.05f);
+    const int columns = tests::Asked("MOVES_COLUMNS", 7);
+    const float step = tests::Asked("MOVES_STEP", 0.05f);
     const Ref<game::Unit> hero = game.Hero();
     Ref<game::Unit> seen = hero;
     for (const Ref<game::Unit>& unit : game::UnitManager::Instance()->allUnits)
-        if (unit->Owner().GetName() == Setting("MOVES_WHO", "")) seen = unit;
+        if (unit->Owner().GetName() == tests::Asked("MOVES_WHO")) seen = unit;
 
     std::vector<std::pair<std::string, int>> held;
     int frames = 0;
@@ -168,7 +160,7 @@ TEST(MoveFilm, Steered) {
         game.Frame();
         Trace("hero", *hero);
         if (seen != hero) Trace("other", *seen);
-        if (std::getenv("MOVES_TRACE"))
+        if (tests::IsAsked("MOVES_TRACE"))
             std::printf("  %s %.3f\n", now->first.c_str(), static_cast<float>(frame + 1) / 60);
         if (frame % apart == apart - 1) strip.Add(seen->Position());
     }

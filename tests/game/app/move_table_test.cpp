@@ -3,11 +3,11 @@
 //     MOVES_TABLE="Uppercut,Spin Kick"                                      only these
 #include <gtest/gtest.h>
 
-#include <cstdlib>
 #include <sstream>
 
 #include "game/combat/combo_manager.h"
 #include "game/progression/move_list_object.h"
+#include "tests/asked.h"
 #include "tests/game/app/duel.h"
 
 using namespace engine;
@@ -93,8 +93,8 @@ TEST(MoveTable, HitsDoWhatTheirNameSays) {
 }
 
 TEST(MoveTable, Print) {
-    const char* const wanted = std::getenv("MOVES_TABLE");
-    if (!wanted) GTEST_SKIP() << "set MOVES_TABLE";
+    const std::string wanted = tests::Asked("MOVES_TABLE");
+    if (wanted.empty()) GTEST_SKIP() << "set MOVES_TABLE";
     tests::Duel duel;
     std::vector<std::string> moves;
     std::istringstream names(wanted);

@@ -1,7 +1,6 @@
 // The whole game, played by a script through the same keys that a player has.
 #pragma once
 
-#include <cstdlib>
 #include <functional>
 #include <set>
 #include <vector>
@@ -19,6 +18,7 @@
 #include "game/character/character_movement.h"
 #include "game/character/unit_manager.h"
 #include "game/combat/health.h"
+#include "tests/asked.h"
 
 namespace tests {
 
@@ -107,7 +107,7 @@ public:
         if (offered.empty()) return;
         const int last = static_cast<int>(offered.size());
         engine::SceneObject& chosen = offered[static_cast<size_t>(engine::Random::Range(0, last))]->Owner();
-        if (std::getenv("WHO")) std::printf("presses %s\n", chosen.GetName().c_str());
+        if (tests::IsAsked("WHO")) std::printf("presses %s\n", chosen.GetName().c_str());
         engine::EventSystem::Select(&chosen);
         engine::EventSystem::Click(chosen);
     }

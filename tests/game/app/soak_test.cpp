@@ -2,7 +2,6 @@
 //     SOAK_SEED=7 SOAK_MINUTES=60 build/play/test_game_app --gtest_filter=Soak.*
 #include <gtest/gtest.h>
 
-#include <cstdlib>
 #include <random>
 
 #include "engine/audio/audio_source.h"
@@ -13,16 +12,12 @@
 #include "game/foundation/device_platform.h"
 #include "game/moves/character_movement_state.h"
 #include "game/ui/hud/health_bar.h"
+#include "tests/asked.h"
 #include "tests/game/app/brawl.h"
 
 using namespace engine;
 
 namespace {
-
-int Setting(const char* name, int otherwise) {
-    const char* const text = std::getenv(name);
-    return text ? std::atoi(text) : otherwise;
-}
 
 // Changes his mind every few seconds. He has dice of his own, so that the fight's stay the fight's.
 class Fool {
@@ -201,13 +196,18 @@ private:
 }  // namespace
 
 TEST(Soak, AFoolAtTheKeysBreaksNothing) {
-    const int seed = Setting("SOAK_SEED", 1);
+    const int seed = tests::Asked("SOAK_SEED", 1);
     tests::Brawl game(seed);
     Fool fool(game, seed);
     Watch watch;
-    while (Time::UnscaledNow() < 60 * Setting("SOAK_MINUTES", 5) && !HasFailure()) {
+    while (Time::UnscaledNow() < 60 * tests::Asked("SOAK_MINUTES", 5) && !HasFailure()) {
+        if (Scenes::Active()->Name() != "Practice") {  // he has found the way out
+            Scenes::Load("Practice");
+            game.Frame();
+        }
         game.Refill(4);
         fool.Act();
+        if (Scenes::Active()->Name() != "Practice") continue;
         const int second = static_cast<int>(Time::UnscaledNow());
         if (second / 60 % 3 != 2) game.KeepHeroAlive();  // or he would never fight long
         SCOPED_TRACE("second " + std::to_string(second) + " of seed " + std::to_string(seed));

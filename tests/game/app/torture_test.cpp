@@ -3,25 +3,20 @@
 //     TORTURE_SEED=7 TORTURE_MINUTES=20 build/play/test_game_app --gtest_filter=Torture.*
 #include <gtest/gtest.h>
 
-#include <cstdlib>
 #include <random>
 
 #include "engine/physics/joint.h"
 #include "game/combat/combo_manager.h"
-#include "game/combat/effects_controller.h"
+#include "game/combat/effects/effects_controller.h"
 #include "game/combat/time_manager.h"
 #include "game/ui/hud/damage_number.h"
+#include "tests/asked.h"
 #include "tests/game/app/brawl.h"
 
 using namespace engine;
 using game::CharacterMovementState;
 
 namespace {
-
-int Setting(const char* name, int otherwise) {
-    const char* const text = std::getenv(name);
-    return text ? std::atoi(text) : otherwise;
-}
 
 // How many there are of each name, without what is kept for reuse.
 using Things = std::map<std::string, int>;
@@ -107,14 +102,14 @@ const Joint* OpenJoint(const game::Unit& unit) {
 }  // namespace
 
 TEST(Torture, LeavesNothingBehind) {
-    const int seed = Setting("TORTURE_SEED", 1);
+    const int seed = tests::Asked("TORTURE_SEED", 1);
     tests::Brawl game(seed);
     Torture torture(game, seed);
     game.Refill(0);
     game.Run(1);
     Things before = AllThings();
     std::map<int64_t, float> open;  // seconds, by fighter
-    for (float time = 0; time < 60.0f * static_cast<float>(Setting("TORTURE_MINUTES", 2)) && !HasFailure();
+    for (float time = 0; time < 60.0f * static_cast<float>(tests::Asked("TORTURE_MINUTES", 2)) && !HasFailure();
          time += tests::Played::FrameTime) {
         game.Refill(3);
         torture.Act();

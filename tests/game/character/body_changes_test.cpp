@@ -2,12 +2,12 @@
 #include <gtest/gtest.h>
 
 #include "engine/physics/contact.h"
-#include "game/character/consider_sticking_body_part.h"
-#include "game/character/freeze_character_off_screen.h"
-#include "game/character/hand_grabber.h"
-#include "game/character/hold_in_x_range.h"
+#include "game/character/contact/consider_sticking_body_part.h"
+#include "game/character/contact/hand_grabber.h"
+#include "game/character/contact/stick_body_part_to_wall.h"
+#include "game/character/off_screen/freeze_character_off_screen.h"
+#include "game/character/place/hold_in_x_range.h"
 #include "game/character/resize_physics_character.h"
-#include "game/character/stick_body_part_to_wall.h"
 #include "game/combat/time_manager.h"
 #include "game/tower/props/office_chair.h"
 #include "game/tower/props/office_table.h"

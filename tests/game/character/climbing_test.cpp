@@ -2,8 +2,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/assets/assets.h"
-#include "game/character/character_foot.h"
 #include "game/character/character_physics.h"
+#include "game/character/posture/character_foot.h"
 #include "game/moves/character_movement_state.h"
 #include "game/tower/props/ladder.h"
 #include "tests/game/app/played.h"

@@ -2,10 +2,10 @@
 #include <gtest/gtest.h>
 
 #include "engine/physics/physics.h"
-#include "game/character/assign_character_layers.h"
+#include "game/character/contact/assign_character_layers.h"
 #include "game/character/control_hero.h"
-#include "game/character/lock_torso_height.h"
-#include "game/character/maintain_height.h"
+#include "game/character/posture/lock_torso_height.h"
+#include "game/character/posture/maintain_height.h"
 #include "game/combat/damage_data.h"
 #include "game/combat/time_manager.h"
 #include "game/foundation/device_platform.h"

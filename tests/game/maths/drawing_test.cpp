@@ -6,6 +6,7 @@
 #include "engine/assets/assets.h"
 #include "engine/render/mesh_renderer.h"
 #include "game/maths/debug/drawing_utils.h"
+#include "tests/asked.h"
 #include "tests/engine/render/drawn.h"
 
 using namespace game;
@@ -70,9 +71,9 @@ TEST(DrawingUtils, DrawsAWholeObjectElsewhere) {
     EXPECT_EQ(Difference(nothing, Graphics::Capture()), 0);
     DrawingUtils::DrawGameObject(toy, middle, turned, engine::One, nullptr, 0);
     const Image again = Graphics::Capture();
-    if (const char* const folder = std::getenv("PICTURES")) {  // for people who want to look
-        engine::WritePng(std::string(folder) + "/itself.png", itself);
-        engine::WritePng(std::string(folder) + "/again.png", again);
+    if (const std::string folder = tests::Asked("PICTURES"); !folder.empty()) {  // for people who want to look
+        engine::WritePng(folder + "/itself.png", itself);
+        engine::WritePng(folder + "/again.png", again);
     }
     EXPECT_LT(Difference(itself, again), 0.02f);
 }

@@ -1,7 +1,7 @@
 // The rule of each kind of movement state, played by real fighters.
 #include <gtest/gtest.h>
 
-#include "game/moves/dodging_movement_state.h"
+#include "game/moves/attacks/dodging_movement_state.h"
 #include "tests/game/app/duel.h"
 
 using namespace engine;

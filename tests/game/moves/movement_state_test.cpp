@@ -2,7 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "game/character/player_input.h"
-#include "game/moves/dodging_movement_state.h"
+#include "game/moves/attacks/dodging_movement_state.h"
 #include "tests/game/app/duel.h"
 
 using namespace engine;

@@ -2,9 +2,9 @@
 #include <gtest/gtest.h>
 
 #include "game/combat/combo_manager.h"
+#include "game/moves/attacks/force_choke_movement_state.h"
+#include "game/moves/clips/send_animation_messages.h"
 #include "game/moves/enemy_movement_trigger.h"
-#include "game/moves/force_choke_movement_state.h"
-#include "game/moves/send_animation_messages.h"
 #include "game/progression/experience.h"
 #include "game/progression/move_list_object.h"
 #include "tests/game/app/duel.h"

@@ -1,7 +1,6 @@
 // Promotions in the real tower, chosen as a player would.
 #include <gtest/gtest.h>
 
-#include <cstdlib>
 
 #include "engine/ui/event_system.h"
 #include "game/progression/experience.h"
@@ -18,6 +17,7 @@
 #include "game/save/data_manager.h"
 #include "game/tower/elevator/promotion_door.h"
 #include "game/tower/floors/level_generator.h"
+#include "tests/asked.h"
 #include "tests/game/app/played.h"
 
 using namespace engine;
@@ -196,8 +196,7 @@ TEST_F(Promotion, CanBeTakenWithKeysOrAControllerAlone) {
 // Whatever he presses, and with a single move left too: the fight goes on.
 //     PROMOTIONS=500 build/play/test_game_fight --gtest_filter=Promotion.Lets*Anything
 TEST_F(Promotion, LetsOutWhoPressesAnything) {
-    const char* const asked = std::getenv("PROMOTIONS");
-    for (int level = 0; level < (asked ? std::atoi(asked) : 14); ++level) {
+    for (int level = 0; level < tests::Asked("PROMOTIONS", 14); ++level) {
         if (level % 20 == 7)
             while (Moves().MovesCount() > 1) Moves().RemoveMoveAt(0);
         Open(level);

@@ -6,7 +6,6 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
-#include <cstdlib>
 
 #include "game/combat/damage_data.h"
 #include "game/moves/character_movement_state.h"
@@ -18,16 +17,12 @@
 #include "game/tower/elevator/promotion_door.h"
 #include "game/tower/floors/level_generator.h"
 #include "game/tower/props/ladder.h"
+#include "tests/asked.h"
 #include "tests/game/app/played.h"
 
 using namespace engine;
 
 namespace {
-
-int Asked(const char* name, int otherwise) {
-    const char* const value = std::getenv(name);
-    return value ? std::atoi(value) : otherwise;
-}
 
 enum class Skill { Hammers, Clumsy, Watches };
 
@@ -45,7 +40,7 @@ public:
     float seconds = 0, firstPromotion = 0, idle = 0;
 
     void Live() {
-        while (seconds < 60 * static_cast<float>(Asked("MINUTES", 10))) {
+        while (seconds < 60 * static_cast<float>(tests::Asked("MINUTES", 10))) {
             if (Time::Scale() < 0.1f) {
                 AnswerScreen();
                 continue;
@@ -152,15 +147,14 @@ private:
 }  // namespace
 
 TEST(Balance, TableOfLives) {
-    const int lives = Asked("LIVES", 0);
+    const int lives = tests::Asked("LIVES", 0);
     if (lives == 0) GTEST_SKIP() << "set LIVES to how often each player may try";
-    const char* const only = std::getenv("PLAYER");
     const std::pair<const char*, Skill> players[] = {
         {"Hammers", Skill::Hammers}, {"Clumsy", Skill::Clumsy}, {"Watches", Skill::Watches}};
     for (const auto& [name, skill] : players) {
-        if (only && std::string(only) != name) continue;
+        if (tests::Asked("PLAYER", name) != name) continue;
         std::vector<int> floors;
-        for (int seed = Asked("SEED", 1), last = seed + lives; seed < last; ++seed) {
+        for (int seed = tests::Asked("SEED", 1), last = seed + lives; seed < last; ++seed) {
             Career career(skill, seed);
             career.Live();
             std::printf("%-8s seed %2d  floor %3d  after %3.0f s  promoted after %3.0f s  killed by %s\n", name, seed,

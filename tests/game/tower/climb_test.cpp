@@ -1,7 +1,6 @@
 // A run through the real tower: people come and fall, the way up opens, the ride leads on, floors far below go.
 #include <gtest/gtest.h>
 
-#include <cstdlib>
 #include <ctime>
 
 #include "engine/assets/assets.h"
@@ -23,14 +22,10 @@
 #include "game/tower/floors/level_generator.h"
 #include "game/tower/player_manager.h"
 #include "game/tower/waves/delayed_spawn_enemies.h"
+#include "tests/asked.h"
 #include "tests/game/app/played.h"
 
 using namespace engine;
-
-static int Asked(const char* name, int otherwise) {
-    const char* const value = std::getenv(name);
-    return value ? std::atoi(value) : otherwise;
-}
 
 namespace {
 
@@ -55,7 +50,7 @@ public:
 
     // What he does on each floor before people fall by themselves.
     std::function<void(int storey)> onFloor = [this](int) {
-        for (float t = 0; t < static_cast<float>(Asked("FIGHT", 0)); t += FrameTime) FightUnhurt();
+        for (float t = 0; t < static_cast<float>(tests::Asked("FIGHT", 0)); t += FrameTime) FightUnhurt();
     };
     void FightUnhurt() {
         if (Time::Scale() < 0.1f) return AnswerScreen();
@@ -117,7 +112,7 @@ public:
     }
 
 private:
-    const double _slow = Asked("SLOW", 1000) / 1000.0;
+    const double _slow = tests::Asked("SLOW", 1000) / 1000.0;
     std::map<std::string, float> _lost;  // for how long
 
     bool IsStuck(int storey) {
@@ -140,9 +135,9 @@ private:
         std::map<std::string, float> lost;
         for (const Ref<game::Unit>& unit : game::UnitManager::Instance()->allUnits) {
             if (!unit || !unit->IsAlive()) continue;
-            const Vec3 at = unit->Position();
+            const Vec3 at = unit->Position();  // window cleaners wait outside, at a depth of 6.8
             const game::FloorHolder* const floor = Tower().GetFloor(unit->Floor());
-            if (std::fabs(at.x) < 8 && std::fabs(at.z) < 6 && floor && at.y > floor->Base() - 0.5f) continue;
+            if (std::fabs(at.x) < 8 && std::fabs(at.z) < 7 && floor && at.y > floor->Base() - 0.5f) continue;
             std::string who = unit->Owner().GetName() + " " + std::to_string(reinterpret_cast<uintptr_t>(unit.Get()));
             const float before = _lost.contains(who) ? _lost[who] : 0;
             if (before < 3 && before + FrameTime >= 3)
@@ -197,9 +192,9 @@ static void HaveClimbed(int chapter, int levels) {
 // With FIGHT=10 he fights for 10 seconds on each floor before people fall by themselves; SLOW=8 tells of frames above 8
 // ms.
 TEST(Climb, LevelByLevelUpTheTower) {
-    const int from = Asked("FROM", 0), levels = Asked("LEVELS", 3);
-    Climber game("BuildingScene", {.headless = true}, Asked("SEED", 5),
-                 [=] { HaveClimbed(Asked("CHAPTER", 0), from); });
+    const int from = tests::Asked("FROM", 0), levels = tests::Asked("LEVELS", 3);
+    Climber game("BuildingScene", {.headless = true}, tests::Asked("SEED", 5),
+                 [=] { HaveClimbed(tests::Asked("CHAPTER", 0), from); });
     game.Run(3);
     for (int level = from; level < levels; ++level) {
         SCOPED_TRACE("level " + std::to_string(level));
@@ -273,20 +268,20 @@ TEST(Climb, TwoPlayersRideTogether) {
 // --gtest_filter=Climb.Film. SHOTS is how many a floor, EVERY the hundredths of a second between two, STILL=1 lets him
 // only stand there. ROOM=Squat makes the second floor that room, and films only it.
 TEST(Climb, Film) {
-    const char* const folder = std::getenv("FILM");
-    if (!folder) GTEST_SKIP() << "set FILM to a folder";
-    const int from = Asked("FROM", 0);
-    Climber game("BuildingScene", {.screenshot = "hidden"}, Asked("SEED", 5), [=] {
-        HaveClimbed(Asked("CHAPTER", 0), from);
-        const char* const room = std::getenv("ROOM");
-        if (!room) return;
+    const std::string folder = tests::Asked("FILM");
+    if (folder.empty()) GTEST_SKIP() << "set FILM to a folder";
+    const int from = tests::Asked("FROM", 0);
+    const std::string room = tests::Asked("ROOM");
+    Climber game("BuildingScene", {.screenshot = "hidden"}, tests::Asked("SEED", 5), [=] {
+        HaveClimbed(tests::Asked("CHAPTER", 0), from);
+        if (room.empty()) return;
         auto& second = Assets::Get<game::FloorInfo>("Floor " + std::to_string(3 * from + 2));
-        for (game::Templates* const rooms : {&second.floorPrefabs, &second.floorPrefabsEscape, &second.floorPrefabsChap3,
-                                             &second.floorPrefabsChap4})
+        for (game::Templates* const rooms : {&second.floorPrefabs, &second.floorPrefabsEscape,
+                                             &second.floorPrefabsChap3, &second.floorPrefabsChap4})
             rooms->assign(6, &Assets::Get<Template>(room));
     });
-    Screen::SetSize({Asked("WIDTH", 960), Asked("HEIGHT", 540)});
-    if (Asked("PLAYERS", 1) == 2) {
+    Screen::SetSize({tests::Asked("WIDTH", 960), tests::Asked("HEIGHT", 540)});
+    if (tests::Asked("PLAYERS", 1) == 2) {
         game.Run(0.5f);
         game::GameProgressManager::Instance()->AddSecondPlayer(&game::OfficeArchitype::TheTemp());
         Scenes::Load("BuildingScene");
@@ -294,21 +289,21 @@ TEST(Climb, Film) {
     }
     const auto eye = [] { return game::CameraManager::Instance()->MainCamera(); };
     game.onFloor = [&](int storey) {
-        if (std::getenv("ROOM") && storey != 3 * from + 1) return;
-        const int frames = Asked("EVERY", 50) * 60 / 100;
+        if (!room.empty() && storey != 3 * from + 1) return;
+        const int frames = tests::Asked("EVERY", 50) * 60 / 100;
         eye()->SetEnabled(true);
-        for (int shot = 0; shot < Asked("SHOTS", 12); ++shot) {
+        for (int shot = 0; shot < tests::Asked("SHOTS", 12); ++shot) {
             for (int i = 0; i < frames; ++i) {
-                Asked("STILL", 0) ? game.RunUnhurt(Climber::FrameTime) : game.FightUnhurt();
+                tests::Asked("STILL", 0) ? game.RunUnhurt(Climber::FrameTime) : game.FightUnhurt();
             }
             char name[32];
             std::snprintf(name, sizeof name, "/%03d-%02d.png", storey, shot);
             Graphics::SaveCapture(folder + std::string(name));
-            if (Asked("WHO", 0)) game.TellWho(name);
+            if (tests::Asked("WHO", 0)) game.TellWho(name);
         }
         eye()->SetEnabled(false);
     };
     eye()->SetEnabled(false);
     game.Run(3);
-    for (int level = from; level < Asked("LEVELS", 1); ++level) ASSERT_TRUE(game.ClimbLevel());
+    for (int level = from; level < tests::Asked("LEVELS", 1); ++level) ASSERT_TRUE(game.ClimbLevel());
 }

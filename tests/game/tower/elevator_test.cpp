@@ -1,7 +1,6 @@
 // The way up: when it opens, who may go in, and the ride.
 #include <gtest/gtest.h>
 
-#include <cstdlib>
 
 #include "engine/render/graphics.h"
 #include "game/character/character_physics.h"
@@ -11,6 +10,7 @@
 #include "game/tower/elevator/elevator.h"
 #include "game/tower/floors/level_design_data_provider.h"
 #include "game/tower/floors/level_generator.h"
+#include "tests/asked.h"
 #include "tests/game/app/played.h"
 
 using namespace engine;
@@ -64,8 +64,8 @@ TEST(Elevator, TheRunBeginsInItAndItRidesToTheNextLevelOnce) {
 
 // Pictures to look at: FILM=/tmp/film build/play/test_game_fight --gtest_filter=Elevator.Film
 TEST(Elevator, Film) {
-    const char* const folder = std::getenv("FILM");
-    if (!folder) GTEST_SKIP() << "set FILM to a folder";
+    const std::string folder = tests::Asked("FILM");
+    if (folder.empty()) GTEST_SKIP() << "set FILM to a folder";
     Tower game({.screenshot = "hidden"});
     int number = 0;
     const auto shoot = [&](float seconds) {

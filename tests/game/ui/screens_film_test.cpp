@@ -4,7 +4,6 @@
 //     FILM_SHAPE=1        only one of the shapes, from 0 to 3
 #include <gtest/gtest.h>
 
-#include <cstdlib>
 #include <filesystem>
 
 #include "engine/assets/assets.h"
@@ -25,6 +24,7 @@
 #include "game/tower/camera/camera_manager.h"
 #include "game/ui/run_end/game_over_ui.h"
 #include "game/ui/settings/pause_menu.h"
+#include "tests/asked.h"
 #include "tests/game/app/played.h"
 
 using namespace game;
@@ -34,8 +34,8 @@ namespace {
 class ScreensFilm : public testing::Test {
 protected:
     void SetUp() override {
-        if (!std::getenv("FILM")) GTEST_SKIP() << "set FILM to a folder";
-        std::filesystem::create_directories(std::getenv("FILM"));
+        if (!tests::IsAsked("FILM")) GTEST_SKIP() << "set FILM to a folder";
+        std::filesystem::create_directories(tests::Asked("FILM"));
         game = std::make_unique<tests::Played>("BuildingScene", engine::Options{.screenshot = "hidden"});
         engine::Graphics::GetSwitches().samples = 0;
         engine::Input::FeedMouse({0, 0});
@@ -53,13 +53,12 @@ protected:
     void Shoot(const std::string& name) {
         const std::pair<const char*, engine::Vec2Int> shapes[] = {
             {"a", {1280, 720}}, {"b", {2400, 1080}}, {"c", {1024, 768}}, {"d", {1080, 1920}}};
-        const char* const only = std::getenv("FILM_SHAPE");
+        const int only = tests::Asked("FILM_SHAPE", -1);
         for (size_t i = 0; i < std::size(shapes); ++i) {
-            if (only && std::atoi(only) != static_cast<int>(i)) continue;
+            if (only >= 0 && only != static_cast<int>(i)) continue;
             engine::Screen::SetSize(shapes[i].second);
             for (int frame = 0; frame < 4; ++frame) game->Frame(0.001f);
-            engine::Graphics::SaveCapture(std::string(std::getenv("FILM")) + "/" + name + "_" + shapes[i].first +
-                                          ".png");
+            engine::Graphics::SaveCapture(tests::Asked("FILM") + "/" + name + "_" + shapes[i].first + ".png");
         }
         engine::Screen::SetSize(shapes[0].second);
         game->Frame(0.001f);
@@ -154,8 +153,7 @@ TEST_F(ScreensFilm, OfTheDeal) {
     Experience::Instance()->ReceivePromotion(true);
     for (int i = 0; i < 12; ++i) {
         for (int frame = 0; frame < 3; ++frame) game->Frame();
-        engine::Graphics::SaveCapture(std::string(std::getenv("FILM")) + "/deal_" + static_cast<char>('a' + i) +
-                                      ".png");
+        engine::Graphics::SaveCapture(tests::Asked("FILM") + "/deal_" + static_cast<char>('a' + i) + ".png");
     }
 }
 

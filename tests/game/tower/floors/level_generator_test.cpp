@@ -64,6 +64,21 @@ TEST(LevelGenerator, ALevelStandsWithTheFirstFloorOfTheNext) {
     }
 }
 
+// Two within one another would hurl each other through the ceiling.
+TEST(FloorHolder, WhoeverAppearsFindsAPlaceOfHisOwn) {
+    Tower tower(0, 0);
+    tower.Frame();
+    game::FloorHolder& floor = *tower.Generator().GetFloor(1);
+    const game::Templates kind{Assets::Get<Template>("BasicEnemy")};
+    for (int i = 0; i < 7; ++i) floor.SpawnOneWorker(i, kind, floor.Base(), {});
+    std::vector<float> places;
+    for (const game::Unit* const unit : game::UnitManager::Instance()->GetAllOtherUnitsOnFloor(1, nullptr, false))
+        places.push_back(unit->Position().x);
+    ASSERT_GE(places.size(), 7u);
+    std::sort(places.begin(), places.end());
+    for (size_t i = 1; i < places.size(); ++i) EXPECT_GT(places[i] - places[i - 1], 0.8f);
+}
+
 // Both devices of a common run come to the same rooms, whatever chance did before.
 TEST(LevelGenerator, TwoDevicesBuildAlike) {
     std::vector<std::vector<std::string>> towers;

@@ -8,11 +8,11 @@
 #include "engine/ui/scroll_view.h"
 #include "game/progression/game_progress_manager.h"
 #include "game/tower/player_manager.h"
+#include "game/ui/cursors/i_multiple_player_cursor_handler.h"
 #include "game/ui/cursors/individual_player_ui_controller.h"
 #include "game/ui/cursors/no_players_screen.h"
 #include "game/ui/cursors/player_cursor.h"
 #include "game/ui/cursors/scroll_rect_focus.h"
-#include "game/ui/i_multiple_player_cursor_handler.h"
 #include "tests/game/app/played.h"
 
 using namespace engine;

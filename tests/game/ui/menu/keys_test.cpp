@@ -62,11 +62,15 @@ TEST_F(MenuKeys, ReachAllThatCanBeTapped) {
     KnowAllAndOwnAll();
     game.Run(0.5f);
     EXPECT_EQ(OutOfReach(), Nothing()) << "of a later one";
-    for (const char* const door : {"Gift", "Missions", "Open Shop", "Heroes", "Upgrades", "Setting", "To The Office Shop"}) {
+    for (const char* const door :
+         {"Gift", "Missions", "Open Shop", "Heroes", "Upgrades", "Setting", "To The Office Shop"}) {
         SCOPED_TRACE(door);
         EventSystem::Click(Find(door));
         game.Run(0.6f);
         EXPECT_EQ(OutOfReach(), Nothing());
+        game.Tap(Key::Escape);
+        game.Run(0.6f);
+        EXPECT_TRUE(CanBeTapped(*Find("Setting").GetComponent<Control>())) << "escape leads back";
         ComeBack();
         game.Run(0.5f);
     }

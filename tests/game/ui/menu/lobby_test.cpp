@@ -1,7 +1,6 @@
 // The menu as its player finds it: the lobby, the heroes, the gifts, and what opens by itself.
 #include <gtest/gtest.h>
 
-#include <cstdlib>
 #include <random>
 
 #include "engine/ui/event_system.h"
@@ -11,11 +10,12 @@
 #include "game/meta/heroes/skin_hero_manager.h"
 #include "game/online/ads_toast.h"
 #include "game/save/data_manager.h"
-#include "game/ui/flow/load_scene.h"
+#include "game/ui/load_scene.h"
 #include "game/ui/menu/menu_aspect_fit.h"
 #include "game/ui/menu/menu_control.h"
 #include "game/ui/menu/menu_free_roam.h"
 #include "game/ui/menu/menu_popup_coordinator.h"
+#include "tests/asked.h"
 #include "tests/game/app/played.h"
 
 using namespace game;
@@ -191,8 +191,7 @@ TEST_F(Lobby, OnePopupAVisitAndNoneWhileSomethingGoesOn) {
 
 // Somebody who presses anything, anywhere. LOBBY_SEEDS=100 has more of them.
 TEST(LobbyFool, DoesNoHarm) {
-    const char* const wanted = std::getenv("LOBBY_SEEDS");
-    for (int seed = 0; seed < (wanted ? std::atoi(wanted) : 4); ++seed) {
+    for (int seed = 0; seed < tests::Asked("LOBBY_SEEDS", 4); ++seed) {
         SCOPED_TRACE(seed);
         tests::Played game("MenuSceneQuillmoor");
         std::mt19937 dice(static_cast<uint32_t>(seed));  // his own: the game's stay the game's

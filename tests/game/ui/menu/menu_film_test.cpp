@@ -3,7 +3,6 @@
 //     MENU_FILM=/tmp/menu FILM_WIDTH=1080 FILM_HEIGHT=1920 build/play/test_game_fight --gtest_filter=MenuFilm.*
 #include <gtest/gtest.h>
 
-#include <cstdlib>
 #include <filesystem>
 
 #include "engine/render/graphics.h"
@@ -21,6 +20,7 @@
 #include "game/ui/menu/menu_popup_coordinator.h"
 #include "game/ui/widgets/confirm_purchase_popup.h"
 #include "game/ui/widgets/scroll_snap_rect.h"
+#include "tests/asked.h"
 #include "tests/game/app/played.h"
 
 using namespace game;
@@ -32,7 +32,7 @@ public:
     explicit Film(std::filesystem::path folder)
         : Played("MenuSceneQuillmoor", {.screenshot = "hidden"}), _folder(std::move(folder)) {
         std::filesystem::create_directories(_folder);
-        Screen::SetSize({Number("FILM_WIDTH", 1280), Number("FILM_HEIGHT", 720)});
+        Screen::SetSize({tests::Asked("FILM_WIDTH", 1280), tests::Asked("FILM_HEIGHT", 720)});
         Frame();
     }
     void Take(const std::string& name) {
@@ -41,19 +41,14 @@ public:
     }
 
 private:
-    static int Number(const char* name, int otherwise) {
-        const char* const text = std::getenv(name);
-        return text ? std::atoi(text) : otherwise;
-    }
-
     const std::filesystem::path _folder;
 };
 
 }  // namespace
 
 TEST(MenuFilm, OfItsScreens) {
-    const char* const folder = std::getenv("MENU_FILM");
-    if (!folder) GTEST_SKIP() << "set MENU_FILM to a folder";
+    const std::string folder = tests::Asked("MENU_FILM");
+    if (folder.empty()) GTEST_SKIP() << "set MENU_FILM to a folder";
     Film game(folder);
     DataManager& profile = *DataManager::instance;
     game.Take("lobby");
@@ -121,8 +116,8 @@ TEST(MenuFilm, OfItsScreens) {
 
 // The career plan, the office's shop and what they ask before something is paid.
 TEST(MenuFilm, OfWhatIsBought) {
-    const char* const folder = std::getenv("MENU_FILM");
-    if (!folder) GTEST_SKIP() << "set MENU_FILM to a folder";
+    const std::string folder = tests::Asked("MENU_FILM");
+    if (folder.empty()) GTEST_SKIP() << "set MENU_FILM to a folder";
     Film game(folder);
     DataManager& profile = *DataManager::instance;
     GamePrefs::SetInt(SavedKeys::officeTutorialSeen, 1);
@@ -172,8 +167,8 @@ TEST(MenuFilm, OfWhatIsBought) {
 
 // Each hero as he fights.
 TEST(MenuFilm, OfTheHeroesInAFight) {
-    const char* const folder = std::getenv("MENU_FILM");
-    if (!folder) GTEST_SKIP() << "set MENU_FILM to a folder";
+    const std::string folder = tests::Asked("MENU_FILM");
+    if (folder.empty()) GTEST_SKIP() << "set MENU_FILM to a folder";
     std::filesystem::create_directories(folder);
     tests::Played game("BuildingScene", {.screenshot = "hidden"});
     Screen::SetSize({1280, 720});

@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include <cstdlib>
 
 #include "engine/services/adverts.h"
 #include "engine/ui/button.h"
@@ -8,11 +7,12 @@
 #include "game/combat/health.h"
 #include "game/progression/move_ui_manager.h"
 #include "game/save/data_manager.h"
-#include "game/ui/flow/load_scene.h"
+#include "game/ui/load_scene.h"
 #include "game/ui/menu/menu_control.h"
 #include "game/ui/run_end/game_over_ui.h"
 #include "game/ui/run_end/return_record_transition.h"
 #include "game/ui/settings/pause_menu.h"
+#include "tests/asked.h"
 #include "tests/game/app/played.h"
 
 using namespace game;
@@ -238,9 +238,8 @@ TEST_F(RunFlow, AVideoBringsHimBackToHisRecord) {
 //     ROUNDS=50 build/play/test_game_fight --gtest_filter=RunFlow.Goes*
 TEST_F(RunFlow, GoesRoundAfterRound) {
     WaitForScene("BuildingScene", 8);
-    const char* const asked = std::getenv("ROUNDS");
     size_t survivors = 0;
-    for (int round = 0; round < (asked ? std::atoi(asked) : 3); ++round) {
+    for (int round = 0; round < tests::Asked("ROUNDS", 3); ++round) {
         SCOPED_TRACE(round);
         if (Scenes::Active()->Index() == LoadScene::Menu) {
             EXPECT_FLOAT_EQ(engine::Time::Scale(), 1);

@@ -1,9 +1,0 @@
-#include "game/character/follow_rotation.h"
-
-namespace game {
-
-void FollowRotation::OnAfterFrame() {
-    if (_followTransform) Owner().SetRotation(_followTransform->Rotation());
-}
-
-}  // namespace game

@@ -1,0 +1,28 @@
+#include "game/combat/sounds/footstep_sounds.h"
+
+#include "engine/core/time.h"
+#include "game/audio/impact_sound_bank_extenstions.h"
+#include "game/character/layer_masks.h"
+
+namespace game {
+
+void FootstepSounds::OnPhysicsStep() {
+    if (_rigidbody) _lastVelocity = _rigidbody->Velocity();
+}
+
+bool FootstepSounds::ComesDown() const {
+    // A leg's axis runs from the knee to the sole.
+    return Owner().UpAxis().y < -0.4f && Dot(Normalized(_lastVelocity), -Up) > 0.3f;
+}
+
+void FootstepSounds::OnContactBegin(const Contact& contact) {
+    if (!IsEnabled() || Time::Now() - _lastFootstepTime <= 0.15 || !ComesDown() || !contact.otherObject) return;
+    const int layer = contact.otherObject->Layer();
+    if (layer != Layers::Ground && layer != Layers::OneWayPlatform) return;
+    const float speed = Length(contact.relativeVelocity);
+    if (!impactSounds || speed <= impactSounds->VelocityRange().Min()) return;
+    _lastFootstepTime = Time::Now();
+    ImpactSoundBankExtenstions::Play(impactSounds, Owner().Position(), speed);
+}
+
+}  // namespace game

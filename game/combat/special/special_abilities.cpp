@@ -1,0 +1,170 @@
+#include "game/combat/special/special_abilities.h"
+
+#include "engine/core/time.h"
+#include "engine/input/input.h"
+#include "game/character/character_input.h"
+#include "game/character/character_movement.h"
+#include "game/character/unit_manager.h"
+#include "game/combat/time_manager.h"
+#include "game/coop/p2p_mode.h"
+
+namespace game {
+
+static constexpr float SlowScale = 0.4f;
+static constexpr float ScaleASecond = 1.5f;  // of real time, on the way there and back
+
+static void Show(const Ref<Label>& label, bool shown) {
+    if (label) label->Owner().SetActive(shown);
+}
+
+static CharacterInput* InputOf(const Unit* hero) {
+    return hero && hero->Movement() ? hero->Movement()->Input().Get() : nullptr;
+}
+
+void SpecialAbilities::OnStart() {
+    UpdateAbilityBar(0);
+    Show(readyToUseText, false);
+    Show(specialPercentage, true);
+    Show(slowDownText, false);
+    if (!specialPercentage) return;
+    _color = specialPercentage->GetColour();
+    _textPosition = specialPercentage->Owner().LocalPosition();
+}
+
+CharacterInput* SpecialAbilities::Input() const {
+    return InputOf(UnitManager::FindHero());
+}
+
+// ---- the bar
+
+void SpecialAbilities::UpdateAbilityBar(float increaseAmt) {
+    if (!canUse) specialAbilityAmount += increaseAmt;
+    if (specialPercentage) specialPercentage->SetText(std::to_string(RoundToInt(specialAbilityAmount * 100)) + "%");
+    CheckBar();
+    if (_fill) _fill->SetLocalScale({specialAbilityAmount, 1, 1});
+}
+
+void SpecialAbilities::CheckBar() {
+    if (specialAbilityAmount < 0.9999f) return;  // ten hits of a tenth
+    specialAbilityAmount = 1;
+    canUse = true;
+    Show(readyToUseText, true);
+    Show(specialPercentage, false);
+    if (readyToUseInputText)
+        readyToUseInputText->SetText(engine::Input::ConnectedControllers().empty() ? "Press X" : "Press Y");
+}
+
+void SpecialAbilities::OnFrame() {
+    const bool isPaused = TimeManager::HasInstance() && TimeManager::Instance()->IsPaused();
+    if (canUse && specialAbilityAmount >= 1 && !_isInSlowMo && !isPaused && Time::Scale() >= 0.1f && IsPressed()) {
+        Begin(5);
+        specialAbilityAmount = 0;
+        UpdateAbilityBar(0);
+    }
+    Flash();
+}
+
+bool SpecialAbilities::IsPressed() const {
+    if (!UnitManager::HasInstance()) return false;
+    for (const Unit* const hero : {UnitManager::Instance()->GetHero(0), UnitManager::Instance()->GetHero(1)})
+        if (const CharacterInput* const input = InputOf(hero); input && input->PressSecondary()) return true;
+    return false;
+}
+
+void SpecialAbilities::Flash() {
+    if (std::exchange(_currentAmt, specialAbilityAmount) < specialAbilityAmount) _flashTime = 0.2f;
+    if (_flashTime <= 0 || !specialPercentage) return;
+    _flashTime = std::max(0.0f, _flashTime - Time::Delta());
+    const float light = 2 * _flashTime;
+    specialPercentage->SetColour(_color + Colour{light, light, light, light});
+    if (specialAbilityAmount <= 0) return;
+    const float wild = 1 + 0.5f * specialAbilityAmount;
+    const float t = static_cast<float>(std::fmod(Time::Now(), 1000.0));
+    const Vec3 shake = Vec3(std::sin(22 * wild * t), std::sin(24 * wild * t), 0) * (Clamp01(light) * 8 * wild);
+    specialPercentage->Owner().SetLocalPosition(_textPosition + shake);
+}
+
+// ---- slow motion
+
+void SpecialAbilities::CocaineTimeSlow(float duration) {
+    if (!_isInSlowMo) Begin(duration);
+}
+
+void SpecialAbilities::Begin(float duration) {
+    if (P2PMode::Active) return;  // two devices share the time
+    _isInSlowMo = true;
+    _timeSlowCoroutine = StartRoutine(UseAbility(duration));
+}
+
+// Somebody wants another time scale than ours: a pause, the end of the run. He has the last word.
+bool SpecialAbilities::IsTimeTakenAway() const {
+    return TimeManager::HasInstance() && TimeManager::Instance()->TargetScale() != SlowScale;
+}
+
+void SpecialAbilities::SetTime(float scale) const {
+    Time::SetScale(scale);
+    Time::SetStep(scale * 0.01f * (TimeManager::HasInstance() ? TimeManager::Instance()->fixTime : 1));
+    const float a = (scale - SlowScale) * 1.6667f;
+    SetMixer(5000 * a * a + 400, 5000 * a * a + 2000, 0.25f * a + 0.75f);
+}
+
+void SpecialAbilities::SetMixer(float music, float effects, float pitch) const {
+    if (!audioMixer) return;
+    audioMixer->SetParameter("LowPassFrequency", music);
+    audioMixer->SetParameter("SFXLowPassFrequency", effects);
+    audioMixer->SetParameter("SFXPitchShift", pitch);
+}
+
+Routine SpecialAbilities::UseAbility(float duration) {
+    Show(readyToUseText, false);
+    Show(specialPercentage, false);
+    Show(slowDownText, true);
+    if (TimeManager::HasInstance()) {
+        TimeManager::Instance()->SetEnabled(false);
+        TimeManager::Instance()->LerpTimeScaleTo(SlowScale);
+    }
+    while (Time::Scale() > SlowScale) {
+        SetTime(std::max(SlowScale, Time::Scale() - ScaleASecond * Time::UnscaledDelta()));
+        co_await EndOfFrame();
+        if (IsTimeTakenAway()) co_return EndTimeSlowCoroutine();
+    }
+    SetTime(SlowScale);
+
+    // A pause may come and go meanwhile.
+    const double end = Time::UnscaledNow() + duration;
+    co_await Until([this, end] {
+        const bool isPaused = TimeManager::HasInstance() && TimeManager::Instance()->IsPaused();
+        return Time::UnscaledNow() >= end || (IsTimeTakenAway() && !isPaused);
+    });
+    while (Time::Scale() < 1) {
+        if (IsTimeTakenAway()) co_return EndTimeSlowCoroutine();
+        SetTime(std::min(1.0f, Time::Scale() + ScaleASecond * Time::UnscaledDelta()));
+        co_await EndOfFrame();
+    }
+    if (TimeManager* const clock = TimeManager::Find()) clock->SnapTimeScaleTo(1);
+    EndTimeSlowCoroutine();
+}
+
+void SpecialAbilities::EndTimeSlowCoroutine() {
+    SetMixer(AudioGroup::AllPass, AudioGroup::AllPass, 1);
+    if (TimeManager* const clock = TimeManager::Find()) clock->TakeOver(SlowScale);
+    canUse = false;
+    Show(readyToUseText, false);
+    Show(specialPercentage, true);
+    Show(slowDownText, false);
+    _timeSlowCoroutine = {};
+    _isInSlowMo = false;
+}
+
+void SpecialAbilities::CancelAbilities() {
+    if (!_isInSlowMo) return;
+    _timeSlowCoroutine.Stop();
+    EndTimeSlowCoroutine();
+}
+
+// Its routine ends with the scene, or when somebody hides the bar.
+void SpecialAbilities::OnDisable() {
+    CancelAbilities();
+}
+
+}  // namespace game

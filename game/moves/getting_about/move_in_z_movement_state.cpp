@@ -1,0 +1,44 @@
+#include "game/moves/getting_about/move_in_z_movement_state.h"
+
+#include "engine/core/log.h"
+#include "engine/core/random.h"
+#include "engine/core/time.h"
+#include "game/character/character_input.h"
+#include "game/character/character_movement.h"
+#include "game/character/character_physics.h"
+#include "game/character/forces/body_forces.h"
+
+namespace game {
+
+void MoveInZMovementState::EnterState(CharacterMovement& character, CharacterInput& input, CharacterPhysics& physics) {
+    CharacterMovementState::EnterState(character, input, physics);
+    character.SetTorsoConstraints(character.Torso()->Constraints() & ~Freeze::PositionZ);
+    zDirection = SideOf(targetZ - character.Torso()->WorldCentreOfMass().z);
+    character.ForceFacingDirection(Random::Range(0, 2) == 0 ? -1 : 1);
+}
+
+void MoveInZMovementState::RunState(CharacterMovement& character, CharacterInput&, CharacterPhysics&, float time) {
+    RigidBody& torso = *character.Torso();
+    ChaseVelocityZ(torso, character.RunSpeed() * static_cast<float>(zDirection), 24 * Time::Delta());
+    const Vec3 v = torso.Velocity();
+    torso.SetVelocity({0, v.y, v.z});
+    const bool isTooLong = time > 3;
+    if (isTooLong) Log::Error("How did this take this long?", &character);
+    if (isTooLong || (targetZ - torso.WorldCentreOfMass().z) * static_cast<float>(zDirection) <= 0)
+        character.ExitState();
+}
+
+void MoveInZMovementState::ExitState(CharacterMovement& character, CharacterInput& input, CharacterPhysics& physics,
+                                     float time) {
+    CharacterMovementState::ExitState(character, input, physics, time);
+    RigidBody& torso = *character.Torso();
+    if (std::fabs(torso.WorldCentreOfMass().z - targetZ) > 0.2f) {
+        physics.SnapBodyToZImmediate(targetZ);
+    } else {
+        const Vec3 p = torso.Owner().Position();
+        torso.Owner().SetPosition({p.x, p.y, targetZ});
+    }
+    character.SetTorsoConstraints(torso.Constraints() | Freeze::PositionZ);
+}
+
+}  // namespace game

@@ -1,0 +1,31 @@
+#include "game/moves/hurt/stunned_movement_state.h"
+
+#include "engine/core/time.h"
+#include "game/character/character_input.h"
+#include "game/character/character_movement.h"
+#include "game/character/character_physics.h"
+#include "game/character/forces/body_forces.h"
+
+namespace game {
+
+void StunnedMovementState::RunState(CharacterMovement& character, CharacterInput&, CharacterPhysics& physics, float) {
+    if (decreaseUprightness) {
+        const auto sink = [](float value) {
+            return value > 0 ? std::max(0.0f, value - Time::Delta()) : std::min(0.0f, value + Time::Delta());
+        };
+        holdUprightForceM = sink(holdUprightForceM);
+        facingDirectionM = sink(facingDirectionM);
+        physics.SetHoldUprightForce(holdUprightForceM);
+        physics.SetFacingForceM(facingDirectionM);
+    }
+    if (character.IsStunned()) return;
+    const RigidBody& torso = *character.Torso();
+    if (tumbleState && Length(torso.Velocity()) > 7)
+        character.PlayMovementState(tumbleState, /*forceInterrupt*/ true);
+    else if (getUpState && !character.IsInAir(0.9f) && torso.Owner().UpAxis().y < 0.5f)
+        character.PlayMovementState(getUpState, /*forceInterrupt*/ true);
+    else
+        character.ExitState();
+}
+
+}  // namespace game

@@ -1,0 +1,49 @@
+#include "game/ui/widgets/close_key.h"
+
+#include <algorithm>
+
+#include "engine/core/scenes.h"
+#include "engine/core/time.h"
+#include "engine/input/input.h"
+#include "engine/render/camera.h"
+#include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/event_system.h"
+#include "engine/ui/flat_graphic.h"
+#include "engine/ui/rect_transform.h"
+
+namespace game {
+
+void CloseKey::OnFrame() {
+    if (Input::TypingField()) return;  // there, escape ends the typing
+    const auto& controllers = Input::ConnectedControllers();
+    if (Input::WasPressed(Key::Escape) || std::any_of(controllers.begin(), controllers.end(), [](const auto& each) {
+            return each->WasPressed(ControllerButton::Action2);
+        }))
+        CloseTopmost();
+}
+
+bool CloseKey::CloseTopmost() {
+    if (*_pressedInFrame == Time::Frame()) return true;
+    for (const CloseKey* const each : Scenes::FindAll<CloseKey>()) {
+        if (!each->IsActiveAndEnabled() || !each->IsOnTop()) continue;
+        *_pressedInFrame = Time::Frame();
+        EventSystem::Click(each->Owner());
+        return true;
+    }
+    return false;
+}
+
+bool CloseKey::IsOnTop() const {
+    const Button* const button = GetComponent<Button>();
+    if (!button || !button->IsInteractable()) return false;
+    const std::array<Vec3, 4> corners = GetComponent<RectTransform>()->WorldCorners();
+    const ui::Canvas* const canvas = GetComponentInParents<ui::Canvas>();
+    const Camera* const camera = canvas ? canvas->GetCamera() : nullptr;
+    const Vec3 middle = (corners[0] + corners[2]) / 2.0f;
+    const std::vector<EventSystem::Hit> hits =
+        EventSystem::HitsAt(Vec2(camera ? camera->WorldToScreen(middle) : middle));
+    return !hits.empty() && hits.front().graphic->Owner().IsBelow(Owner());
+}
+
+}  // namespace game
