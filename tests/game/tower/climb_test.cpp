@@ -3,6 +3,7 @@
 
 #include <ctime>
 
+#include "engine/assets/assets.h"
 #include "engine/render/camera.h"
 #include "engine/render/graphics.h"
 #include "engine/window/screen.h"
@@ -136,9 +137,9 @@ private:
         std::map<std::string, float> lost;
         for (const Ref<game::Unit>& unit : game::UnitManager::Instance()->allUnits) {
             if (!unit || !unit->IsAlive()) continue;
-            const Vec3 at = unit->Position();
+            const Vec3 at = unit->Position();  // window cleaners wait outside, at a depth of 6.8
             const game::FloorHolder* const floor = Tower().GetFloor(unit->Floor());
-            if (std::fabs(at.x) < 8 && std::fabs(at.z) < 6 && floor && at.y > floor->Base() - 0.5f) continue;
+            if (std::fabs(at.x) < 8 && std::fabs(at.z) < 7 && floor && at.y > floor->Base() - 0.5f) continue;
             std::string who = unit->Owner().GetName() + " " + std::to_string(reinterpret_cast<uintptr_t>(unit.Get()));
             const float before = _lost.contains(who) ? _lost[who] : 0;
             if (before < 3 && before + FrameTime >= 3)
@@ -267,13 +268,21 @@ TEST(Climb, TwoPlayersRideTogether) {
 
 // Pictures of every floor, to look at: FILM=/tmp/film CHAPTER=1 FROM=4 LEVELS=6 build/play/test_game_fight
 // --gtest_filter=Climb.Film. SHOTS is how many a floor, EVERY the hundredths of a second between two, STILL=1 lets him
-// only stand there, RIDES=1 shows the ways from level to level in place of the fights.
+// only stand there, RIDES=1 shows the ways from level to level in place of the fights. ROOM=Squat makes the second floor
+// that room, and films only it.
 TEST(Climb, Film) {
     const std::string folder = tests::Asked("FILM");
     if (folder.empty()) GTEST_SKIP() << "set FILM to a folder";
     const int from = tests::Asked("FROM", 0);
-    Climber game("BuildingScene", {.screenshot = "hidden"}, tests::Asked("SEED", 5),
-                 [=] { HaveClimbed(tests::Asked("CHAPTER", 0), from); });
+    const std::string room = tests::Asked("ROOM");
+    Climber game("BuildingScene", {.screenshot = "hidden"}, tests::Asked("SEED", 5), [=] {
+        HaveClimbed(tests::Asked("CHAPTER", 0), from);
+        if (room.empty()) return;
+        auto& second = Assets::Get<game::FloorInfo>("Floor " + std::to_string(3 * from + 2));
+        for (game::Templates* const rooms : {&second.floorPrefabs, &second.floorPrefabsEscape,
+                                             &second.floorPrefabsChap3, &second.floorPrefabsChap4})
+            rooms->assign(6, &Assets::Get<Template>(room));
+    });
     Screen::SetSize({tests::Asked("WIDTH", 960), tests::Asked("HEIGHT", 540)});
     if (tests::Asked("PLAYERS", 1) == 2) {
         game.Run(0.5f);
@@ -284,6 +293,7 @@ TEST(Climb, Film) {
     const auto eye = [] { return game::CameraManager::Instance()->MainCamera(); };
     const int frames = tests::Asked("EVERY", 50) * 60 / 100;
     game.onFloor = [&](int storey) {
+        if (!room.empty() && storey != 3 * from + 1) return;
         for (int shot = 0; shot < tests::Asked("SHOTS", 12); ++shot) {
             for (int i = 0; i < frames; ++i) {
                 eye()->SetEnabled(i >= frames - 20);  // what nobody looks at is not drawn, but light takes a moment
