@@ -77,19 +77,29 @@ private:
         if (!enemy || Hero().Movement()->IsClimbingLadder()) return GoOn();
         idle = 0;
         if (_skill == Skill::Clumsy) return FightOn();
-        const game::Unit* const threat = _skill == Skill::Watches ? Threat() : nullptr;
-        if (threat) return Press(Hero().X() < threat->X() ? -1 : 1);
+        if (const game::Unit* const threat = _skill == Skill::Watches ? Threat() : nullptr) return Evade(*threat);
         const float way = enemy->X() - Hero().X();
         const bool isNear = std::fabs(way) < 1.1f;
         const bool looksAway = Hero().Movement()->FacingDirection() * way < 0;
         Press(isNear && !looksAway ? 0 : way < 0 ? -1 : 1, 0, isNear && Time::Frame() % 12 < 4);
     }
-    // Who winds up near him, once he has had the time to see it.
+    // Who winds up near him, once he has had the time to see it, and until the blow has gone past.
     const game::Unit* Threat() {
-        for (const game::Unit* const enemy : game::UnitManager::Instance()->GetAllEnemiesOnFloor(&Hero(), false))
-            if (Strikes(*enemy) && enemy->Movement()->CurrentMovementStateTimer() > 0.25f && Distance(*enemy) < 2.2f)
-                return enemy;
-        return nullptr;
+        const game::Unit* nearest = nullptr;
+        for (const game::Unit* const enemy : game::UnitManager::Instance()->GetAllEnemiesOnFloor(&Hero(), false)) {
+            const float time = enemy->Movement()->CurrentMovementStateTimer();
+            if (Strikes(*enemy) && time > 0.25f && time < tests::Asked("W_END", 90) / 100.0f && Distance(*enemy) < tests::Asked("W_DIST", 220) / 100.0f &&
+                (!nearest || Distance(*enemy) < Distance(*nearest)))
+                nearest = enemy;
+        }
+        return nearest;
+    }
+    // Back, or with his back to a wall over the other's head.
+    void Evade(const game::Unit& threat) {
+        const int away = Hero().X() < threat.X() ? -1 : 1;
+        const bool isCornered = Hero().X() * static_cast<float>(away) > tests::Asked("W_WALL", 62) / 10.0f;
+        const int mode = tests::Asked("W_JUMP", 0);
+        Press(isCornered ? -away : away, isCornered || mode);
     }
 
     // Nobody is left here: to the open door, up the ladder, or into the elevator.

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include <ctime>
+#include <filesystem>
 
 #include "engine/assets/assets.h"
 #include "engine/render/camera.h"
@@ -273,6 +274,7 @@ TEST(Climb, TwoPlayersRideTogether) {
 TEST(Climb, Film) {
     const std::string folder = tests::Asked("FILM");
     if (folder.empty()) GTEST_SKIP() << "set FILM to a folder";
+    std::filesystem::create_directories(folder);
     const int from = tests::Asked("FROM", 0);
     const std::string room = tests::Asked("ROOM");
     Climber game("BuildingScene", {.screenshot = "hidden"}, tests::Asked("SEED", 5), [=] {
