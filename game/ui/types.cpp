@@ -71,7 +71,6 @@
 #include "game/ui/widgets/blur_in_text.h"
 #include "game/ui/widgets/bounce_in.h"
 #include "game/ui/widgets/button_3d.h"
-#include "game/ui/widgets/close_key.h"
 #include "game/ui/widgets/confetti.h"
 #include "game/ui/widgets/confirm_purchase_popup.h"
 #include "game/ui/widgets/particles_from_text.h"
@@ -93,7 +92,6 @@ void ListUiTypes(Types& types) {
     types.Add<CameraShiftMenu>();
     types.Add<ChangeSceneAfterWalking>();
     types.Add<ChatBubble>();
-    types.Add<CloseKey>();
     types.Add<Confetti>();
     types.Add<ConfirmPurchasePopup>();
     types.Add<DamageNumber>();

@@ -31,9 +31,18 @@ void WindowWashingPlatform::OnStart() {
         if (rider) rider->ForceFacingDirection(Owner().Position().x >= 0 ? -1 : 1);
 }
 
+// Whoever has a say in the matter goes to where the fight is.
+void WindowWashingPlatform::HoldRiders(bool hold) const {
+    for (const Ref<CharacterMovement>& rider : _enemies)
+        if (rider) rider->SetEnabled(!hold);
+}
+
 void WindowWashingPlatform::OnPhysicsStep() {
     if (!_rigidbody) return;
-    if (!_isActivated) return Activate();
+    if (!_isActivated) {
+        HoldRiders(true);
+        return Activate();
+    }
     if (!_hasFinishedLowering) return Lower();
     if (_hasLaunchedEnemies) return Leave();
     HoldPlatformStill();
@@ -98,6 +107,7 @@ void WindowWashingPlatform::HoldPlatformStill() {
 }
 
 void WindowWashingPlatform::LaunchEnemies() {
+    HoldRiders(false);
     for (const Ref<CharacterMovement>& rider : _enemies) {
         if (!rider || !rider->Unit() || !rider->Unit()->IsAlive()) continue;
         MayFreeze(*rider, true);

@@ -2,6 +2,7 @@
 
 #include "engine/core/scenes.h"
 #include "engine/input/input.h"
+#include "engine/ui/close_key.h"
 #include "engine/ui/event_system.h"
 #include "game/combat/time_manager.h"
 #include "game/customgame/custom_game_manager.h"
@@ -11,7 +12,6 @@
 #include "game/ui/run_end/game_over_ui.h"
 #include "game/ui/run_end/return_record_transition.h"
 #include "game/ui/settings/disable_light_for_better_performance.h"
-#include "game/ui/widgets/close_key.h"
 
 namespace game {
 

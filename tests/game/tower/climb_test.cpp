@@ -3,6 +3,7 @@
 
 #include <ctime>
 
+#include "engine/assets/assets.h"
 #include "engine/render/camera.h"
 #include "engine/render/graphics.h"
 #include "engine/window/screen.h"
@@ -51,6 +52,7 @@ public:
     std::function<void(int storey)> onFloor = [this](int) {
         for (float t = 0; t < static_cast<float>(tests::Asked("FIGHT", 0)); t += FrameTime) FightUnhurt();
     };
+    std::function<void()> onWatch = [] {};  // after each frame
     void FightUnhurt() {
         if (Time::Scale() < 0.1f) return AnswerScreen();
         Hero().Health()->ReceiveHealing(Hero().Health()->maxHealth);
@@ -128,15 +130,16 @@ private:
     }
     // Who has left the tower can't be fought, and would keep the way up shut.
     void Watch(double spent) {
+        onWatch();
         if (spent > _slow)
             std::printf("frame %llu took %.1f ms, hero at %.1f\n", static_cast<unsigned long long>(Time::Frame()),
                         1000 * spent, Hero().Position().y);
         std::map<std::string, float> lost;
         for (const Ref<game::Unit>& unit : game::UnitManager::Instance()->allUnits) {
             if (!unit || !unit->IsAlive()) continue;
-            const Vec3 at = unit->Position();
+            const Vec3 at = unit->Position();  // window cleaners wait outside, at a depth of 6.8
             const game::FloorHolder* const floor = Tower().GetFloor(unit->Floor());
-            if (std::fabs(at.x) < 8 && std::fabs(at.z) < 6 && floor && at.y > floor->Base() - 0.5f) continue;
+            if (std::fabs(at.x) < 8 && std::fabs(at.z) < 7 && floor && at.y > floor->Base() - 0.5f) continue;
             std::string who = unit->Owner().GetName() + " " + std::to_string(reinterpret_cast<uintptr_t>(unit.Get()));
             const float before = _lost.contains(who) ? _lost[who] : 0;
             if (before < 3 && before + FrameTime >= 3)
@@ -265,13 +268,21 @@ TEST(Climb, TwoPlayersRideTogether) {
 
 // Pictures of every floor, to look at: FILM=/tmp/film CHAPTER=1 FROM=4 LEVELS=6 build/play/test_game_fight
 // --gtest_filter=Climb.Film. SHOTS is how many a floor, EVERY the hundredths of a second between two, STILL=1 lets him
-// only stand there.
+// only stand there, RIDES=1 shows the ways from level to level in place of the fights. ROOM=Squat makes the second floor
+// that room, and films only it.
 TEST(Climb, Film) {
     const std::string folder = tests::Asked("FILM");
     if (folder.empty()) GTEST_SKIP() << "set FILM to a folder";
     const int from = tests::Asked("FROM", 0);
-    Climber game("BuildingScene", {.screenshot = "hidden"}, tests::Asked("SEED", 5),
-                 [=] { HaveClimbed(tests::Asked("CHAPTER", 0), from); });
+    const std::string room = tests::Asked("ROOM");
+    Climber game("BuildingScene", {.screenshot = "hidden"}, tests::Asked("SEED", 5), [=] {
+        HaveClimbed(tests::Asked("CHAPTER", 0), from);
+        if (room.empty()) return;
+        auto& second = Assets::Get<game::FloorInfo>("Floor " + std::to_string(3 * from + 2));
+        for (game::Templates* const rooms : {&second.floorPrefabs, &second.floorPrefabsEscape,
+                                             &second.floorPrefabsChap3, &second.floorPrefabsChap4})
+            rooms->assign(6, &Assets::Get<Template>(room));
+    });
     Screen::SetSize({tests::Asked("WIDTH", 960), tests::Asked("HEIGHT", 540)});
     if (tests::Asked("PLAYERS", 1) == 2) {
         game.Run(0.5f);
@@ -280,20 +291,30 @@ TEST(Climb, Film) {
         game.Run(0.1f);
     }
     const auto eye = [] { return game::CameraManager::Instance()->MainCamera(); };
+    const int frames = tests::Asked("EVERY", 50) * 60 / 100;
     game.onFloor = [&](int storey) {
-        const int frames = tests::Asked("EVERY", 50) * 60 / 100;
-        eye()->SetEnabled(true);
+        if (!room.empty() && storey != 3 * from + 1) return;
         for (int shot = 0; shot < tests::Asked("SHOTS", 12); ++shot) {
             for (int i = 0; i < frames; ++i) {
+                eye()->SetEnabled(i >= frames - 20);  // what nobody looks at is not drawn, but light takes a moment
                 tests::Asked("STILL", 0) ? game.RunUnhurt(Climber::FrameTime) : game.FightUnhurt();
             }
-            char name[32];
-            std::snprintf(name, sizeof name, "/%03d-%02d.png", storey, shot);
-            Graphics::SaveCapture(folder + std::string(name));
-            if (tests::Asked("WHO", 0)) game.TellWho(name);
+            char number[32];
+            std::snprintf(number, sizeof number, "/%03d-%02d ", storey, shot);
+            const std::string name = number + Climber::Tower().GetFloor(storey)->Owner().GetName();
+            Graphics::SaveCapture(folder + name + ".png");
+            if (tests::Asked("WHO", 0)) game.TellWho(name.c_str());
         }
         eye()->SetEnabled(false);
     };
+    int shots = 0;
+    if (tests::Asked("RIDES", 0)) {
+        game.onFloor = [&](int storey) { eye()->SetEnabled(storey % 3 == 2); };
+        game.onWatch = [&] {
+            if (eye()->IsEnabled() && Time::Frame() % frames == 0)
+                Graphics::SaveCapture(folder + std::string("/ride ") + std::to_string(1000 + shots++) + ".png");
+        };
+    }
     eye()->SetEnabled(false);
     game.Run(3);
     for (int level = from; level < tests::Asked("LEVELS", 1); ++level) ASSERT_TRUE(game.ClimbLevel());

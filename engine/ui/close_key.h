@@ -3,9 +3,8 @@
 
 #include "engine/core/component.h"
 #include "engine/core/per_program.h"
-#include "game/names.h"
 
-namespace game {
+namespace engine {
 
 class CloseKey : public Component {
     DESIGNED(CloseKey)
@@ -22,4 +21,4 @@ private:
     inline static PerProgram<uint64_t> _pressedInFrame;
 };
 
-}  // namespace game
+}  // namespace engine

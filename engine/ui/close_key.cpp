@@ -1,4 +1,4 @@
-#include "game/ui/widgets/close_key.h"
+#include "engine/ui/close_key.h"
 
 #include <algorithm>
 
@@ -12,7 +12,7 @@
 #include "engine/ui/flat_graphic.h"
 #include "engine/ui/rect_transform.h"
 
-namespace game {
+namespace engine {
 
 void CloseKey::OnFrame() {
     if (Input::TypingField()) return;  // there, escape ends the typing
@@ -46,4 +46,4 @@ bool CloseKey::IsOnTop() const {
     return !hits.empty() && hits.front().graphic->Owner().IsBelow(Owner());
 }
 
-}  // namespace game
+}  // namespace engine
