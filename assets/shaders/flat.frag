@@ -24,6 +24,8 @@ void main() {
     vec4 seen = softness > 0.0 ? clamp((d - edge) / softness, 0.0, 1.0) : vec4(1.0);
     vec4 fill = smoothstep(0.5 - soft, 0.5 + soft, d), border = (1.0 - fill) * smoothstep(edge - soft, edge + soft, d);
     pixel = fillColour * dot(fill, seen * 0.25) + borderColour * dot(border, seen * 0.25);
+#elif defined(PLAIN)
+    pixel = fillColour;
 #else
     pixel = texture(picture, uv) * fillColour;
 #endif

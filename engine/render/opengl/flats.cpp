@@ -84,9 +84,11 @@ static bool HasLargeLetters(const FlatBatch& batch, float pixels) {
 }
 
 void Flats::SetUp(const FlatBatch& batch, const Mat4& toPicture, Colour tint, bool isLarge) {
-    const Look& look = batch.kind == FlatBatch::Kind::Picture ? _picture : isLarge ? _largeText : _text;
+    const Look& look = batch.kind == FlatBatch::Kind::Text ? (isLarge ? _largeText : _text)
+                       : batch.picture                     ? _picture
+                                                           : _plain;
     look.program.Use();
-    Textures::Bind(batch.picture.Get());
+    if (&look != &_plain) Textures::Bind(batch.picture.Get());
     glUniformMatrix4fv(look.toPicture, 1, GL_FALSE, glm::value_ptr(toPicture));
     glUniform4f(look.tint, tint.r, tint.g, tint.b, tint.a);
     if (look.edge < 0) return;

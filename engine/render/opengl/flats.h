@@ -38,7 +38,7 @@ private:
     void Append(const FlatBatch& batch, const Mat4& toWorld, Colour tint);
     void SetUp(const FlatBatch& batch, const Mat4& toPicture, Colour tint, bool isLarge);
 
-    Look _picture{""}, _text{"TEXT"}, _largeText{"TEXT LARGE"};
+    Look _picture{""}, _plain{"PLAIN"}, _text{"TEXT"}, _largeText{"TEXT LARGE"};
     ShaderProgram _soft{"soft.vert", "soft.frag"};
     std::unordered_map<uint64_t, Kept> _kept;
 

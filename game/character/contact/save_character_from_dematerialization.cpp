@@ -6,9 +6,12 @@
 #include "game/character/character_movement.h"
 #include "game/character/forces/body_forces.h"
 #include "game/character/layer_masks.h"
+#include "game/character/unit.h"
 #include "game/tower/floors/floor_holder.h"
 
 namespace game {
+
+static constexpr float WedgedAfter = 1;  // seconds
 
 void SaveCharacterFromDematerialization::OnStart() {
     _character = GetComponent<CharacterMovement>();
@@ -23,9 +26,13 @@ void SaveCharacterFromDematerialization::OnPhysicsStep() {
 }
 
 void SaveCharacterFromDematerialization::Watch() {
-    const bool climbs = _character->IsClimbingLadder() || _character->IsGuaranteeingLadderClimb();
-    const bool isElsewhere = !climbs && _character->SomeBodyPartsAreOnDifferentFloors();
-    const bool isInside = !climbs && _character->SomeBodyPartsAreInsideFloor();
+    if (_character->IsClimbingLadder() || _character->IsGuaranteeingLadderClimb()) {
+        _hangingTime = 0;
+        return TurnCollidersOn();
+    }
+    const bool isElsewhere = _character->SomeBodyPartsAreOnDifferentFloors();
+    const bool isInside = _character->SomeBodyPartsAreInsideFloor();
+    const bool isWedged = IsWedged(isElsewhere);
     if (!isElsewhere && !isInside) return TurnCollidersOn();
 
     Vec3 at = _character->Position();
@@ -38,7 +45,7 @@ void SaveCharacterFromDematerialization::Watch() {
     const bool isNear =
         static_cast<bool>(Physics::SphereCast(at - ahead * 0.3f, 0.1f, ahead, 0.5f, LayerMasks::Ground));
     const bool isIn = !Physics::OverlapSphere(at, 0.1f, LayerMasks::Ground).empty();
-    if (!isInside && !isNear && !isIn) return;
+    if (!isInside && !isNear && !isIn && !isWedged) return;
     if (_brokenCharacterFrames < 3) {
         ++_brokenCharacterFrames;
         return;
@@ -50,9 +57,27 @@ void SaveCharacterFromDematerialization::Watch() {
     StartDragging(way);
 }
 
+// In the opening between two storeys there is no ground at his middle, only at his elbows, knees or belly. He neither
+// falls nor stands, and nobody on the other floor can fight him. His head may bob about the border between the two.
+bool SaveCharacterFromDematerialization::IsWedged(bool isElsewhere) {
+    const RigidBody& torso = *_character->Torso();
+    const Vec3 middle = torso.WorldCentreOfMass();
+    const bool hangs = (isElsewhere || _hangingTime > 0) && _character->Unit()->IsAlive() && torso.UseGravity() &&
+                       !torso.IsKinematic() && std::fabs(middle.y - _hangingHeight) < 0.3f &&
+                       !Physics::Raycast(middle, -Up, 1.5f, LayerMasks::Ground | LayerMasks::OneWayPlatform);
+    if (!hangs) _hangingHeight = middle.y;
+    _hangingTime = hangs ? _hangingTime + Time::Delta() : 0;
+    return isElsewhere && _hangingTime > WedgedAfter;
+}
+
 void SaveCharacterFromDematerialization::StartDragging(int direction) {
     std::vector<Collider*> stuck;
-    _character->FindBodyPartsInsideGroundOrOnOtherFloor(stuck);
+    if (_hangingTime > WedgedAfter) {  // any part of him may be what holds him
+        stuck = _character->Owner().GetComponentsInChildren<Collider>();
+        std::erase_if(stuck, [](const Collider* collider) { return !collider->IsEnabled(); });
+    } else {
+        _character->FindBodyPartsInsideGroundOrOnOtherFloor(stuck);
+    }
     _turnedOffColliders.insert(_turnedOffColliders.end(), stuck.begin(), stuck.end());
     if (_turnedOffColliders.empty()) return;
     for (const Ref<Collider>& collider : _turnedOffColliders)

@@ -100,6 +100,13 @@ void EnemySearcherAIState::Exit(EnemyAI& ai) {
     ai.StopUpdatingPath();
 }
 
+// Up or down it, and off it where the way leads aside: it may go on past his floor, and he would swing about there.
+static Vec3 AlongLadder(Vec3 way) {
+    constexpr float drop = 0.7f;  // he may let go this far above where he stands
+    if (way.y <= 0 && way.y > -drop && std::fabs(way.x) > 0.5f) return way.x < 0 ? -Right : Right;
+    return way.y < 0 ? -Up : Up;
+}
+
 void EnemySearcherAIState::Update(EnemyAI& ai) {
     if (!ai.path || ai.path->points.empty() || ai.currentWayPoint < 0) return;
     if (ai.IsTargetInAttackRange()) {
@@ -118,7 +125,7 @@ void EnemySearcherAIState::Update(EnemyAI& ai) {
     direction = length > 0.00001f ? way / length : Zero;
     bool isThere = length < ai.nextWayPointDistance;
     if (ai.Unit()->Movement()->IsClimbingLadder())
-        direction = direction.y < 0 ? -Up : Up;
+        direction = AlongLadder(way);
     else if (std::fabs(way.y) < 2.5f && std::fabs(way.x) < ai.nextWayPointDistance)
         isThere = true;
     if (isThere) ++ai.currentWayPoint;

@@ -57,6 +57,17 @@ TEST(Climbing, LadderThroughTheHatchAndBack) {
     }
 }
 
+// Elbows on its edge and nothing under his feet: he hung there for good.
+TEST(Climbing, NobodyStaysWedgedInTheHatch) {
+    Climb game;
+    game.Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition({-6.25f, 3.8f, 0});
+    game.Hold(Key::E, true);
+    game.Run(0.8f);
+    EXPECT_NEAR(game.Height(), 3.2f, 0.2f) << "he hangs in it";
+    game.Run(2);
+    EXPECT_LT(game.Height(), 1.5f);
+}
+
 TEST(Climbing, CatwalkFromBelowAndThroughIt) {
     Climb game;
     game.Put(2, 0.85f);

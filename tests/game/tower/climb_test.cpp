@@ -246,7 +246,7 @@ TEST(Climb, TwoPlayersRideTogether) {
     game.Run(0.5f);
     game::GameProgressManager::Instance()->AddSecondPlayer(&game::OfficeArchitype::TheTemp());
     Scenes::Load("BuildingScene");
-    game.Run(4);
+    game.Run(2);  // before anybody pushes them together
     const auto& players = game::PlayerManager::Instance()->players;
     ASSERT_EQ(players.size(), 2u);
     EXPECT_EQ(players[1]->PlayerInput()->_playerNumber, 1);

@@ -3,7 +3,10 @@
 
 #include <gtest/gtest.h>
 
+#include "game/character/character_physics.h"
+#include "game/moves/character_movement_state.h"
 #include "game/tower/enemies/wait_until_player_arrives.h"
+#include "game/tower/props/ladder.h"
 #include "tests/game/app/duel.h"
 
 using namespace engine;
@@ -97,6 +100,26 @@ TEST(EnemyAI, TakesTheLadderToWhoeverIsOnAnotherFloor) {
             return enemy.Floor() == game.Hero().Floor() && std::fabs(enemy.X() - game.Hero().X()) < 2;
         }));
     }
+}
+
+// Another ladder goes on below the one that he comes down on.
+TEST(EnemyAI, LeavesTheLadderOnTheFloorHeWantsTo) {
+    tests::Played game("Try Climbing");
+    const game::Ladder& lower = *Scenes::FindAll<game::Ladder>().front();
+    game::Ladder& upper = *lower.Owner().Copy().GetComponent<game::Ladder>();
+    upper.Owner().SetPosition(lower.Owner().Position() + Up * 4.0f);
+    PathGrid::Active()->Scan();
+    const float x = lower.GetPathLadder().x;
+    game.Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition({x + 9, 5, 0});
+    const game::Unit& enemy = Add("AxeEnemy", {x, 4, 0});
+    game.Run(1);
+    enemy.Movement()->CharacterPhysics()->TeleportToWorldPosition({x, 7, 0});
+    enemy.Movement()->PlayMovementState(Move("Climb Ladder"), true);
+    enemy.Movement()->CurrentMovementState()->SetLadder(*enemy.Movement(), upper);
+    EXPECT_TRUE(Wait(game, 2.5f, [&] {
+        game.KeepHeroAlive();
+        return enemy.Floor() == 1 && enemy.X() > x + 2;
+    }));
 }
 
 TEST(EnemyAI, SleepsUntilAHeroIsOnHisFloor) {

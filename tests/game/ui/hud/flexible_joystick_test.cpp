@@ -11,7 +11,7 @@ using namespace engine;
 TEST(FlexibleJoystick, ComesToTheThumb) {
     tests::Played game("BuildingScene");
     game::DevicePlatform::SetIsDesktopMode(false);
-    game.Run(2);
+    game.Run(1.4f);  // he has arrived, and nobody has come to him yet
     game::ControlHero* const controls = Scenes::Find<game::ControlHero>();
     SceneObject& zone = *controls->Owner().FindChild("joystick");
     zone.SetActive(true);  // a player with a keyboard does not see it

@@ -207,6 +207,7 @@ TEST_F(RunFlow, AVideoBringsHimBackToHisRecord) {
     DataManager& profile = *DataManager::instance;
     profile.SetRecordLevel(5);
     profile.SetReturnRecordOffer(1);
+    profile.SetItemUnstoppableUnlocked(1);  // else the first one may lie before the elevator, and stop the time
     profile.SetCurrentLevel(0);
     profile.SetRoll(0);
     profile.SetSkipFightOrRollFirstRun(0);
