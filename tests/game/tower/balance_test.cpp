@@ -88,7 +88,7 @@ private:
         const game::Unit* nearest = nullptr;
         for (const game::Unit* const enemy : game::UnitManager::Instance()->GetAllEnemiesOnFloor(&Hero(), false)) {
             const float time = enemy->Movement()->CurrentMovementStateTimer();
-            if (Strikes(*enemy) && time > 0.25f && time < tests::Asked("W_END", 90) / 100.0f && Distance(*enemy) < tests::Asked("W_DIST", 220) / 100.0f &&
+            if (Strikes(*enemy) && time > 0.25f && time < 0.9f && Distance(*enemy) < 2.2f &&
                 (!nearest || Distance(*enemy) < Distance(*nearest)))
                 nearest = enemy;
         }
@@ -97,9 +97,8 @@ private:
     // Back, or with his back to a wall over the other's head.
     void Evade(const game::Unit& threat) {
         const int away = Hero().X() < threat.X() ? -1 : 1;
-        const bool isCornered = Hero().X() * static_cast<float>(away) > tests::Asked("W_WALL", 62) / 10.0f;
-        const int mode = tests::Asked("W_JUMP", 0);
-        Press(isCornered ? -away : away, isCornered || mode);
+        const bool isCornered = Hero().X() * static_cast<float>(away) > 6.2f;
+        Press(isCornered ? -away : away, isCornered);
     }
 
     // Nobody is left here: to the open door, up the ladder, or into the elevator.

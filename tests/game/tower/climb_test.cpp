@@ -137,10 +137,10 @@ private:
                         1000 * spent, Hero().Position().y);
         std::map<std::string, float> lost;
         for (const Ref<game::Unit>& unit : game::UnitManager::Instance()->allUnits) {
-            if (!unit || !unit->IsAlive()) continue;
-            const Vec3 at = unit->Position();  // window cleaners wait outside, at a depth of 6.8
+            if (!unit || !unit->IsAlive() || !unit->Movement()->IsEnabled()) continue;  // window cleaners wait outside
+            const Vec3 at = unit->Position();
             const game::FloorHolder* const floor = Tower().GetFloor(unit->Floor());
-            if (std::fabs(at.x) < 8 && std::fabs(at.z) < 7 && floor && at.y > floor->Base() - 0.5f) continue;
+            if (std::fabs(at.x) < 8 && std::fabs(at.z) < 6 && floor && at.y > floor->Base() - 0.5f) continue;
             std::string who = unit->Owner().GetName() + " " + std::to_string(reinterpret_cast<uintptr_t>(unit.Get()));
             const float before = _lost.contains(who) ? _lost[who] : 0;
             if (before < 3 && before + FrameTime >= 3)
