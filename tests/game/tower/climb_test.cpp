@@ -152,7 +152,8 @@ private:
     }
     void GoTo(int storey, float x) {
         for (const Key key : {Key::A, Key::D, Key::W, Key::S, Key::Space}) Hold(key, false);
-        Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition({x, 4 * static_cast<float>(storey) + 1, 0});
+        for (const Ref<game::Unit>& player : game::PlayerManager::Instance()->players)
+            player->Movement()->CharacterPhysics()->TeleportToWorldPosition({x, 4 * static_cast<float>(storey) + 1, 0});
         RunUnhurt(0.5f);
     }
     static bool IsClear(const game::FloorHolder& floor) {
@@ -263,6 +264,10 @@ TEST(Climb, TwoPlayersRideTogether) {
     EXPECT_TRUE(players[1]->IsAlive());
     EXPECT_EQ(players[1]->PlayerInput()->_playerNumber, 1);
     EXPECT_EQ(players[1]->Floor(), 3);
+    ASSERT_TRUE(game.ClimbLevel());
+    ASSERT_EQ(players.size(), 2u);
+    EXPECT_EQ(players[0]->Floor(), 6);
+    EXPECT_EQ(players[1]->Floor(), 6) << "they ride together";
     std::erase(game.problems, "There is no health bar for player 1");  // the scene's screens are for one
     EXPECT_EQ(game.problems, std::vector<std::string>());
 }
