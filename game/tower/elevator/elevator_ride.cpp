@@ -77,7 +77,8 @@ Routine Elevator::ElevatorTransitionRoutine(Riders characters, float delay) {
         co_return;
     }
     BringBackTheDead(characters);
-    for (const Ref<CharacterMovement>& rider : characters) Lift(*rider);
+    for (const Ref<CharacterMovement>& rider : characters)
+        if (rider) Lift(*rider);
     LetGeneratorBuild();
     TellRunEnd([](GameOverUI& screen) { screen.GameWin(); });
     TellCustomGame();

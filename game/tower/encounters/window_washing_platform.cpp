@@ -31,7 +31,7 @@ void WindowWashingPlatform::OnStart() {
         if (rider) rider->ForceFacingDirection(Owner().Position().x >= 0 ? -1 : 1);
 }
 
-// Whoever has a say in the matter goes to where the fight is.
+// Left to themselves they would set off for the fight, straight from the platform.
 void WindowWashingPlatform::HoldRiders(bool hold) const {
     for (const Ref<CharacterMovement>& rider : _enemies)
         if (rider) rider->SetEnabled(!hold);
