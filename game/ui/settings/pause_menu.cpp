@@ -21,15 +21,8 @@ void PauseMenu::OnStart() {
                            [](const SceneReference& scene) { return scene.SceneName() == Scenes::Active()->Name(); });
 }
 
-static bool AsksForPause() {
-    const auto& controllers = Input::ConnectedControllers();
-    return Input::WasPressed(Key::Escape) || std::any_of(controllers.begin(), controllers.end(), [](const auto& each) {
-               return each->WasPressed(ControllerButton::Start);
-           });
-}
-
 void PauseMenu::OnFrame() {
-    if (!AsksForPause()) return;
+    if (!Input::WasPressed(Key::Escape) && !Input::WasPressed(ControllerButton::Start)) return;
     if (PauseMenuContoller::IsOpen()) return;
     if (_disbaleLights && _disbaleLights->settingIsOpen) return;
     // Going on would set the world going behind these.
