@@ -49,7 +49,8 @@ bool ElevatorEnterTrigger::ReadyForCollection() const {
         return one && one->Health() && one->Health()->IsAlive();
     };
     const auto inside = std::count_if(_charactersTryingToCollect.begin(), _charactersTryingToCollect.end(), isLiving);
-    return PlayerManager::HasInstance() && inside == std::ssize(PlayerManager::Instance()->players);
+    const PlayerManager* const players = PlayerManager::Find();
+    return players && inside == std::ssize(players->players);
 }
 
 void ElevatorEnterTrigger::Collect(CharacterMovement&) {

@@ -26,7 +26,8 @@ void PauseMenu::OnFrame() {
     if (PauseMenuContoller::IsOpen()) return;
     if (_disbaleLights && _disbaleLights->settingIsOpen) return;
     // Going on would set the world going behind these.
-    if (GameOverUI::HasInstance() && GameOverUI::Instance()->IsOpen()) return;
+    const GameOverUI* const gameOver = GameOverUI::Find();
+    if (gameOver && gameOver->IsOpen()) return;
     if (ReturnRecordTransition::IsRevealPending()) return;
     // Who has opened the settings with the button in the corner wants to leave them.
     if (CloseKey::CloseTopmost()) return;
@@ -52,8 +53,8 @@ void PauseMenu::Pause() {
 }
 
 void PauseMenu::Focus(SceneObject* button) const {
-    if (PauseMenuContoller::SeveralPlay() && MoveUIManager::HasInstance())
-        return MoveUIManager::Instance()->Focus(1, pausePlayerCursorPrefab, button);
+    MoveUIManager* const bars = MoveUIManager::Find();
+    if (PauseMenuContoller::SeveralPlay() && bars) return bars->Focus(1, pausePlayerCursorPrefab, button);
     EventSystem::SetFirst(button);
     EventSystem::Select(button);
 }
