@@ -82,10 +82,10 @@ void EnemyAI::StopFleeingSound() {
 // ---- whom to fight
 
 void EnemyAI::LookForEnemy() {
-    if ((_targetUnit && _lockOntoEnemy) || !_unit || !UnitManager::HasInstance()) return;
-    const UnitManager& units = *UnitManager::Instance();
-    _targetUnit = _canOnlySeeOnSameFloor ? units.FindNearestEnemyUnit(*_unit, 0, _unit->Floor())
-                                         : units.FindNearestEnemyUnit(*_unit, 28);
+    const UnitManager* const units = UnitManager::Find();
+    if ((_targetUnit && _lockOntoEnemy) || !_unit || !units) return;
+    _targetUnit = _canOnlySeeOnSameFloor ? units->FindNearestEnemyUnit(*_unit, 0, _unit->Floor())
+                                         : units->FindNearestEnemyUnit(*_unit, 28);
 }
 void EnemyAI::AssignNewEnemyTarget(Ref<game::Unit> newTarget, float duration) {
     _targetUnit = std::move(newTarget);
