@@ -193,6 +193,19 @@ TEST_F(Promotion, CanBeTakenWithKeysOrAControllerAlone) {
     }
 }
 
+TEST_F(Promotion, UpgradesOnlyWhatCanBecomeBetter) {
+    const auto card = [](bool hasUpgrade) {
+        int i = 0;
+        while (!Moves().moves.at(static_cast<size_t>(i))->characterMovementState->combinedMove == hasUpgrade) ++i;
+        return &game::MoveUIManager::Instance()->Card(0, i)->Owner();
+    };
+    Open(2);
+    EventSystem::Select(card(true));
+    EXPECT_TRUE(Shown("SELECT"));
+    EventSystem::Select(card(false));
+    EXPECT_FALSE(Shown("SELECT"));
+}
+
 // Whatever he presses, and with a single move left too: the fight goes on.
 //     PROMOTIONS=500 build/play/test_game_fight --gtest_filter=Promotion.Lets*Anything
 TEST_F(Promotion, LetsOutWhoPressesAnything) {
