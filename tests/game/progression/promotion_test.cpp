@@ -194,15 +194,15 @@ TEST_F(Promotion, CanBeTakenWithKeysOrAControllerAlone) {
 }
 
 TEST_F(Promotion, UpgradesOnlyWhatCanBecomeBetter) {
-    const auto card = [](bool hasUpgrade) {
-        int i = 0;
-        while (!Moves().moves.at(static_cast<size_t>(i))->characterMovementState->combinedMove == hasUpgrade) ++i;
-        return &game::MoveUIManager::Instance()->Card(0, i)->Owner();
-    };
+    while (Moves().moves.at(0)->characterMovementState->combinedMove) Moves().moves[0]->Mutate();
+    ASSERT_TRUE(Moves().moves.at(1)->characterMovementState->combinedMove);
     Open(2);
-    EventSystem::Select(card(true));
+    const auto select = [](int card) {
+        EventSystem::Select(&game::MoveUIManager::Instance()->Card(0, card)->Owner());
+    };
+    select(1);
     EXPECT_TRUE(Shown("SELECT"));
-    EventSystem::Select(card(false));
+    select(0);
     EXPECT_FALSE(Shown("SELECT"));
 }
 
