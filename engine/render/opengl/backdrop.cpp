@@ -3,7 +3,6 @@
 #include <epoxy/gl.h>
 
 #include <algorithm>
-#include <bitset>
 
 namespace engine {
 
@@ -132,69 +131,12 @@ void Backdrop::Add(Band band) {
     _bands.push_back(band);
 }
 
-// What the back wall of a storey leaves open, as seen on the plane of the fight. Most of the city lies behind walls,
-// where it would cost as much as where it is seen.
-void Backdrop::FindOpenings(float foot, const Sight& sight, Rect view, std::vector<Rect>& openings) {
-    openings.clear();
-    using Row = std::bitset<512>;
-    const Storeys& storeys = Storeys::Current();
-    // The wall in fields: a box closes those that it covers, all but a fifth.
-    const float field = std::max(0.05f, storeys.halfWidth * 2 / 512), nearly = 0.2f;
-    const float left = -storeys.halfWidth, deep = storeys.backWall - sight.eye.z;
-    const auto count = [&](float length, size_t most) {
-        return static_cast<size_t>(Clamp(length / field, 0.0f, static_cast<float>(most)));
-    };
-    static std::vector<Row> closed;
-    closed.assign(count(storeys.height, 200), {});
-    for (const Sight::Pass pass : {Sight::Pass::Scenery, Sight::Pass::Dozing, Sight::Pass::Asleep})
-        for (size_t form = static_cast<size_t>(Form::Box); form < formCount; ++form)
-            for (const Instance& box : sight.solids[static_cast<size_t>(pass)][form]) {
-                const bool isStraight = std::abs(box.rowX.x) > 0.999f && std::abs(box.rowY.y) > 0.999f;
-                if (!isStraight || box.rowZ.w < storeys.backWall) continue;
-                const float x = box.rowX.w - left, y = box.rowY.w - foot;
-                const size_t from = count(x - box.shape.x + field * (1 - nearly), 512);
-                const size_t to = count(x + box.shape.x + field * nearly, 512);
-                if (from >= to) continue;
-                const Row across = (~Row() >> (512 - (to - from))) << from;
-                const size_t top = count(y + box.shape.y + field * nearly, closed.size());
-                for (size_t row = count(y - box.shape.y + field * (1 - nearly), 512); row < top; ++row)
-                    closed[row] |= across;
-            }
-
-    const auto atWall = [&](float x) { return sight.eye.x + (x - sight.eye.x) * deep / -sight.eye.z - left; };
-    const size_t first = count(atWall(view.x), 512);
-    const size_t last = std::min(count(atWall(view.XMax()) + field, 512), count(2 * storeys.halfWidth, 512));
-    struct Opening {
-        size_t left, right, low, high;
-    };
-    static std::vector<Opening> found;  // each with all that hangs together
-    found.clear();
-    for (size_t row = 0; row < closed.size(); ++row)
-        for (size_t x = first; x < last; ++x) {
-            if (closed[row][x]) continue;
-            const size_t from = x;
-            while (x < last && !closed[row][x]) ++x;
-            const auto below = std::find_if(found.begin(), found.end(), [&](const Opening& other) {
-                return other.high == row && other.left < x && from < other.right;
-            });
-            if (below == found.end())
-                found.push_back({from, x, row, row + 1});
-            else
-                *below = {std::min(below->left, from), std::max(below->right, x), below->low, row + 1};
-        }
-    const auto onFight = [&](float at, float eye) { return eye + (at - eye) * -sight.eye.z / deep; };
-    constexpr float thick = 0.1f;  // through a thick wall one sees a little farther
-    for (const Opening& one : found) {
-        const auto at = [&](size_t fields) { return static_cast<float>(fields) * field; };
-        const float x = std::max(onFight(left + at(one.left), sight.eye.x) - thick, view.x);
-        const float y = std::max(onFight(foot + at(one.low), sight.eye.y) - thick, view.y);
-        const float right = std::min(onFight(left + at(one.right), sight.eye.x) + thick, view.XMax());
-        const float top = std::min(onFight(foot + at(one.high), sight.eye.y) + thick, view.YMax());
-        openings.push_back({x, y, right - x, top - y});
-    }
+static Rect Common(const Rect& a, const Rect& b) {
+    const float x = std::max(a.x, b.x), y = std::max(a.y, b.y);
+    return {x, y, std::min(a.XMax(), b.XMax()) - x, std::min(a.YMax(), b.YMax()) - y};
 }
 
-void Backdrop::Draw(const Atmosphere& air, const Sight& sight, Rect view) {
+void Backdrop::Draw(const Atmosphere& air, const Sight& sight, Rect view, const std::vector<Rect>& openings) {
     Build(air);
     _bands.clear();
     _seen.clear();
@@ -207,26 +149,25 @@ void Backdrop::Draw(const Atmosphere& air, const Sight& sight, Rect view) {
     const float left = Clamp(x + (-storeys.halfWidth - edge - x) * nearer, view.x, view.XMax());
     const float right = Clamp(x + (storeys.halfWidth + edge - x) * nearer, view.x, view.XMax());
     float top = view.y, bottom = view.YMax();  // of what the tower hides
-    static std::vector<Rect> openings;
     for (const float foot : sight.builtFeet) {
         // Far things stay nearly where they are while the windows before them rise and sink with the camera.
         const float scale = storeys.height / 4;
         const float rise = (sight.eye.y - foot - 3.3f * scale) * 0.2f;
         const Colour tint = Lerp(air.asleep, {}, sight.storeys.Awake(foot));
         const bool withSun = sight.storeys.Awake(foot) > 0.5f;  // there is only one
-        FindOpenings(foot, sight, view, openings);
+        const Rect storey{left, foot - 0.2f * scale, right - left, 4 * scale};
         for (const Rect& open : openings)
-            Add({Vec4(x, x * 0.93f, foot + rise, scale), Vec4(Of(tint), 0), withSun, open, 0, 0});
-        top = std::max(top, foot + 3.8f * scale);
-        bottom = std::min(bottom, foot - 0.2f * scale);
+            Add({Vec4(x, x * 0.93f, foot + rise, scale), Vec4(Of(tint), 0), withSun, Common(open, storey), 0, 0});
+        top = std::max(top, storey.YMax());
+        bottom = std::min(bottom, storey.y);
     }
     const float scale = view.height / 4;
     const Vec4 beside(x, x * 0.93f, view.y - 0.6f * scale, scale);
-    for (const Rect& open : {Rect{view.x, view.y, left - view.x, view.height},
+    for (const Rect& part : {Rect{view.x, view.y, left - view.x, view.height},
                              Rect{right, view.y, view.XMax() - right, view.height},
                              Rect{left, top, right - left, view.YMax() - top},
                              Rect{left, view.y, right - left, bottom - view.y}})
-        Add({beside, Vec4(1), /*withSun*/ true, open, 0, 0});
+        for (const Rect& open : openings) Add({beside, Vec4(1), /*withSun*/ true, Common(open, part), 0, 0});
     if (_bands.empty()) return;
 
     _program.Use();

@@ -14,7 +14,8 @@ namespace engine {
 class Backdrop {
 public:
     Backdrop();
-    void Draw(const Atmosphere& air, const Sight& sight, Rect view);  // what is seen of the plane of the fight
+    // `view`: what is seen of the plane of the fight; `openings`: where the sky is.
+    void Draw(const Atmosphere& air, const Sight& sight, Rect view, const std::vector<Rect>& openings);
 
 private:
     struct Corner {
@@ -30,7 +31,6 @@ private:
         uint32_t first, count;  // indices
     };
     void Build(const Atmosphere& air);
-    static void FindOpenings(float foot, const Sight& sight, Rect view, std::vector<Rect>& openings);
     void Add(Band band);
 
     ShaderProgram _program{"backdrop.vert", "soft.frag"};

@@ -173,6 +173,8 @@ void Drawing::DrawView(const Camera& camera, unsigned target, Vec2Int size) {
     const Atmosphere& air = Environment::Current();
     const Rect view = ViewOfFight();
     SetLight(air, view);
+    _cover.Find(_sight, view);
+    _cover.LeaveOutHidden(_sight);
     _solids.Upload(_sight);
     glEnable(GL_CULL_FACE);
     if (_sight.shadows) {
@@ -192,7 +194,7 @@ void Drawing::DrawView(const Camera& camera, unsigned target, Vec2Int size) {
     const bool isFine = GraphicsState::switches.fineOutlines;
     if (isFine) _solids.DrawOutlines(_sight);
     glDisable(GL_CULL_FACE);
-    if (camera.clears && camera.showsSky && view.width > 0) _backdrop.Draw(air, _sight, view);
+    if (camera.clears && camera.showsSky && view.width > 0) _backdrop.Draw(air, _sight, view, _cover.Openings());
     glEnable(GL_BLEND);
     glDepthMask(GL_FALSE);
     if (!isFine || GraphicsState::switches.samples < 2) {

@@ -6,6 +6,7 @@
 
 #include "engine/core/system.h"
 #include "engine/render/camera.h"
+#include "engine/render/cover.h"
 #include "engine/render/environment.h"
 #include "engine/render/graphics.h"
 #include "engine/render/opengl/backdrop.h"
@@ -54,6 +55,7 @@ private:
     SceneLight _scene{};
     std::vector<const Camera*> _cameras;
     Sight _sight;
+    Cover _cover;
     Wakefulness _storeys;
     void* _drawn = nullptr;  // tells when the last picture is finished
     bool _isFirst = true;
