@@ -193,6 +193,19 @@ TEST_F(Promotion, CanBeTakenWithKeysOrAControllerAlone) {
     }
 }
 
+TEST_F(Promotion, UpgradesOnlyWhatCanBecomeBetter) {
+    while (Moves().moves.at(0)->characterMovementState->combinedMove) Moves().moves[0]->Mutate();
+    ASSERT_TRUE(Moves().moves.at(1)->characterMovementState->combinedMove);
+    Open(2);
+    const auto select = [](int card) {
+        EventSystem::Select(&game::MoveUIManager::Instance()->Card(0, card)->Owner());
+    };
+    select(1);
+    EXPECT_TRUE(Shown("SELECT"));
+    select(0);
+    EXPECT_FALSE(Shown("SELECT"));
+}
+
 // Whatever he presses, and with a single move left too: the fight goes on.
 //     PROMOTIONS=500 build/play/test_game_fight --gtest_filter=Promotion.Lets*Anything
 TEST_F(Promotion, LetsOutWhoPressesAnything) {
