@@ -53,6 +53,7 @@ public:
         Tell("a limb's middle below the floor", _buried, 0);
         Tell("feet above the ground", _feet, 0.1f);
         Tell("feet in the ground", _sunk, 0.06f);
+        Tell("slides standing", _slides, 0.3f);
         Tell("runs on the spot", _heldUp, 0.1f);
         Tell("turns a second", _turns, 2);
         Tell("looks away from whom he fights", _away, 0.15f);
@@ -124,6 +125,7 @@ private:
         const bool isHeldUp = body.IsRunning() && std::fabs(body.Torso()->Velocity().x) < 0.7f;
         limbs.heldUp = isHeldUp ? limbs.heldUp + 1 : 0;
         Add(_heldUp, who, limbs.heldUp > 20);
+        if (body.IsIdle() && !body.IsStunned()) Add(_slides, who, std::fabs(body.Torso()->Velocity().x) > 1);
         Add(_turns, who, 60 * (limbs.facing != body.FacingDirection()));
         limbs.facing = body.FacingDirection();
         if (limbs.stood < 20) return;
@@ -161,7 +163,7 @@ private:
     }
 
     std::map<const game::Unit*, Limbs> _limbs;
-    Sums _torn, _twitches, _buried, _heldUp, _turns, _shakes, _feet, _sunk, _away;
+    Sums _slides, _torn, _twitches, _buried, _heldUp, _turns, _shakes, _feet, _sunk, _away;
     engine::Vec3 _at = engine::Zero;
     int _frames = 0, _near = 0, _framesWithin = 0, _framesCrowded = 0, _framesCovered = 0;
 };
