@@ -19,6 +19,12 @@ void RecordBanner::Show(int fromLabel, int toLabel, bool weeklyOnly, const Weekl
     if (_instance) _instance->Play(fromLabel, toLabel, weeklyOnly, line != nullptr);
 }
 
+void RecordBanner::MakeWay() {
+    if (!_instance || !_instance->_routine.IsRunning()) return;
+    _instance->_routine.Stop();
+    _instance->_routine = _instance->StartRoutine(_instance->Out());
+}
+
 void RecordBanner::Play(int fromLabel, int toLabel, bool weeklyOnly, bool hasLine) {
     _routine.Stop();
     _routine = StartRoutine(Run(fromLabel, toLabel, weeklyOnly, hasLine));
@@ -45,7 +51,8 @@ Vec2 RecordBanner::ComputePosition() const {
     const float scale = GetComponent<ui::Canvas>()->ScaleFactor();
     const float gap = GapToLevelBar * scale, half = _bannerScale * _height * 0.5f * scale;
     float y = 0.7f * screen.y;
-    const ui::Image* const bar = Experience::HasInstance() ? Experience::Instance()->XpBarBack() : nullptr;
+    const Experience* const experience = Experience::Find();
+    const ui::Image* const bar = experience ? experience->XpBarBack() : nullptr;
     if (bar && bar->Owner().IsActiveInHierarchy()) {
         const auto corners = bar->GetRect().WorldCorners();  // of an overlay: the screen's pixels
         const float bottom = corners[0].y, top = corners[1].y;

@@ -3,6 +3,7 @@
 #include "engine/core/time.h"
 #include "game/audio/effect_sound_bank_extenstions.h"
 #include "game/character/character_movement.h"
+#include "game/character/character_physics.h"
 #include "game/character/off_screen/freeze_character_off_screen.h"
 #include "game/character/unit_manager.h"
 #include "game/moves/character_movement_state.h"
@@ -31,18 +32,22 @@ void WindowWashingPlatform::OnStart() {
         if (rider) rider->ForceFacingDirection(Owner().Position().x >= 0 ? -1 : 1);
 }
 
-// Left to themselves they would set off for the fight, straight from the platform.
-void WindowWashingPlatform::HoldRiders(bool hold) const {
-    for (const Ref<CharacterMovement>& rider : _enemies)
-        if (rider) rider->SetEnabled(!hold);
+// Loose limbs would bounce on the platform until they fall off it, and nobody could ever reach them. Stiff ones ride
+// along.
+void WindowWashingPlatform::HoldRiders() const {
+    for (const Ref<CharacterMovement>& rider : _enemies) {
+        if (!rider || !rider->CharacterPhysics()) continue;
+        rider->SetEnabled(false);
+        if (!rider->CharacterPhysics()->IsFrozen()) rider->CharacterPhysics()->FreezeBodies();
+        const Vec3 place = rider->Owner().Position();
+        rider->Owner().SetPosition({place.x, Owner().Position().y, place.z});
+    }
 }
 
 void WindowWashingPlatform::OnPhysicsStep() {
     if (!_rigidbody) return;
-    if (!_isActivated) {
-        HoldRiders(true);
-        return Activate();
-    }
+    if (!_hasLaunchedEnemies) HoldRiders();
+    if (!_isActivated) return Activate();
     if (!_hasFinishedLowering) return Lower();
     if (_hasLaunchedEnemies) return Leave();
     HoldPlatformStill();
@@ -51,9 +56,10 @@ void WindowWashingPlatform::OnPhysicsStep() {
 }
 
 void WindowWashingPlatform::Activate() {
-    if (!UnitManager::HasInstance()) return;
+    UnitManager* const units = UnitManager::Find();
+    if (!units) return;
     const int wanted = FloorToInt((_lowerYTarget + 0.1f) / FloorHolder::StoreyHeight) + _activateFloorOffset;
-    const Unit* const hero = UnitManager::Instance()->GetHighestHero();
+    const Unit* const hero = units->GetHighestHero();
     if (!hero || hero->Floor() < wanted) return;
     _rigidbody->SetKinematic(false);
     Loop(_lowerSound, 0);
@@ -107,9 +113,10 @@ void WindowWashingPlatform::HoldPlatformStill() {
 }
 
 void WindowWashingPlatform::LaunchEnemies() {
-    HoldRiders(false);
     for (const Ref<CharacterMovement>& rider : _enemies) {
         if (!rider || !rider->Unit() || !rider->Unit()->IsAlive()) continue;
+        rider->CharacterPhysics()->UnfreezeJoints();
+        rider->SetEnabled(true);
         MayFreeze(*rider, true);
         rider->ForceFacingDirection(Owner().Position().x >= 0 ? -1 : 1);
         rider->PlayMovementState(_jumpInState, /*forceInterrupt*/ true);
