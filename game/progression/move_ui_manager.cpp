@@ -61,7 +61,7 @@ void MoveUIManager::AddMoveToMoveListUI(MoveListObject& moveList, int index, int
     if (!bar || !_moveSetCardPrefab) return;
     SceneObject& shown = _moveSetCardPrefab->Copy(bar);
     shown.SetLocalScale({1, 1, 0});
-    Tween::PunchScale(shown, {1.25f, 1.25f, 0}, 0.15f).Unscaled();
+    Tween::PunchScale(shown, {0.25f, 0.25f, 0}, 0.15f).Unscaled();  // more, and they would cover each other
     MoveUI& card = *shown.GetComponent<MoveUI>();
     card.AssignMoveList(moveList);
     card.playerNumber = playerIndex;

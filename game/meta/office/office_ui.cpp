@@ -1,5 +1,6 @@
 #include "game/meta/office/office_ui.h"
 
+#include "engine/assets/assets.h"
 #include "game/foundation/event_dispatcher.h"
 #include "game/meta/office/building_manager.h"
 #include "game/meta/office/building_ui.h"
@@ -71,7 +72,8 @@ void OfficeUI::EnsureBonusText() {
     if (textBonus) return;
     SceneObject& bar = SceneObject::Create("BonusBar", &Owner());
     auto& plate = bar.AddComponent<ui::Image>();
-    plate.SetColour({0, 0, 0, 0.55f});
+    plate.SetPicture(Assets::Find<Picture>("panel_white"));
+    plate.SetColour({0.07f, 0.08f, 0.2f, 0.9f});  // the ink of all plates
     plate.takesTouches = false;
     plate.GetRect().SetSizeDelta({390, 46});
     plate.GetRect().SetAnchoredPosition({0, -66});

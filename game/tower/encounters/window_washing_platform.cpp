@@ -3,6 +3,7 @@
 #include "engine/core/time.h"
 #include "game/audio/effect_sound_bank_extenstions.h"
 #include "game/character/character_movement.h"
+#include "game/character/character_physics.h"
 #include "game/character/off_screen/freeze_character_off_screen.h"
 #include "game/character/unit_manager.h"
 #include "game/moves/character_movement_state.h"
@@ -31,18 +32,22 @@ void WindowWashingPlatform::OnStart() {
         if (rider) rider->ForceFacingDirection(Owner().Position().x >= 0 ? -1 : 1);
 }
 
-// Left to themselves they would set off for the fight, straight from the platform.
-void WindowWashingPlatform::HoldRiders(bool hold) const {
-    for (const Ref<CharacterMovement>& rider : _enemies)
-        if (rider) rider->SetEnabled(!hold);
+// Loose limbs would bounce on the platform until they fall off it, and nobody could ever reach them. Stiff ones ride
+// along.
+void WindowWashingPlatform::HoldRiders() const {
+    for (const Ref<CharacterMovement>& rider : _enemies) {
+        if (!rider || !rider->CharacterPhysics()) continue;
+        rider->SetEnabled(false);
+        if (!rider->CharacterPhysics()->IsFrozen()) rider->CharacterPhysics()->FreezeBodies();
+        const Vec3 place = rider->Owner().Position();
+        rider->Owner().SetPosition({place.x, Owner().Position().y, place.z});
+    }
 }
 
 void WindowWashingPlatform::OnPhysicsStep() {
     if (!_rigidbody) return;
-    if (!_isActivated) {
-        HoldRiders(true);
-        return Activate();
-    }
+    if (!_hasLaunchedEnemies) HoldRiders();
+    if (!_isActivated) return Activate();
     if (!_hasFinishedLowering) return Lower();
     if (_hasLaunchedEnemies) return Leave();
     HoldPlatformStill();
@@ -108,9 +113,10 @@ void WindowWashingPlatform::HoldPlatformStill() {
 }
 
 void WindowWashingPlatform::LaunchEnemies() {
-    HoldRiders(false);
     for (const Ref<CharacterMovement>& rider : _enemies) {
         if (!rider || !rider->Unit() || !rider->Unit()->IsAlive()) continue;
+        rider->CharacterPhysics()->UnfreezeJoints();
+        rider->SetEnabled(true);
         MayFreeze(*rider, true);
         rider->ForceFacingDirection(Owner().Position().x >= 0 ? -1 : 1);
         rider->PlayMovementState(_jumpInState, /*forceInterrupt*/ true);

@@ -28,7 +28,7 @@ private:
     void Activate();
     void Lower();
     void Leave();
-    void HoldRiders(bool hold) const;
+    void HoldRiders() const;
     void MoveTowards(float speed, float share);
     void Loop(const Ref<EffectSoundBank>& sound, float volume);
 

@@ -3,6 +3,8 @@
 //     LIVES=15 build/play/test_game_fight --gtest_filter=Balance.*
 //     PLAYER=Watches SEED=1                only one of the three, from that seed on
 //     MINUTES=10                           who lives longer goes home
+//     UPTO=30                              he is healed in time and climbs that high
+//     DIARY=1                              a line for each time that his health changes
 #include <gtest/gtest.h>
 
 #include <algorithm>
@@ -49,11 +51,19 @@ public:
             if (!hero || !hero->IsAlive()) return;
             const float before = hero->Health()->CurrentHealth();
             const std::string striker = WhoStrikes();
+            const Ref<game::CharacterMovementState> move = hero->Movement()->CurrentMovementState();
+            const std::string held = move ? move->prefab->GetName() : "";
+            const float heldFor = hero->Movement()->CurrentMovementStateTimer();
             Act();
             seconds += FrameTime;
             floor = std::max(floor, hero->Floor() + 1);
             if (firstPromotion == 0 && game::PlayerPromotion::Instance()->promotionLevel > 0) firstPromotion = seconds;
             if (hero->Health()->CurrentHealth() < before) killer = striker;
+            if (tests::IsAsked("DIARY") && hero->Health()->CurrentHealth() != before) Note(before, held, heldFor);
+            if (const int last = tests::Asked("UPTO", 0)) {
+                KeepHeroAlive();
+                if (floor > last) return;
+            }
         }
         killer = "nobody";
     }
@@ -69,6 +79,22 @@ private:
             if (Strikes(*enemy) && (!striker || Distance(*enemy) < Distance(*striker))) striker = enemy;
         if (!striker) return "something";
         return striker->Owner().GetName() + ", " + striker->Movement()->CurrentMovementState()->prefab->GetName();
+    }
+    // What has just changed his health: whose blow, since when and from how far, what held him, how many were near.
+    void Note(float before, const std::string& held, float heldFor) {
+        const game::Unit* striker = nullptr;
+        int here = 0, near = 0;
+        for (const game::Unit* const enemy : game::UnitManager::Instance()->GetAllEnemiesOnFloor(&Hero(), false)) {
+            ++here;
+            near += Distance(*enemy) < 2;
+            if (Strikes(*enemy) && (!striker || Distance(*enemy) < Distance(*striker))) striker = enemy;
+        }
+        std::printf(
+            "diary floor %d health %.1f to %.1f second %.1f blow %s since %.2f from %.1f holds %s since %.2f "
+            "x %.1f here %d near %d\n",
+            Hero().Floor() + 1, before, Hero().Health()->CurrentHealth(), seconds, killer.c_str(),
+            striker ? striker->Movement()->CurrentMovementStateTimer() : 0, striker ? striker->X() - Hero().X() : 0,
+            held.c_str(), heldFor, Hero().X(), here, near);
     }
     float Distance(const game::Unit& unit) { return std::fabs(unit.X() - Hero().X()); }
 
@@ -94,11 +120,16 @@ private:
         }
         return nearest;
     }
-    // Back, or with his back to a wall over the other's head.
+    // Back, over the head of whoever stands in the way there; with his back to a wall over the other's.
     void Evade(const game::Unit& threat) {
         const int away = Hero().X() < threat.X() ? -1 : 1;
-        const bool isCornered = Hero().X() * static_cast<float>(away) > 6.2f;
-        Press(isCornered ? -away : away, isCornered);
+        if (Hero().X() * static_cast<float>(away) > 6.2f) return Press(-away, 1);
+        int isWayBlocked = 0;
+        for (const game::Unit* const enemy : game::UnitManager::Instance()->GetAllEnemiesOnFloor(&Hero(), false)) {
+            const float way = (enemy->X() - Hero().X()) * static_cast<float>(away);
+            if (way > 0 && way < 1.5f) isWayBlocked = 1;
+        }
+        Press(away, isWayBlocked);
     }
 
     // Nobody is left here: to the open door, up the ladder, or into the elevator.
@@ -133,8 +164,8 @@ private:
         const int top = Hero().Floor();
         for (const game::PromotionDoor* const door : Scenes::FindAll<game::PromotionDoor>())
             if (door->IsOpen() && door->Owner().Position().y < Hero().Position().y - 2) return true;
-        return game::UnitManager::Instance()->NumberOfEnemiesOnFloor(top - top % 3, top % 3, game::FactionType::Hero) >
-               0;
+        return game::UnitManager::Instance()->NumberOfEnemiesOnFloor(top - top % 3, top % 3 + 1,
+                                                                     game::FactionType::Hero) > 0;
     }
     void WalkTo(float x) {
         const float way = x - Hero().X();

@@ -66,6 +66,25 @@ TEST(ZombiePile, SleepersGetUpWhenAHeroComes) {
     EXPECT_GT(standing, count / 2);
 }
 
+TEST(WindowWashingPlatform, ItsRidersWaitOnItAndThenJumpInThroughTheWindow) {
+    Room game("Office Window Front");
+    const std::vector<game::Unit*> riders = game.People();
+    ASSERT_EQ(riders.size(), 2u);
+    const auto place = [](const game::Unit* rider) { return rider->Movement()->Torso()->Owner().Position(); };
+    const std::vector<Vec3> places{place(riders[0]), place(riders[1])};
+    for (int i = 0; i < 40; ++i) {
+        game.Run(0.5f);
+        for (size_t k = 0; k < 2; ++k)
+            ASSERT_LT(Length(place(riders[k]) - places[k]), 0.1f) << "who falls off is out of reach for good";
+    }
+    game.Enter();
+    game.Run(9);
+    for (const game::Unit* const rider : riders) {
+        EXPECT_NEAR(place(rider).z, 0, 0.5f);
+        EXPECT_NEAR(place(rider).y, Storey + 1, 1.5f);
+    }
+}
+
 TEST(BossHelicopter, BringsSomebodyAndDropsHim) {
     tests::Duel game;
     Destroy(Scenes::Find<game::FloorHolder>()->Owner().FindChild("Ceiling"));
