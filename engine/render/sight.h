@@ -14,7 +14,8 @@ namespace engine {
 // A corner of a plain triangle whose colour runs softly to the next corner.
 struct SoftVertex {
     Vec3 place;
-    Vec4 colour;  // multiplied by its cover; cover 0 adds light, colour 0 darkens
+    Vec4 colour;        // multiplied by its cover; cover 0 adds light, colour 0 darkens
+    Vec2 inHalo{0, 0};  // of a round one: 0 the middle, length 1 its end
 };
 
 // How far a storey's lamps are on. The one with the fight is lit; when the fight moves on, both fade over a moment.

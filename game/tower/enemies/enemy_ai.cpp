@@ -169,13 +169,14 @@ void EnemyAI::OnPathComplete(std::shared_ptr<const Path> p) {
 
 // ---- buttons and attacks
 
-// A thing on the floor, lower than he is: neither a wall nor one of his own.
+// A thing on the floor that he gets over with a jump: neither a wall nor one of his own.
 bool EnemyAI::IsHeldUpByThing(float side) const {
     const LayerMask solid = LayerMasks::Default | LayerMasks::Ground;
-    const Vec3 middle = _unit->Position(), ahead = Right * side;
-    constexpr float reach = 1;
-    return Physics::Raycast(middle - Up * 0.4f, ahead, reach, solid) &&
-           !Physics::Raycast(middle + Up * 0.8f, ahead, reach, solid);
+    const Vec3 ahead = Right * side, middle = _unit->Position() - ahead * 0.4f;  // it may touch him
+    constexpr float reach = 1.4f,
+                    breadth = 0.2f;  // what stands beside the plane of the fight holds up his arms and legs
+    return Physics::SphereCast(middle - Up * 0.4f, breadth, ahead, reach, solid) &&
+           !Physics::SphereCast(middle + Up * 1.2f, breadth, ahead, reach, solid);
 }
 
 void EnemyAI::Walk(float direction, const EnemyButtons& buttons) {

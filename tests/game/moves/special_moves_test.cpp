@@ -248,6 +248,20 @@ TEST(SpecialMoves, ReachWhoStandsBeforeHim) {
         }
 }
 
+// His brain is awake and wants to strike.
+TEST(SpecialMoves, WhomTheyHurtHasOtherWorries) {
+    tests::Duel duel;
+    for (const auto& [move, worry] : {std::pair("Quarterly Figures", "Headache"), {"Youre Fired", "Last Day"}}) {
+        SCOPED_TRACE(move);
+        duel.Meet("BasicEnemy", 1, 1.2f);
+        duel.Enemy().Health()->SetCurrentHealth(duel.Enemy().Health()->maxHealth = 50);
+        duel.Enemy().AI()->PauseInput(0.3f);
+        duel.Play(duel.Hero(), move);
+        duel.Run(2);
+        EXPECT_EQ(duel.Enemy().Movement()->CurrentMovementState()->prefab->GetName(), worry);
+    }
+}
+
 TEST(SpecialMoves, ThrowWhomTheyHoldWhereHePoints) {
     tests::Duel duel;
     for (const int side : {1, -1}) {

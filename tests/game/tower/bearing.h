@@ -56,8 +56,9 @@ public:
 
 private:
     struct Sum {
-        double sum = 0;
+        double sum = 0, most = -1;
         int count = 0;
+        engine::Vec3 at = engine::Zero;  // where it was worst
         double Mean() const { return sum / std::max(count, 1); }
     };
     using Sums = std::map<std::string, Sum>;
@@ -67,10 +68,11 @@ private:
         unsigned long long frame = 0;
     };
 
-    static void Add(Sums& sums, const std::string& key, double value) {
-        Sum& sum = sums[key];
+    void Add(Sums& sums, const std::string& who, double value) const {
+        Sum& sum = sums[who];
         sum.sum += value;
         ++sum.count;
+        if (value > std::exchange(sum.most, std::max(value, sum.most))) sum.at = _at;
     }
 
     void Look(game::Unit& unit, const std::string& room) {
@@ -78,6 +80,7 @@ private:
         const engine::Ref<game::CharacterMovementState>& state = body.CurrentMovementState();
         if (!state) return;
         const std::string who = room + ", " + unit.Owner().GetName() + ", " + state->prefab->GetName();
+        _at = unit.Position();
         Limbs& limbs = _limbs[&unit];
         const bool isStanding = !body.IsStunned() && std::fabs(body.Torso()->Velocity().x) < 0.4f &&
                                 std::fabs(body.Torso()->Velocity().y) < 0.4f && body.IsIdle() &&
@@ -126,7 +129,8 @@ private:
             all.sum += sum.sum;
             all.count += sum.count;
             if (sum.count >= 20 && sum.Mean() > least)
-                worst.emplace_back(sum.Mean(), who + " (" + std::to_string(sum.count) + " frames)");
+                worst.emplace_back(sum.Mean(), who + " (" + std::to_string(sum.count) + " frames, at " +
+                                                   std::to_string(sum.at.x) + " " + std::to_string(sum.at.y) + ")");
         }
         std::sort(worst.rbegin(), worst.rend());
         std::printf("%s: %.3f in the middle of %d, %zu of %zu above %.2f\n", what, all.Mean(), all.count, worst.size(),
@@ -137,6 +141,7 @@ private:
 
     std::map<const game::Unit*, Limbs> _limbs;
     Sums _heldUp, _turns, _shakes, _feet, _sunk, _away;
+    engine::Vec3 _at = engine::Zero;
     int _frames = 0, _near = 0, _framesWithin = 0, _framesCrowded = 0, _framesCovered = 0;
 };
 
