@@ -208,6 +208,10 @@ std::shared_ptr<const Controller> Input::LastController() {
     const std::shared_ptr<const Controller> last = state.lastController.lock();
     return last && last->IsConnected() ? last : nullptr;
 }
+bool Input::WasPressed(ControllerButton button) {
+    return std::any_of(state.connected.begin(), state.connected.end(),
+                       [button](const auto& each) { return each->WasPressed(button); });
+}
 
 void Input::PlugController(int device, std::string name, std::string identity) {
     if (Connected(device)) return;

@@ -63,6 +63,7 @@ public:
     using Controllers = std::vector<std::shared_ptr<const Controller>>;
     static const Controllers& ConnectedControllers();           // in the order of connection
     static std::shared_ptr<const Controller> LastController();  // the connected one that was used last
+    static bool WasPressed(ControllerButton button);            // on any of them
 
     // ---- what devices, tests and scripts do
     static void FeedKey(Key key, bool down);  // down again while it is held: the key repeats

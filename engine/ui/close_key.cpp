@@ -1,7 +1,5 @@
 #include "engine/ui/close_key.h"
 
-#include <algorithm>
-
 #include "engine/core/scenes.h"
 #include "engine/core/time.h"
 #include "engine/input/input.h"
@@ -16,11 +14,7 @@ namespace engine {
 
 void CloseKey::OnFrame() {
     if (Input::TypingField()) return;  // there, escape ends the typing
-    const auto& controllers = Input::ConnectedControllers();
-    if (Input::WasPressed(Key::Escape) || std::any_of(controllers.begin(), controllers.end(), [](const auto& each) {
-            return each->WasPressed(ControllerButton::Action2);
-        }))
-        CloseTopmost();
+    if (Input::WasPressed(Key::Escape) || Input::WasPressed(ControllerButton::Action2)) CloseTopmost();
 }
 
 bool CloseKey::CloseTopmost() {

@@ -303,10 +303,7 @@ void Move() {
 }
 
 bool WasPressed(std::initializer_list<Key> keys, ControllerButton button) {
-    const auto& controllers = Input::ConnectedControllers();
-    const bool isHit = AnyKey(keys, Input::WasPressed) ||
-                       std::any_of(controllers.begin(), controllers.end(),
-                                   [&](const auto& controller) { return controller->WasPressed(button); });
+    const bool isHit = AnyKey(keys, Input::WasPressed) || Input::WasPressed(button);
     if (isHit) state.keysCameLast = true;
     return isHit;
 }

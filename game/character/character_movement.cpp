@@ -183,8 +183,9 @@ bool CharacterMovement::IsStriking() const {
 
 // Who plays with his fingers has one button: it uses what stands beside him while there is nobody to hit.
 static bool UsesInsteadOfStriking(const CharacterMovement& hero, const std::vector<Ref<ICollectible>>& nearby) {
-    if (DevicePlatform::IsDesktopMode() || !hero.Input()->PressPrimary() || !UnitManager::HasInstance()) return false;
-    if (UnitManager::Instance()->GetNearbyEnemy(hero.Unit().Get(), 2.5f, /*includeDead*/ false)) return false;
+    const UnitManager* const units = UnitManager::Find();
+    if (DevicePlatform::IsDesktopMode() || !hero.Input()->PressPrimary() || !units) return false;
+    if (units->GetNearbyEnemy(hero.Unit().Get(), 2.5f, /*includeDead*/ false)) return false;
     return std::any_of(nearby.begin(), nearby.end(), [](const Ref<ICollectible>& known) {
         const auto* const thing = known ? dynamic_cast<const PlayerMovementTrigger*>(known.Get()) : nullptr;
         return thing && thing->ReadyForCollection();
@@ -192,7 +193,8 @@ static bool UsesInsteadOfStriking(const CharacterMovement& hero, const std::vect
 }
 
 void CharacterMovement::ReadPresses() {
-    const bool isPaused = TimeManager::HasInstance() && TimeManager::Instance()->IsPaused();
+    const TimeManager* const clock = TimeManager::Find();
+    const bool isPaused = clock && clock->IsPaused();
     if (_input->PressJump() && !IsAirSwimming() && !isPaused && !IsBusyWorking() && !IsStriking()) TryJump();
     if (!isPaused && IsHero() && UsesInsteadOfStriking(*this, nearbyCollectibles))
         TryUseThing();
@@ -202,8 +204,8 @@ void CharacterMovement::ReadPresses() {
         if (!IsStunned() && _ai && _ai->IsEnabled()) _ai->RunUpdate();
         return;
     }
-    if (PauseMenuContoller::HasInstance() && !PauseMenuContoller::Instance()->isMenuOpen && !isPaused)
-        TryCollectCollectibles();
+    const PauseMenuContoller* const menu = PauseMenuContoller::Find();
+    if (menu && !menu->isMenuOpen && !isPaused) TryCollectCollectibles();
     if (TryGetOutOfGround()) return;
     if (_input->PressMelee() && !IsBusyWorking() && !isPaused && !TrySitOnChair()) TryUseThing();
     if (IsRunning() || IsJumping()) StompHeadsBelow();
@@ -397,8 +399,8 @@ bool CharacterMovement::IsAwareOfTarget() const {
 }
 
 bool CharacterMovement::IgnoresDamageWhenIdle() const {
-    return IsHero() && idleStateInvulnerable && PassiveManager::HasInstance() &&
-           PassiveManager::Instance()->IgnoreDamageWhenIdle(_playerNumber);
+    const PassiveManager* const passives = PassiveManager::Find();
+    return IsHero() && idleStateInvulnerable && passives && passives->IgnoreDamageWhenIdle(_playerNumber);
 }
 
 void CharacterMovement::CalculateFacingDirection() {

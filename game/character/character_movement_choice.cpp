@@ -92,17 +92,16 @@ CharacterMovement::State CharacterMovement::ChooseRun() const {
     if (runInjuredState && NormalizedHealth() <= 0.5f) return runInjuredState;
     if (IsStunned()) return idleStateStunned;
     if (_moveOnXZPlane) return runInXZDepthState;
-    if (IsHero() && runNinjaState && PassiveManager::HasInstance() &&
-        PassiveManager::Instance()->HasNinjaRun(_playerNumber))
-        return runNinjaState;
+    const PassiveManager* const passives = PassiveManager::Find();
+    if (IsHero() && runNinjaState && passives && passives->HasNinjaRun(_playerNumber)) return runNinjaState;
     return runState;
 }
 
 CharacterMovement::State CharacterMovement::ChooseStand() {
     if (_timeInAir > 0.5f) _landImpactTime = 0.33f;
     if (_landImpactTime > 0) {
-        const bool isClumsy = !IsHero() && PassiveManager::HasInstance() &&
-                              PassiveManager::Instance()->EnemiesAreClumsy() &&
+        const PassiveManager* const passives = PassiveManager::Find();
+        const bool isClumsy = !IsHero() && passives && passives->EnemiesAreClumsy() &&
                               (!_lessClumsy || Time::Now() - _lastClumsyTime > _lessClumsyDelay);
         if (!isClumsy) return landState;
         _lastClumsyTime = Time::Now();

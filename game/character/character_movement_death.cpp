@@ -93,13 +93,14 @@ void CharacterMovement::Revive() {
 
 void CharacterMovement::RunCorpse() {
     const Vec3 centre = _rigidbody->WorldCentreOfMass();
-    const bool isHeroNear = UnitManager::HasInstance() && UnitManager::Instance()->IsHeroNearby(centre, 3);
+    const UnitManager* const units = UnitManager::Find();
+    const bool isHeroNear = units && units->IsHeroNearby(centre, 3);
     if (Length(_rigidbody->Velocity()) >= 0.5f) return;
     const double now = Time::Now();
     AssignCharacterLayers* const layers = GetComponent<AssignCharacterLayers>();
 
-    if (isHeroNear && now - _lastCorpseFearTime > 1.5 && PassiveManager::HasInstance() &&
-        PassiveManager::Instance()->ScreamingCorpses()) {
+    const PassiveManager* const passives = PassiveManager::Find();
+    if (isHeroNear && now - _lastCorpseFearTime > 1.5 && passives && passives->ScreamingCorpses()) {
         _lastCorpseFearTime = 10'000'000;  // once is enough
         _deathTime = now + 2;
         if (std::exchange(_corpseLayerApplied, false) && layers) layers->RestoreLayers();
@@ -221,19 +222,22 @@ bool CharacterMovement::TryGetOutOfGround() {
 // ---- the hero's way up
 
 void CharacterMovement::TrackHeroFloor() {
-    if (!LevelGenerator::HasInstance()) return;
+    const LevelGenerator* const tower = LevelGenerator::Find();
+    if (!tower) return;
     const Ref<FloorHolder> before =
-        std::exchange(_currentFloorHolder, LevelGenerator::Instance()->GetFloor(_rigidbody->WorldCentreOfMass().y));
-    if (!before || !_currentFloorHolder || before == _currentFloorHolder || !PassiveManager::HasInstance() ||
-        !PassiveManager::Instance()->IsPacifist(_playerNumber) || !UnitManager::HasInstance())
+        std::exchange(_currentFloorHolder, tower->GetFloor(_rigidbody->WorldCentreOfMass().y));
+    const PassiveManager* const passives = PassiveManager::Find();
+    UnitManager* const units = UnitManager::Find();
+    if (!before || !_currentFloorHolder || before == _currentFloorHolder || !passives ||
+        !passives->IsPacifist(_playerNumber) || !units)
         return;
     const int now = _currentFloorHolder->FloorNumber();
     if (now > before->FloorNumber()) {
         Log::Info("try skip enemies");
-        UnitManager::Instance()->TriggerSkippedEnemies(*_unit, before->FloorNumber(), 2);
+        units->TriggerSkippedEnemies(*_unit, before->FloorNumber(), 2);
     } else if (now >= Elevator::HighestFloor()) {
         Log::Info("Check for previously skipped enemies");
-        UnitManager::Instance()->CheckForAlreadySkippedEnemiesOnOldFloor(*_unit, now);
+        units->CheckForAlreadySkippedEnemiesOnOldFloor(*_unit, now);
         if (!IsAlive()) ExitState();
     }
 }
@@ -276,7 +280,8 @@ void CharacterMovement::MakeHeadBig() {
 
 void CharacterMovement::SetupArchitype(const OfficeArchitype& architype) {
     if (!_health) _health = GetComponent<game::Health>();
-    const bool onlyPoses = PlayerManager::HasInstance() && PlayerManager::Instance()->IsGameModeScreen();
+    const PlayerManager* const players = PlayerManager::Find();
+    const bool onlyPoses = players && players->IsGameModeScreen();
     if (_health && !onlyPoses) _health->maxHealth = static_cast<float>(architype.StartingHealth());
 }
 

@@ -67,9 +67,10 @@ bool CharacterMovement::ReactToGroinHit(Damage& damage, bool wasStunned) {
     }
     if (!groinPainState || !IsGroinHit(damage, diff, Length(diff))) return false;
     PlayMovementState(groinPainState, /*forceInterrupt*/ true);
-    if (PassiveManager::HasInstance() && !(_resistMultipleStunnings && wasStunned)) {
-        _stunTime += 1 + PassiveManager::Instance()->ExtraGroinPain(_playerNumber);
-        PassiveManager::Instance()->GroinVampirePassive(_playerNumber);
+    PassiveManager* const passives = PassiveManager::Find();
+    if (passives && !(_resistMultipleStunnings && wasStunned)) {
+        _stunTime += 1 + passives->ExtraGroinPain(_playerNumber);
+        passives->GroinVampirePassive(_playerNumber);
     }
     if (_ballsSound) _ballsSound->PlaySound(1.4f * Length(damage.damageVelocity));
     DisableDamagers();  // only enemies get here
@@ -273,7 +274,8 @@ void CharacterMovement::ReleaseElectricity() {
 }
 
 void CharacterMovement::ReactToSmell(const CharacterMovement& otherCharacter) {
-    if (PassiveManager::HasInstance() && PassiveManager::Instance()->AreOdoursToxic(_playerNumber)) {
+    const PassiveManager* const passives = PassiveManager::Find();
+    if (passives && passives->AreOdoursToxic(_playerNumber)) {
         Log::Info("Vomit?");
         PlayMovementState(vomitState, /*forceInterrupt*/ true);
         HeadBecomeFragile();

@@ -100,8 +100,8 @@ bool CharacterMovement::TryJumpOffEnemies(bool isTouchingGround, bool& grappleOv
 }
 
 bool CharacterMovement::TryJumpOffOtherPlayer(bool isTouchingGround, bool& grappleOverHero) {
-    const game::Unit* const other =
-        UnitManager::HasInstance() ? UnitManager::Instance()->GetOtherHero(_playerNumber) : nullptr;
+    const UnitManager* const units = UnitManager::Find();
+    const game::Unit* const other = units ? units->GetOtherHero(_playerNumber) : nullptr;
     if (!other || !other->Movement()) return false;
     CharacterMovement& partner = *other->Movement();
     const Vec3 away = partner.Position() - Position();
@@ -237,7 +237,8 @@ void CharacterMovement::ConsiderEndingCombo(float moveDuration) {
     if (Time::Now() - _lastDamageDealtTime <= moveDuration + 0.04f) return;
     if (IsHero()) {
         StartRoutine(EndComboUnlessHit(Time::Now() - moveDuration));
-    } else if (PassiveManager::HasInstance() && PassiveManager::Instance()->EnemiesAreClumsy() &&
+    } else if (const PassiveManager* const passives = PassiveManager::Find();
+               passives && passives->EnemiesAreClumsy() &&
                (!_lessClumsy || Time::Now() - _lastClumsyTime > _lessClumsyDelay)) {
         _lastClumsyTime = Time::Now();
         ClumsyMissedEnemyAttack(/*forcePlayNow*/ false);
@@ -246,16 +247,15 @@ void CharacterMovement::ConsiderEndingCombo(float moveDuration) {
 
 Routine CharacterMovement::EndComboUnlessHit(double moveStart) {
     co_await Seconds(0.22f);  // a late hit still counts
-    if (_lastDamageDealtTime >= moveStart || moveStart <= _lastNearlyDamageDealtTime || !ComboManager::HasInstance())
-        co_return;
-    if (UnitManager::HasInstance() &&
-        UnitManager::Instance()->NumberOfEnemiesOnFloor(_floor, 1, FactionType::Hero) == 0)
+    const ComboManager* const combos = ComboManager::Find();
+    if (_lastDamageDealtTime >= moveStart || moveStart <= _lastNearlyDamageDealtTime || !combos) co_return;
+    const UnitManager* const units = UnitManager::Find();
+    if (units && units->NumberOfEnemiesOnFloor(_floor, 1, FactionType::Hero) == 0)
         co_return;  // nobody was there to be hit
     ++_missedAttacks;
-    if (_missedAttacks <= 1 && PassiveManager::HasInstance() &&
-        PassiveManager::Instance()->CanMissOneMove(_playerNumber))
-        co_return;
-    if (ComboCounter* const counter = ComboManager::Instance()->Counter(_playerNumber)) counter->ResetComboCount(*this);
+    const PassiveManager* const passives = PassiveManager::Find();
+    if (_missedAttacks <= 1 && passives && passives->CanMissOneMove(_playerNumber)) co_return;
+    if (ComboCounter* const counter = combos->Counter(_playerNumber)) counter->ResetComboCount(*this);
 }
 
 // ---- chairs and heads
@@ -281,9 +281,10 @@ void CharacterMovement::TryUseThing() {
 }
 
 void CharacterMovement::StompHeadsBelow() {
-    if (!UnitManager::HasInstance()) return;
+    const UnitManager* const units = UnitManager::Find();
+    if (!units) return;
     if (HeightAboveFloor() <= 2) return;
-    game::Unit* const below = UnitManager::Instance()->GetNearbyEnemy(_unit.Get(), 0.4f, /*includeDead*/ false);
+    game::Unit* const below = units->GetNearbyEnemy(_unit.Get(), 0.4f, /*includeDead*/ false);
     if (!below || !below->Movement() || below->Position().y >= _rigidbody->WorldCentreOfMass().y - 0.5f) return;
     if (below->Movement()->_rigidbody->Owner().UpAxis().y > 0.3f) below->Movement()->BecomeConfusedUpward();
 }

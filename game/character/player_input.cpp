@@ -63,8 +63,8 @@ void PlayerInput::OnFrame() {
     CharacterInput::OnFrame();
     ReadController();
     ReadKeyboard();
-    if (PauseMenuContoller::HasInstance() && PauseMenuContoller::Instance()->isMenuOpen)
-        melee = secondary = primary = false;
+    const PauseMenuContoller* const menu = PauseMenuContoller::Find();
+    if (menu && menu->isMenuOpen) melee = secondary = primary = false;
     if (ControlHero* const touch = ControlHero::Instance()) touch->attackPress = 0;
 }
 
@@ -113,11 +113,11 @@ void PlayerInput::ReadController() {
 // ---- keyboard and touch
 
 PlayerInput::Layout PlayerInput::KeyboardLayout() const {
-    const bool hasPlayers = PlayerManager::HasInstance();
+    const PlayerManager* const players = PlayerManager::Find();
     const GameState* const run = GameProgressManager::CurrentGameState();
-    const int players = hasPlayers ? PlayerManager::Instance()->totalPlayers : run ? run->NumPlayers() : 1;
-    if (_playerNumber == 0 && !isDummy && players >= 2) return Layout::FirstOfTwo;
-    if ((_playerNumber != 1 && !isDummy) || (hasPlayers && players < 2)) return Layout::Alone;
+    const int count = players ? players->totalPlayers : run ? run->NumPlayers() : 1;
+    if (_playerNumber == 0 && !isDummy && count >= 2) return Layout::FirstOfTwo;
+    if ((_playerNumber != 1 && !isDummy) || (players && count < 2)) return Layout::Alone;
     return Layout::SecondOfTwo;
 }
 

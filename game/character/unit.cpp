@@ -52,10 +52,11 @@ bool Unit::IsBusyWorking() const {
 }
 
 FloorHolder* Unit::GetFloor1() const {
-    if (!LevelGenerator::HasInstance()) return nullptr;
+    const LevelGenerator* const tower = LevelGenerator::Find();
+    if (!tower) return nullptr;
     const float height = Position().y;
     FloorHolder* below = nullptr;
-    for (const Ref<FloorHolder>& floor : LevelGenerator::Instance()->Floors())
+    for (const Ref<FloorHolder>& floor : tower->Floors())
         if (floor && floor->Base() < height && (!below || floor->Base() > below->Base())) below = floor.Get();
     return below;
 }
@@ -91,8 +92,9 @@ void Unit::CountDownSwitch() {
         _revertWhenNoHostilesLeft = false;
         return;
     }
-    if (_factionSwitchTime > 0 && _revertWhenNoHostilesLeft && UnitManager::HasInstance() &&
-        UnitManager::Instance()->CountAliveOnFloor(Floor(), FactionType::Enemy) == 0)
+    const UnitManager* const units = UnitManager::Find();
+    if (_factionSwitchTime > 0 && _revertWhenNoHostilesLeft && units &&
+        units->CountAliveOnFloor(Floor(), FactionType::Enemy) == 0)
         _factionSwitchTime = 0;
     if (_factionSwitchTime <= 0 && faction != _originalFaction) RestoreOriginalFaction();
 }

@@ -117,11 +117,11 @@ void UnitManager::TriggerSkippedEnemies(Unit& heroUnit, int oldFloor, int healAm
     for (Unit* const enemy : GetAllEnemiesOnFloor(oldFloor, heroUnit.Faction(), /*includeDead*/ false)) {
         if (!enemy->Movement() || enemy->Movement()->SkippedEnemy()) continue;
         const float healthGained = std::min(static_cast<float>(healAmount), hero->maxHealth - hero->CurrentHealth());
-        const int points =
-            Experience::HasInstance() ? std::min(enemy->Health()->XPPoints(), Experience::Instance()->Missing()) : 0;
+        Experience* const experience = Experience::Find();
+        const int points = experience ? std::min(enemy->Health()->XPPoints(), experience->Missing()) : 0;
         enemy->Movement()->TriggerBeenSkipped(healthGained, points);
         if (healthGained != 0 && hero->CurrentHealth() < hero->maxHealth) hero->ReceiveHealing(healthGained);
-        if (points != 0) Experience::Instance()->AddExperience(points);
+        if (points != 0) experience->AddExperience(points);
     }
 }
 
@@ -133,8 +133,8 @@ void UnitManager::CheckForAlreadySkippedEnemiesOnOldFloor(Unit& heroUnit, int re
         // He gives back what he was given, but nobody dies of it: without a death the run would be stuck.
         const float taken = hero ? std::min(marker->healthGained, hero->CurrentHealth() - 1) : 0;
         if (taken > 0) hero->SetCurrentHealth(hero->CurrentHealth() - taken);
-        if (marker->xpGained != 0 && Experience::HasInstance())
-            Experience::Instance()->AddExperience(-marker->xpGained);
+        Experience* const experience = Experience::Find();
+        if (marker->xpGained != 0 && experience) experience->AddExperience(-marker->xpGained);
         enemy->Movement()->UndoSkippedEnemy();
     }
 }
@@ -144,8 +144,9 @@ void UnitManager::CheckForAlreadySkippedEnemiesOnOldFloor(Unit& heroUnit, int re
 Routine UnitManager::HeadacheWave(Ref<Unit> source) {
     constexpr float Speed = 18, Pulse = 0.2f;
     const float sourceX = source->X();
-    const bool bigHead = source->Faction() == FactionType::Hero && PassiveManager::HasInstance() &&
-                         PassiveManager::Instance()->HasBigHead(source->Movement()->PlayerNumber());
+    const PassiveManager* const passives = PassiveManager::Find();
+    const bool bigHead =
+        source->Faction() == FactionType::Hero && passives && passives->HasBigHead(source->Movement()->PlayerNumber());
     const auto onFloor = [&] {
         const Units units = GetAllEnemiesOnFloor(source.Get(), /*includeDead*/ false);
         return std::vector<Ref<Unit>>(units.begin(), units.end());

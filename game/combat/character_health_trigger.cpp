@@ -23,8 +23,8 @@ namespace game {
 void CharacterHealthTrigger::OnStart() {
     _health = GetComponent<Health>();
     _character = GetComponent<CharacterMovement>();
-    if (_character && LevelGenerator::HasInstance())
-        _floor = LevelGenerator::Instance()->GetFloor(_character->Position().y);
+    const LevelGenerator* const tower = LevelGenerator::Find();
+    if (_character && tower) _floor = tower->GetFloor(_character->Position().y);
 }
 
 void CharacterHealthTrigger::OnFrame() {
@@ -80,9 +80,11 @@ Routine CharacterHealthTrigger::TriggerRoutine() {
     if (_spawnPresent) SpawnPresent();
     if (_becomeEnemy) BecomeEnemy();
     ChangeMoves();
-    if (_timeSlow && TimeManager::HasInstance()) TimeManager::Instance()->LerpTimeScaleTo(0.1f);
+    TimeManager* const clock = TimeManager::Find();
+    if (_timeSlow && clock) clock->LerpTimeScaleTo(0.1f);
     if (_victory) StartVictory();
-    if (_colorProfile && ColorsController::HasInstance()) ColorsController::Instance()->StartTransition(_colorProfile);
+    ColorsController* const colours = ColorsController::Find();
+    if (_colorProfile && colours) colours->StartTransition(_colorProfile);
     SteerCamera();
 }
 
@@ -149,9 +151,10 @@ void CharacterHealthTrigger::StartVictory() const {
 }
 
 void CharacterHealthTrigger::SteerCamera() const {
-    if (!CameraFloorMovement::HasInstance()) return;
-    if (_cameraFollow) CameraFloorMovement::Instance()->SetForceFollowTransform(_character->Torso()->Owner());
-    if (_cameraFollowRelease) CameraFloorMovement::Instance()->SetForceFollowTransform(nullptr);
+    CameraFloorMovement* const movement = CameraFloorMovement::Find();
+    if (!movement) return;
+    if (_cameraFollow) movement->SetForceFollowTransform(_character->Torso()->Owner());
+    if (_cameraFollowRelease) movement->SetForceFollowTransform(nullptr);
 }
 
 }  // namespace game

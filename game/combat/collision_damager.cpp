@@ -25,8 +25,9 @@ void CollisionDamager::Setup() {
     _unit = GetComponentInParents<Unit>();
     _movement = GetComponentInParents<CharacterMovement>();
     _rigidbody = GetComponent<RigidBody>();
-    if (!_movement || !_unit || !EffectsController::HasInstance()) return;
-    _attackIndicator = EffectsController::Instance()->GetAttackIndicator(*_movement);
+    EffectsController* const effects = EffectsController::Find();
+    if (!_movement || !_unit || !effects) return;
+    _attackIndicator = effects->GetAttackIndicator(*_movement);
     if (_attackIndicator) _attackIndicator->Setup(*this, *_unit, 0);
 }
 
@@ -131,12 +132,14 @@ void CollisionDamager::TryDamageEnemy(Vec3 point, Collider& collider, Health& he
 void CollisionDamager::ShowImpact(const Health& victim) const {
     if (!victim.IsAlive()) return;
     if (CameraShake* const shake = CameraShake::Find()) shake->ShakeRumble(0.26f, 0.5f, 1);
-    if (_damageData->causeStutter && TimeManager::HasInstance()) TimeManager::Instance()->Stutter();
+    TimeManager* const clock = TimeManager::Find();
+    if (_damageData->causeStutter && clock) clock->Stutter();
 }
 
 void CollisionDamager::CountForCombo(const Health& victim) const {
-    if (!victim.IsAlive() || !_damageData->isHeroDamage || !ComboManager::HasInstance()) return;
-    if (ComboCounter* const counter = ComboManager::Instance()->Counter(Player())) counter->IncreaseComboCount(1);
+    const ComboManager* const combos = ComboManager::Find();
+    if (!victim.IsAlive() || !_damageData->isHeroDamage || !combos) return;
+    if (ComboCounter* const counter = combos->Counter(Player())) counter->IncreaseComboCount(1);
 }
 
 Damage CollisionDamager::Hit(RigidBody* hitBody, Vec3 point, int side) const {

@@ -86,8 +86,8 @@ void ComboCounter::ResetComboCount(CharacterMovement& heroMovement) {
                                                  camera->Owner().Position() + camera->Owner().ForwardAxis() * 5.0f);
             if (heroMovement.CharacterColors()) heroMovement.CharacterColors()->Flash();
         }
-        if (PassiveManager::HasInstance() && PassiveManager::Instance()->HasDrunkenMaster(heroMovement.PlayerNumber()))
-            ThrowBottle(heroMovement);
+        const PassiveManager* const passives = PassiveManager::Find();
+        if (passives && passives->HasDrunkenMaster(heroMovement.PlayerNumber())) ThrowBottle(heroMovement);
     }
     _comboCount = 0;
     ResetDamageMultiplier();
@@ -95,18 +95,19 @@ void ComboCounter::ResetComboCount(CharacterMovement& heroMovement) {
 
 void ComboCounter::ThrowBottle(CharacterMovement& hero) {
     const Vec3 centre = hero.Torso()->WorldCentreOfMass();
-    if (EffectsController::HasInstance() && hero.RightHandEnd()) {
-        EffectsController& effects = *EffectsController::Instance();
-        effects.CreateWhiteRing(centre);
+    EffectsController* const effects = EffectsController::Find();
+    if (effects && hero.RightHandEnd()) {
+        effects->CreateWhiteRing(centre);
         Vec3 hand = hero.RightHandEnd()->Position() + Up * 0.2f;
         hand.z = -0.3f;
         const Vec3 v = hero.Torso()->Velocity();
-        effects.CreateEmptyBottle(hand, Vec3(v.x, v.y * 0.3f, v.z) * 1.2f -
-                                            Right * (4.0f * static_cast<float>(hero.FacingDirection())) + Up * 8.0f);
+        effects->CreateEmptyBottle(hand, Vec3(v.x, v.y * 0.3f, v.z) * 1.2f -
+                                             Right * (4.0f * static_cast<float>(hero.FacingDirection())) + Up * 8.0f);
     }
     EffectsController::ApplyExplosionForce(centre, 4.2f, 4, hero.Unit().Get(), FactionType::Hero, hero.Floor());
-    if (!UnitManager::HasInstance()) return;
-    for (Unit* const enemy : UnitManager::Instance()->GetAllEnemiesOnFloor(hero.Unit().Get(), /*includeDead*/ false))
+    const UnitManager* const units = UnitManager::Find();
+    if (!units) return;
+    for (Unit* const enemy : units->GetAllEnemiesOnFloor(hero.Unit().Get(), /*includeDead*/ false))
         if (enemy->Movement()) enemy->Movement()->StartPanicking(/*forced*/ false, 0.4f);
 }
 

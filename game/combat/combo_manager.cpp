@@ -5,7 +5,7 @@
 namespace game {
 
 void ComboManager::OnStart() {
-    if (PlayerManager::HasInstance()) playerNumber = PlayerManager::Instance()->totalPlayers;
+    if (const PlayerManager* const players = PlayerManager::Find()) playerNumber = players->totalPlayers;
 }
 
 }  // namespace game

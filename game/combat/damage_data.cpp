@@ -7,8 +7,8 @@
 namespace game {
 
 static int ComboLevel(int playerNumber) {
-    const ComboCounter* const counter =
-        ComboManager::HasInstance() ? ComboManager::Instance()->Counter(playerNumber) : nullptr;
+    const ComboManager* const combos = ComboManager::Find();
+    const ComboCounter* const counter = combos ? combos->Counter(playerNumber) : nullptr;
     return counter ? counter->ComboLevel() : 0;
 }
 
@@ -36,9 +36,10 @@ int DamageData::GetHeroDamage(int playerNumber) {
 }
 
 float DamageData::GetDamage(float i, int playerNumber) const {
-    if (BaseDamage(i) == 0 || !ComboManager::HasInstance()) return BaseDamage(i);  // harmless stays harmless
+    const ComboManager* const combos = ComboManager::Find();
+    if (BaseDamage(i) == 0 || !combos) return BaseDamage(i);  // harmless stays harmless
     const int upgrade = isHeroDamage && PassiveManager::HasInstance() ? GetExtraDamage() : 0;
-    const ComboCounter* const counter = isHeroDamage ? ComboManager::Instance()->Counter(playerNumber) : nullptr;
+    const ComboCounter* const counter = isHeroDamage ? combos->Counter(playerNumber) : nullptr;
     const int multiplier = counter ? counter->GetDamageMultiplier() : 1;
     return (static_cast<float>(upgrade + GetExtraComboDamage(playerNumber)) + BaseDamage(i)) *
            static_cast<float>(multiplier);

@@ -73,7 +73,8 @@ void Health::SetMaxHealth(float newMaxHealth) {
 }
 
 void Health::ShowHealth() const {
-    if (IsHero() && HealthBar::HasInstance()) HealthBar::Instance()->UpdateHealthBar(healthNew, maxHealth, Player());
+    HealthBar* const bar = HealthBar::Find();
+    if (IsHero() && bar) bar->UpdateHealthBar(healthNew, maxHealth, Player());
 }
 
 void Health::CreatHealthBar() {
@@ -134,8 +135,9 @@ void Health::OnFrame() {
 }
 
 static bool HasLeftRun(const Unit& hero) {
-    if (!PlayerManager::HasInstance()) return false;
-    const std::vector<Ref<Unit>>& players = PlayerManager::Instance()->players;
+    const PlayerManager* const manager = PlayerManager::Find();
+    if (!manager) return false;
+    const std::vector<Ref<Unit>>& players = manager->players;
     return std::find(players.begin(), players.end(), &hero) == players.end();
 }
 
@@ -162,9 +164,9 @@ void Health::RevivalHero() {
     if (_character) _character->Revive();
     ShowHealth();
     if (PlayerManager* const players = PlayerManager::Find()) players->SetUpRevivedPlayerContinue(*_unit);
-    if (UnitManager::HasInstance()) {
-        UnitManager::Instance()->RemoveUnit(*_unit);
-        UnitManager::Instance()->RegisterUnit(*_unit);
+    if (UnitManager* const units = UnitManager::Find()) {
+        units->RemoveUnit(*_unit);
+        units->RegisterUnit(*_unit);
     }
     if (DataManager* const profile = DataManager::instance.Get()) {  // 2 from the first revival on, and never more
         damageBonus -= static_cast<float>(profile->BonusDamageRevival());
@@ -205,8 +207,9 @@ void Health::PuppetDie() {
     if (_colorizer) _colorizer->Fade();
     if (IsHero()) return;
     if (UnitManager* const units = UnitManager::Find()) units->RemoveUnit(*_unit);
-    if (_character && PassiveManager::HasInstance())
-        PassiveManager::Instance()->ConsiderSpawningCoin(_character->Position(), dropCoin, percentDropCoin, numCoin, 0);
+    PassiveManager* const passives = PassiveManager::Find();
+    if (_character && passives)
+        passives->ConsiderSpawningCoin(_character->Position(), dropCoin, percentDropCoin, numCoin, 0);
 }
 
 }  // namespace game

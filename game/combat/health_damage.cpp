@@ -67,37 +67,36 @@ void Health::RememberAttacker(const Damage& damage) {
 }
 
 void Health::ApplyHeroPassives(Damage& damage, Course& course) {
-    if (!PassiveManager::HasInstance()) return;
-    PassiveManager& passives = *PassiveManager::Instance();
+    PassiveManager* const passives = PassiveManager::Find();
+    if (!passives) return;
     const int player = Player();
     float& amount = damage.damageAmount;
     const bool isHead = _character && damage.damagedRigidbody && damage.damagedRigidbody == _character->Head();
-    if (amount > 0 && isHead && passives.HasBigHead(player)) {
+    if (amount > 0 && isHead && passives->HasBigHead(player)) {
         amount -= 1;
         if (amount == 0) {
             _character->ProtectCombo();
             _invulnerabilityTime = 0.05f;
         }
     }
-    if (const int level = passives.HowMuchCreditIsTaken(player); level >= 1) {
+    if (const int level = passives->HowMuchCreditIsTaken(player); level >= 1) {
         const float chance = level == 1 ? 0.1f : level == 2 ? 0.15f : 0.2f;
         if (Random::Unit() < chance) {
             amount = -amount;
             course.creditTaken = true;
         }
     }
-    if (_character && passives.HasCaffeineHigh(*_character, player)) {
+    if (_character && passives->HasCaffeineHigh(*_character, player)) {
         amount = 0;
         _character->ProtectCombo();
-        if (ComboManager::HasInstance())
-            if (ComboCounter* const counter = ComboManager::Instance()->Counter(player))
-                counter->ResetDamageMultiplier();
+        if (const ComboManager* const combos = ComboManager::Find())
+            if (ComboCounter* const counter = combos->Counter(player)) counter->ResetDamageMultiplier();
     }
-    if (const int reduced = passives.ReduceDamage(player); reduced > 0)  // takes healing hits away as well
+    if (const int reduced = passives->ReduceDamage(player); reduced > 0)  // takes healing hits away as well
         amount = std::max(0.0f, amount - static_cast<float>(reduced));
-    if (const float share = passives.ReduceDameWhenSit(); share > 0 && _unit->status == StatusCharacter::Sit)
+    if (const float share = passives->ReduceDameWhenSit(); share > 0 && _unit->status == StatusCharacter::Sit)
         amount *= 1 - share;
-    if (_invulnerabilityTime <= 0 && passives.CanIgnoreDamage(player)) {
+    if (_invulnerabilityTime <= 0 && passives->CanIgnoreDamage(player)) {
         _invulnerabilityTime = 0.1f;
         if (_character) _character->SetStunInvulnerabilityTime(0.1f);
     }
@@ -128,32 +127,30 @@ void Health::RollOnePunch(Damage& damage, Course& course) {
 // ---- what is seen of it
 
 void Health::ShowNumber(const Damage& damage, const Course& course) const {
-    if (!_character || !EffectsController::HasInstance()) return;
-    EffectsController& effects = *EffectsController::Instance();
+    EffectsController* const effects = EffectsController::Find();
+    if (!_character || !effects) return;
     const int shown = static_cast<int>(damage.damageAmount);
-    if (course.onePunch) return effects.MakeOnePunchText(_character->Position());
+    if (course.onePunch) return effects->MakeOnePunchText(_character->Position());
     if (shown == 0) return;  // "0" would read like a heal
     Colour colour{1, 1, 1, 1};
     if (damage.owner && damage.owner->Faction() == FactionType::Hero && damage.owner->Movement() &&
         damage.owner->Movement()->CharacterColors())
         colour = damage.owner->Movement()->CharacterColors()->damageNumberColor;
     if (course.creditTaken) colour = {0.3f, 0.7f, 1, 1};
-    effects.MakeDamageNumber(shown, _character->Position(), colour);
+    effects->MakeDamageNumber(shown, _character->Position(), colour);
 }
 
 void Health::ShowWound(const Damage& damage) const {
-    if (damage.damageType == DamageType::OutOfBounds || damage.damageType == DamageType::Force ||
-        !EffectsController::HasInstance())
-        return;
-    EffectsController& effects = *EffectsController::Instance();
+    EffectsController* const effects = EffectsController::Find();
+    if (damage.damageType == DamageType::OutOfBounds || damage.damageType == DamageType::Force || !effects) return;
     if (_invulnerabilityTime > 0 || IsDamageImmune()) {
-        effects.MakeWhiteparks(damage.damagePoint, 0.1f, damage.damageVelocity * -4.0f,
-                               Length(damage.damageVelocity) * 7, 8, 1);
-        effects.ShieldDeflectEffects(damage.damagePoint);
+        effects->MakeWhiteparks(damage.damagePoint, 0.1f, damage.damageVelocity * -4.0f,
+                                Length(damage.damageVelocity) * 7, 8, 1);
+        effects->ShieldDeflectEffects(damage.damagePoint);
     } else if (damage.damageType == DamageType::Bullet && damage.damagedRigidbody) {
         BleedFromBullet(damage);
     } else {
-        effects.MakeBlood(damage.damagePoint, damage.damageVelocity, 20, _unit->Faction());
+        effects->MakeBlood(damage.damagePoint, damage.damageVelocity, 20, _unit->Faction());
         if (damage.damageType != DamageType::None) ShowImpact(damage);
     }
 }
@@ -182,8 +179,9 @@ void Health::BleedFromBullet(const Damage& damage) const {
 // ---- what it does to the living and the dead
 
 void Health::FillSpecialBar(const Damage& damage) const {
-    if (IsHero() || damage.damageAmount <= 0 || !SpecialAbilities::HasInstance()) return;
-    SpecialAbilities::Instance()->UpdateAbilityBar(0.1f);
+    SpecialAbilities* const abilities = SpecialAbilities::Find();
+    if (IsHero() || damage.damageAmount <= 0 || !abilities) return;
+    abilities->UpdateAbilityBar(0.1f);
 }
 
 void Health::CatchFire(const Damage& damage) const {
@@ -200,18 +198,19 @@ void Health::SufferHit(Damage& damage, bool isHeavy) {
         return;
     }
     if (!_character) return;
+    const PassiveManager* const passives = PassiveManager::Find();
     const bool isRock = _rockHardTime > 0 || _character->CannotBeInterruptedByDamage() ||
-                        (IsHero() && PassiveManager::HasInstance() && PassiveManager::Instance()->IsRockHard(Player()));
+                        (IsHero() && passives && passives->IsRockHard(Player()));
     if (_vulnerableTime > 0 || !isRock) _character->Hurt(damage, isHeavy);
 }
 
 void Health::EndHero() {
     if (P2PMode::Active) {
         P2PGame::OnLocalHeroDied(*this);
-    } else if (!PlayerManager::HasInstance() || PlayerManager::Instance()->players.size() < 2) {
+    } else if (PlayerManager* const players = PlayerManager::Find(); !players || players->players.size() < 2) {
         if (GameOverUI* const screen = Scenes::Find<GameOverUI>()) screen->StartRoutine(screen->GameOverSetup());
     } else {
-        PlayerManager::Instance()->RemovePlayer(*_unit);
+        players->RemovePlayer(*_unit);
         if (UnitManager* const units = UnitManager::Find()) units->RemoveUnit(*_unit);
     }
 }
@@ -230,31 +229,33 @@ void Health::Die(Damage& damage) {
 }
 
 void Health::GiveRewards(const Damage& damage, bool hasCredit) {
-    if (UnitManager::HasInstance() && _unit) UnitManager::Instance()->RemoveUnit(*_unit);
-    if (hasCredit && Experience::HasInstance()) Experience::Instance()->AddExperience(_xpPoints);
+    UnitManager* const units = UnitManager::Find();
+    if (units && _unit) units->RemoveUnit(*_unit);
+    Experience* const experience = Experience::Find();
+    if (hasCredit && experience) experience->AddExperience(_xpPoints);
     if (isBoss) Log::Info("Bosses defeated: " + std::to_string(++PlayerPromotion::bossesDefeated));
-    if (damage.owner && damage.owner->PlayerInput() && PassiveManager::HasInstance()) {
-        PassiveManager& passives = *PassiveManager::Instance();
+    PassiveManager* const passives = PassiveManager::Find();
+    if (damage.owner && damage.owner->PlayerInput() && passives) {
         const int player = damage.owner->PlayerInput()->_playerNumber;
         if (hasCredit) {
-            passives.VampirePassive(player);
-            passives.ConsiderSpawningLuckyBullet(damage.damagePoint, player, _unit->Faction());
+            passives->VampirePassive(player);
+            passives->ConsiderSpawningLuckyBullet(damage.damagePoint, player, _unit->Faction());
         }
-        passives.ConsiderSpawningCoin(damage.damagePoint, dropCoin, percentDropCoin, numCoin, player);
+        passives->ConsiderSpawningCoin(damage.damagePoint, dropCoin, percentDropCoin, numCoin, player);
     }
     _character->SetTorsoConstraints(_character->Torso()->Constraints() | Freeze::Rotation);
 }
 
 void Health::DisturbCorpse(const Damage& damage) {
-    if (!_character || !_character->AI() || !PassiveManager::HasInstance() ||
-        !PassiveManager::Instance()->ScreamingCorpses())
-        return;
+    const PassiveManager* const passives = PassiveManager::Find();
+    if (!_character || !_character->AI() || !passives || !passives->ScreamingCorpses()) return;
     _character->ResetCorpseFearTime();
     _character->Knock(damage.damageVelocity * 0.6f, damage.damagePoint, damage.explosionForce * 0.6f, 0);
     _character->SetTorsoConstraints(_character->Torso()->Constraints() | Freeze::Rotation);
     _character->AI()->DeathSound();
-    if (damage.owner && damage.owner->PlayerInput() && ComboManager::HasInstance())
-        if (ComboCounter* const counter = ComboManager::Instance()->Counter(damage.owner->PlayerInput()->_playerNumber))
+    const ComboManager* const combos = ComboManager::Find();
+    if (damage.owner && damage.owner->PlayerInput() && combos)
+        if (ComboCounter* const counter = combos->Counter(damage.owner->PlayerInput()->_playerNumber))
             counter->SetDoubleDamageFor(0);
     const game::Unit* const hero = UnitManager::FindHero();
     if (hero && hero->Movement() && hero->Movement()->CharacterColors()) hero->Movement()->CharacterColors()->Flash();

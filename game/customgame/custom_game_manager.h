@@ -1,4 +1,4 @@
-// Plays a game that a player made. It exists only while one is played, so everybody asks HasInstance() first.
+// Plays a game that a player made. It exists only while one is played, so Find() mostly finds none.
 #pragma once
 
 #include "game/foundation/singleton_behaviour.h"

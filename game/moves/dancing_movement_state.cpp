@@ -45,8 +45,9 @@ void DancingMovementState::RunState(CharacterMovement& character, CharacterInput
 }
 
 void DancingMovementState::NoticeEnemies(CharacterMovement& character) {
-    if (!character.AI() || !character.Unit() || !UnitManager::HasInstance()) return;
-    if (!UnitManager::Instance()->FindNearestEnemyUnit(*character.Unit(), 0, character.Floor())) return;
+    const UnitManager* const units = UnitManager::Find();
+    if (!character.AI() || !character.Unit() || !units) return;
+    if (!units->FindNearestEnemyUnit(*character.Unit(), 0, character.Floor())) return;
     if (character.AI()->GetTargetDistance() >= 250) return;
     _hasNoticed = true;
     Tween::Scale(character.Owner(), Axis::Z, 1, 0.6f)

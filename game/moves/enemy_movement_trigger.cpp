@@ -88,7 +88,8 @@ void EnemyMovementTrigger::Hurt(CharacterMovement& character) const {
     Log::Debug("Damage from trap ");
     // Who laid it may be gone by now: then nobody has the credit, and nothing of his adds to it.
     CharacterMovement* const dealer = owner ? owner->Movement() : nullptr;
-    const bool isHeros = dealer && _damageData->isHeroDamage && ComboManager::HasInstance();
+    const ComboManager* const combos = ComboManager::Find();
+    const bool isHeros = dealer && _damageData->isHeroDamage && combos;
     const int player = isHeros ? dealer->PlayerNumber() : 0;
     float amount = _damageData->GetDamage(dealer ? dealer->DamageBonus() : 0, player);
     if (isHeros) amount += static_cast<float>(dealer->GetExtraDamage());
@@ -99,8 +100,9 @@ void EnemyMovementTrigger::Hurt(CharacterMovement& character) const {
     character.Health()->TakeDamage(damage);
     if (dealer) dealer->HasDealtDamageTo(character.Health().Get());
     if (isHeros)
-        if (ComboCounter* const combo = ComboManager::Instance()->Counter(player)) combo->IncreaseComboCount(1);
-    if (_damageData->causeStutter && TimeManager::HasInstance()) TimeManager::Instance()->Stutter();
+        if (ComboCounter* const combo = combos->Counter(player)) combo->IncreaseComboCount(1);
+    TimeManager* const clock = TimeManager::Find();
+    if (_damageData->causeStutter && clock) clock->Stutter();
 }
 
 void EnemyMovementTrigger::TriggerReactionState(CharacterMovement& character) {

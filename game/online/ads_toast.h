@@ -18,6 +18,7 @@ public:
 
     static void Show(const std::string& message);
     static void ShowNoRewardVideo() { Show(NO_REWARD_VIDEO_MESSAGE); }
+    static float ShownShare() { return instance ? instance->_fade->alpha : 0; }  // 1: all there
 
     // ---- the banner's place, for who must dodge it; the adverts tell it
     static void SetBannerVisible(bool visible);

@@ -45,7 +45,8 @@ Vec2 RecordBanner::ComputePosition() const {
     const float scale = GetComponent<ui::Canvas>()->ScaleFactor();
     const float gap = GapToLevelBar * scale, half = _bannerScale * _height * 0.5f * scale;
     float y = 0.7f * screen.y;
-    const ui::Image* const bar = Experience::HasInstance() ? Experience::Instance()->XpBarBack() : nullptr;
+    const Experience* const experience = Experience::Find();
+    const ui::Image* const bar = experience ? experience->XpBarBack() : nullptr;
     if (bar && bar->Owner().IsActiveInHierarchy()) {
         const auto corners = bar->GetRect().WorldCorners();  // of an overlay: the screen's pixels
         const float bottom = corners[0].y, top = corners[1].y;

@@ -50,7 +50,8 @@ void Cards::OnSelect() {
 }
 
 void Cards::OnSubmit() {
-    if (_hasIncreased && UpgradeManager::HasInstance()) UpgradeManager::Instance()->FocusSelectButton();
+    UpgradeManager* const upgrades = UpgradeManager::Find();
+    if (_hasIncreased && upgrades) upgrades->FocusSelectButton();
 }
 
 void Cards::DeselectCard() {

@@ -23,7 +23,8 @@ namespace game {
 
 static FloorHolder* FloorOfHero() {
     const Unit* const hero = UnitManager::FindHero();
-    return hero && LevelGenerator::HasInstance() ? LevelGenerator::Instance()->GetFloor(hero->Floor()) : nullptr;
+    const LevelGenerator* const tower = LevelGenerator::Find();
+    return hero && tower ? tower->GetFloor(hero->Floor()) : nullptr;
 }
 
 // ---- the bar
@@ -38,8 +39,8 @@ void Experience::OnStart() {
     if (const GameState* const run = GameProgressManager::CurrentGameState()) xpPoints = run->xpPoints;
     if (xpBarBack) _originalXPBarBackColor = xpBarBack->GetColour();
     if (xpBarFill) _originalXPBarFillColor = xpBarFill->GetColour();
-    if (CustomGameManager::HasInstance() &&
-        CustomGameManager::Instance()->LoadedGame().promotionType == CustomGamePromotionType::Floor) {
+    const CustomGameManager* const games = CustomGameManager::Find();
+    if (games && games->LoadedGame().promotionType == CustomGamePromotionType::Floor) {
         _xpGainDisabled = true;
         if (xpBarBack) xpBarBack->SetEnabled(false);
         if (xpBarFill) xpBarFill->SetEnabled(false);
@@ -79,7 +80,8 @@ void Experience::AddExperience(int points) {
         points *= 2;
     }
     if (points > 0 && Time::Now() < doubleXPUntilTime) points *= 2;
-    if (PassiveManager::HasInstance() && PassiveManager::Instance()->HasBasicTraining()) points += points / 3;
+    const PassiveManager* const passives = PassiveManager::Find();
+    if (passives && passives->HasBasicTraining()) points += points / 3;
     // No lower bound: what is taken back for skipped enemies may leave a debt.
     xpPoints = std::min(xpPoints + points, MaxXPPoints());
     ShowBar();
@@ -88,7 +90,7 @@ void Experience::AddExperience(int points) {
     if (!floor || !floor->CanRevealPromotionDoor()) return;
     if (xpPoints < MaxXPPoints() || !_canActivatePromotionDoor || AnyPromotionDoorsActive() || IsLevelExitActive())
         return;
-    if (PlayerPromotion::HasInstance()) ++PlayerPromotion::Instance()->promotionDoorLevel;
+    if (PlayerPromotion* const promotion = PlayerPromotion::Find()) ++promotion->promotionDoorLevel;
     RevealPromotionDoor();
 }
 
@@ -105,8 +107,9 @@ void Experience::IncreaseMaxXP() {
     xpPoints = 0;
     DataManager* const profile = DataManager::instance.Get();
     if (!profile) return;
-    const int players = PlayerManager::HasInstance() ? static_cast<int>(PlayerManager::Instance()->players.size()) : 1;
-    profile->SetMaxXpPoint(profile->MaxXpPoint() + players * (profile->CurrentLevel() < 20 ? 10 : 20));
+    const PlayerManager* const players = PlayerManager::Find();
+    const int count = players ? static_cast<int>(players->players.size()) : 1;
+    profile->SetMaxXpPoint(profile->MaxXpPoint() + count * (profile->CurrentLevel() < 20 ? 10 : 20));
     profile->SetLevelHero(profile->LevelHero() + 1);
 }
 
@@ -153,8 +156,8 @@ void Experience::EnterPromotionDoor(PromotionDoor& promotionDoor) {
     ReceivePromotion(/*reduceXP*/ true);
     std::erase_if(_activePromotionDoors,
                   [&](const Ref<PromotionDoor>& door) { return !door || door == &promotionDoor; });
-    if (!AnyPromotionDoorsActive() && CameraFloorMovement::HasInstance())
-        CameraFloorMovement::Instance()->GoUpOneFloor();
+    CameraFloorMovement* const movement = CameraFloorMovement::Find();
+    if (!AnyPromotionDoorsActive() && movement) movement->GoUpOneFloor();
 }
 
 void Experience::ReceivePromotion(bool reduceXP) {
@@ -167,15 +170,15 @@ void Experience::ReceivePromotion(bool reduceXP) {
     if (PauseMenuContoller* const menu = PauseMenuContoller::Find())
         menu->ToggleMenu(true);  // its cards go by the level before this promotion
     _lastPromotionTime = Time::Now();
-    if (PlayerPromotion::HasInstance()) ++PlayerPromotion::Instance()->promotionLevel;
+    if (PlayerPromotion* const promotion = PlayerPromotion::Find()) ++promotion->promotionLevel;
     ++PlayerPromotion::overallPromotionLevel;
 }
 
 // Each closing that begins before the first one has ended raises the cap once more. That is meant: the bar follows how
 // many cards were taken.
 Routine Experience::UnPauseUpgrade() {
-    const bool swaps = UpgradeManager::HasInstance() &&
-                       UpgradeManager::Instance()->upgradeScreenStatesNew == UpgradeScreenStates::Swap;
+    const UpgradeManager* const upgrades = UpgradeManager::Find();
+    const bool swaps = upgrades && upgrades->upgradeScreenStatesNew == UpgradeScreenStates::Swap;
     if (_wasLastPromotionFromExperience && !swaps) IncreaseMaxXP();
     co_await Close();
 }
@@ -188,8 +191,8 @@ Routine Experience::UnPauseUpgradeNew() {
 Routine Experience::Close() {
     co_await RealSeconds(0.25f);
     // Another card of the same take may have opened the move bar: what is chosen there closes the screen.
-    if (UpgradeManager::HasInstance() && UpgradeManager::Instance()->upgradeScreenStates != UpgradeScreenStates::Normal)
-        co_return;
+    const UpgradeManager* const upgrades = UpgradeManager::Find();
+    if (upgrades && upgrades->upgradeScreenStates != UpgradeScreenStates::Normal) co_return;
     if (PauseMenuContoller* const menu = PauseMenuContoller::Find()) menu->ToggleMenu(false);
     ShowBar();
     if (PlayerPromotion* const promotion = PlayerPromotion::Find()) promotion->SavePlayerPromotion();

@@ -116,9 +116,10 @@ void GameProgressManager::InitProgress(const CustomGameData& customGameData) {
 
 void GameProgressManager::InitProgress(const Ref<OfficeArchitype>& architype) {
     InitProgress(std::vector<Ref<OfficeArchitype>>{architype});
-    if (!HealthBar::HasInstance() || !architype) return;
+    HealthBar* const bar = HealthBar::Find();
+    if (!bar || !architype) return;
     const float health = static_cast<float>(architype->StartingHealth());
-    HealthBar::Instance()->UpdateHealthBar(health, health, 0);
+    bar->UpdateHealthBar(health, health, 0);
 }
 
 // ---- while it plays
@@ -127,16 +128,18 @@ static void Save(int number, GameStatePlayerData& player) {
     Log::Info("player Data is not null");
     player.movesList.clear();
     player.movesAmmoList.clear();
-    if (MoveManager::HasInstance() && number < static_cast<int>(MoveManager::Instance()->moveLists.size()))
-        for (const Ref<MoveObject>& move : MoveManager::Instance()->GetMoveList(number)->moves) {
+    const MoveManager* const moves = MoveManager::Find();
+    if (moves && number < static_cast<int>(moves->moveLists.size()))
+        for (const Ref<MoveObject>& move : moves->GetMoveList(number)->moves) {
             player.movesList.push_back(move->characterMovementState);
             player.movesAmmoList.push_back(move->currentAmmo);
         }
     player.passivesList.clear();
-    if (PassiveManager::HasInstance())
-        player.passivesList = PassiveManager::Instance()->activePassiveDictionary[number];
+    if (PassiveManager* const passives = PassiveManager::Find())
+        player.passivesList = passives->activePassiveDictionary[number];
 
-    const Unit* const hero = UnitManager::HasInstance() ? UnitManager::Instance()->GetHero(number) : nullptr;
+    const UnitManager* const units = UnitManager::Find();
+    const Unit* const hero = units ? units->GetHero(number) : nullptr;
     if (!hero) return;
     Log::Info("hero is not null");
     player.heroHealth = hero->Health()->CurrentHealth();
@@ -146,21 +149,21 @@ static void Save(int number, GameStatePlayerData& player) {
 
 void GameProgressManager::SaveProgress() {
     if (!_gameState) return;
-    if (PlayerManager::HasInstance())
-        for (const Ref<Unit>& unit : PlayerManager::Instance()->players) {
+    if (const PlayerManager* const players = PlayerManager::Find())
+        for (const Ref<Unit>& unit : players->players) {
             if (!unit || !unit->PlayerInput()) continue;
             const int number = unit->PlayerInput()->_playerNumber;
             Log::Info("Has called save progress");
             Log::Info("Has gotten player number: " + std::to_string(number));
             if (GameStatePlayerData* const player = _gameState->Player(number)) Save(number, *player);
         }
-    if (PlayerPromotion::HasInstance()) {
-        _gameState->promotionLevel = PlayerPromotion::Instance()->promotionLevel;
-        _gameState->promotionDoorLevel = PlayerPromotion::Instance()->promotionDoorLevel;
+    if (const PlayerPromotion* const promotion = PlayerPromotion::Find()) {
+        _gameState->promotionLevel = promotion->promotionLevel;
+        _gameState->promotionDoorLevel = promotion->promotionDoorLevel;
     }
-    if (Experience::HasInstance()) {
-        _gameState->xpPoints = Experience::Instance()->XPPoints();
-        _gameState->maxXPPoints = Experience::Instance()->MaxXPPoints();
+    if (const Experience* const experience = Experience::Find()) {
+        _gameState->xpPoints = experience->XPPoints();
+        _gameState->maxXPPoints = experience->MaxXPPoints();
     }
     Log::Info("Has saved progress");
 }

@@ -16,8 +16,9 @@ MoveObject& MoveObject::Make(CharacterMovementState& state, bool isTemporary) {
 }
 
 void MoveObject::RecalculateAmmo() {
-    if (!isGun || !PassiveManager::HasInstance()) return;
-    const int newMax = characterMovementState->maxAmmo + PassiveManager::Instance()->ExtraMaxAmmo();
+    const PassiveManager* const passives = PassiveManager::Find();
+    if (!isGun || !passives) return;
+    const int newMax = characterMovementState->maxAmmo + passives->ExtraMaxAmmo();
     // More room arrives filled.
     currentAmmo = newMax > maxAmmo ? currentAmmo + newMax - maxAmmo : Clamp(currentAmmo, 0, std::max(0, newMax));
     maxAmmo = newMax;

@@ -40,7 +40,8 @@ static UpgradeScreenStates State() {
     return Screen() ? Screen()->upgradeScreenStates : UpgradeScreenStates::Normal;
 }
 static bool IsMutation() {
-    return MutateManager::HasInstance() && MutateManager::Instance()->isMutation;
+    const MutateManager* const mutation = MutateManager::Find();
+    return mutation && mutation->isMutation;
 }
 
 MoveObject* MoveUI::Shown() const {
@@ -67,10 +68,8 @@ void MoveUI::OnStart() {
 void MoveUI::OnFrame() {
     if (isAnimation) UpdateCardNew();
     if (_selectable && CanInteract() && !_selectable->IsEnabled()) _selectable->SetEnabled(true);
-    if (!hero)  // he may come later, or come back
-        if (const Unit* const unit =
-                UnitManager::HasInstance() ? UnitManager::Instance()->GetHero(playerNumber) : nullptr)
-            hero = unit->Movement();
+    if (const UnitManager* const units = UnitManager::Find(); units && !hero)  // he may come later, or come back
+        if (const Unit* const unit = units->GetHero(playerNumber)) hero = unit->Movement();
     if (!hero) return;
     UpdateColors();
     UpdateAmmoBar();
@@ -259,8 +258,8 @@ void MoveUI::OnClick() {
         EffectSoundBankExtenstions::Play(_mutateClick, Owner().Position());
     } else if (screen.isOK == 2) {
         screen.isOK = 0;
-    } else if (MutateManager::HasInstance()) {
-        MutateManager::Instance()->MutateMoveMax();
+    } else if (MutateManager* const mutation = MutateManager::Find()) {
+        mutation->MutateMoveMax();
     }
     ShowBorder(false);
     screen.ShowButtonSelectCard(false, nullptr, nullptr, nullptr, nullptr, UpgradeScreenStates::Normal);

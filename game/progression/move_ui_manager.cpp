@@ -47,7 +47,8 @@ void MoveUIManager::ForAllCards(Call call) const {
 
 // The lists themselves are the MoveManager's: it may make new ones when another hero comes.
 std::vector<Ref<MoveListObject>> MoveUIManager::_moveLists() const {
-    return MoveManager::HasInstance() ? MoveManager::Instance()->moveLists : std::vector<Ref<MoveListObject>>();
+    const MoveManager* const moves = MoveManager::Find();
+    return moves ? moves->moveLists : std::vector<Ref<MoveListObject>>();
 }
 
 void MoveUIManager::AddMovesLists(const std::vector<Ref<MoveListObject>>& moveLists, int playerInt) {
@@ -60,7 +61,7 @@ void MoveUIManager::AddMoveToMoveListUI(MoveListObject& moveList, int index, int
     if (!bar || !_moveSetCardPrefab) return;
     SceneObject& shown = _moveSetCardPrefab->Copy(bar);
     shown.SetLocalScale({1, 1, 0});
-    Tween::PunchScale(shown, {1.25f, 1.25f, 0}, 0.15f).Unscaled();
+    Tween::PunchScale(shown, {0.25f, 0.25f, 0}, 0.15f).Unscaled();  // more, and they would cover each other
     MoveUI& card = *shown.GetComponent<MoveUI>();
     card.AssignMoveList(moveList);
     card.playerNumber = playerIndex;
@@ -107,8 +108,9 @@ void MoveUIManager::Focus(int player, const Ref<Template>& cursor, const SceneOb
 }
 
 void MoveUIManager::FocusAll(const SceneObject* control, bool isNewDeal) {
-    if (!PlayerManager::HasInstance()) return;
-    for (const Ref<Unit>& unit : PlayerManager::Instance()->players) {  // the dead choose nothing
+    const PlayerManager* const players = PlayerManager::Find();
+    if (!players) return;
+    for (const Ref<Unit>& unit : players->players) {  // the dead choose nothing
         const size_t player = unit && unit->PlayerInput() ? static_cast<size_t>(unit->PlayerInput()->_playerNumber) : 0;
         if (player >= individualPlayerUIControllers.size()) continue;
         if (isNewDeal || individualPlayerUIControllers[player]->CurrentSelection())
@@ -160,7 +162,8 @@ void MoveUIManager::Raise(const BarLayout& layout, float height, const std::func
     EffectSoundBankExtenstions::Play(_moveUpSound, Owner().Position());
     for (int player = 0; player < numberOfPlayers; ++player) Arrange(player, layout, height, arrived);
     // Keys begin at the first card of the first bar.
-    if (UpgradeManager::HasInstance() && UpgradeManager::Instance()->upgradeScreenStates != UpgradeScreenStates::Normal)
+    const UpgradeManager* const upgrades = UpgradeManager::Find();
+    if (upgrades && upgrades->upgradeScreenStates != UpgradeScreenStates::Normal)
         if (MoveUI* const first = Card(0, 0)) {
             EventSystem::SetFirst(&first->Owner());
             Focus(0, upgradePlayerCursorPrefab, &first->Owner());

@@ -41,7 +41,8 @@ void MoveUIPlacement::SetUpUI(int index, const Ref<CharacterMovementState>& move
 
 void MoveUIPlacement::OnFrame() {
     if (!_input) {  // a press that took the card does not place it too
-        const Unit* const hero = UnitManager::HasInstance() ? UnitManager::Instance()->GetHero(_playerIndex) : nullptr;
+        const UnitManager* const units = UnitManager::Find();
+        const Unit* const hero = units ? units->GetHero(_playerIndex) : nullptr;
         if (hero) _input = hero->GetComponent<CharacterInput>();
         return;
     }

@@ -28,7 +28,8 @@ static void Paint(const std::vector<Ref<ui::Image>>& images, int player, const R
 }
 
 static MoveListObject* ListOf(int player) {
-    return MoveManager::HasInstance() ? Of(MoveManager::Instance()->moveLists, player) : nullptr;
+    const MoveManager* const moves = MoveManager::Find();
+    return moves ? Of(moves->moveLists, player) : nullptr;
 }
 
 void MutateManager::OnStart() {
@@ -130,7 +131,8 @@ static void CloseScreen() {
 }
 
 static int CountClick() {
-    return PauseMenuContoller::HasInstance() ? ++PauseMenuContoller::Instance()->numberOfClicks : 1;
+    PauseMenuContoller* const menu = PauseMenuContoller::Find();
+    return menu ? ++menu->numberOfClicks : 1;
 }
 
 void MutateManager::Leave() {

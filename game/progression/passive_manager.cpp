@@ -32,7 +32,8 @@ const PassiveManager::Cards& PassiveManager::CardsOf(int playerNumber) const {
 }
 
 static const Unit* HeroOf(int playerNumber) {
-    return UnitManager::HasInstance() ? UnitManager::Instance()->GetHero(playerNumber) : nullptr;
+    const UnitManager* const units = UnitManager::Find();
+    return units ? units->GetHero(playerNumber) : nullptr;
 }
 
 static void Heal(const Unit* hero, float amount) {
@@ -41,8 +42,8 @@ static void Heal(const Unit* hero, float amount) {
 
 static std::vector<Unit*> Players() {
     std::vector<Unit*> players;
-    if (PlayerManager::HasInstance())
-        for (const Ref<Unit>& unit : PlayerManager::Instance()->players)
+    if (const PlayerManager* const manager = PlayerManager::Find())
+        for (const Ref<Unit>& unit : manager->players)
             if (unit && unit->PlayerInput()) players.push_back(unit.Get());
     return players;
 }
@@ -102,14 +103,15 @@ void PassiveManager::CalculateHeroMaxHealth() {
 
 void PassiveManager::CalculateMaxAmmo(int) {
     const int before = std::exchange(_extraMaxAmmo, Owned().increaseAmmoSupplyCount);
-    if (_extraMaxAmmo != before && MoveManager::HasInstance()) MoveManager::Instance()->RecalculateMaxAmmo();
+    MoveManager* const moves = MoveManager::Find();
+    if (_extraMaxAmmo != before && moves) moves->RecalculateMaxAmmo();
 }
 
 void PassiveManager::SetComboMultiplier(int playerNumber) {
     float multiplier = 0.1f;
     for (const Ref<PassiveCards>& card : CardsOf(playerNumber)) multiplier += card->comboEfficiency;
-    if (ComboManager::HasInstance())
-        for (const Ref<ComboCounter>& counter : ComboManager::Instance()->comboCounters)
+    if (const ComboManager* const combos = ComboManager::Find())
+        for (const Ref<ComboCounter>& counter : combos->comboCounters)
             if (counter) counter->comboMultiplier = multiplier;
 }
 
@@ -162,8 +164,8 @@ int PassiveManager::ExtraDamage(DamageSourceType source, int) const {
 }
 
 bool PassiveManager::HasCaffeineHigh(const CharacterMovement&, int playerNumber) const {
-    const ComboCounter* const counter =
-        ComboManager::HasInstance() ? ComboManager::Instance()->Counter(playerNumber) : nullptr;
+    const ComboManager* const combos = ComboManager::Find();
+    const ComboCounter* const counter = combos ? combos->Counter(playerNumber) : nullptr;
     return Owned().caffeineHigh && counter && counter->GetDamageMultiplier() > 1;
 }
 

@@ -30,7 +30,8 @@ static void Remove(Cards& cards, Unwanted unwanted) {
 Cards PassiveManager::Candidates() const {
     using C = PassiveCards;
     const MoveManager& moves = *MoveManager::Instance();
-    const int level = PlayerPromotion::HasInstance() ? PlayerPromotion::Instance()->promotionLevel : 0;
+    const PlayerPromotion* const promotion = PlayerPromotion::Find();
+    const int level = promotion ? promotion->promotionLevel : 0;
     Cards cards;
     for (const Ref<C>& card : passiveList)
         if (IsFree(*card) && level >= card->minPromotionLevel && level < card->maxPromotionLevel) cards.push_back(card);
@@ -60,8 +61,8 @@ Cards PassiveManager::Candidates() const {
         }
     }
 
-    if (!UpgradeManager::HasInstance() || UpgradeManager::Instance()->numberOfReRolls <= 1)
-        Remove(cards, &C::reRollsHeal);
+    const UpgradeManager* const upgrades = UpgradeManager::Find();
+    if (!upgrades || upgrades->numberOfReRolls <= 1) Remove(cards, &C::reRollsHeal);
     if (!moves.HasAnyGrossMove()) Remove(cards, &C::bodyOdour);
     if (!moves.HasAnyToolMove()) Remove(cards, &C::enemiesStickToWalls);
     if (!moves.HasFart()) Remove(cards, &C::corpsesCanFart);
@@ -81,8 +82,8 @@ Cards PassiveManager::Candidates() const {
     Log::Info("passives left: " + std::to_string(cards.size()) + " kicks " + (kicks ? "True" : "False") + " punches " +
               (punches ? "True" : "False"));
     if (!moves.HasEgoMove() && cards.size() >= 4) Remove(cards, &C::moreEnemies);
-    if (CustomGameManager::HasInstance()) {
-        const std::vector<std::string>& excluded = CustomGameManager::Instance()->LoadedGame().excludedPassives;
+    if (const CustomGameManager* const games = CustomGameManager::Find()) {
+        const std::vector<std::string>& excluded = games->LoadedGame().excludedPassives;
         Remove(cards, [&](const C& card) {
             return std::find(excluded.begin(), excluded.end(), card.Name()) != excluded.end();
         });
@@ -97,8 +98,8 @@ void PassiveManager::Choose3PassCardUpgrades() {
     Cards cards = Candidates();
     for (int place = 0; place < 3 && !cards.empty(); ++place) {
         const Ref<PassiveCards> card = cards[static_cast<size_t>(Random::Range(0, static_cast<int>(cards.size())))];
-        SceneObject* const row =
-            UpgradeManager::HasInstance() ? UpgradeManager::Instance()->upgradeCardsParent.Get() : nullptr;
+        const UpgradeManager* const upgrades = UpgradeManager::Find();
+        SceneObject* const row = upgrades ? upgrades->upgradeCardsParent.Get() : nullptr;
         SceneObject& shown = emptyPassiveCard->Copy(row);
         shown.SetLocalScale({1, 1, 0});
         shown.GetComponent<PassiveUI>()->passiveCardstats = card;
@@ -106,8 +107,8 @@ void PassiveManager::Choose3PassCardUpgrades() {
         if (place == 0 && !PauseMenuContoller::SeveralPlay()) {
             EventSystem::SetFirst(&shown);
             EventSystem::Select(&shown);
-        } else if (place == 0 && MoveUIManager::HasInstance()) {
-            MoveUIManager::Instance()->FocusAll(&shown, /*isNewDeal*/ true);
+        } else if (MoveUIManager* const bars = MoveUIManager::Find(); bars && place == 0) {
+            bars->FocusAll(&shown, /*isNewDeal*/ true);
         }
         if (card->clumsyEnemies) _hasShownClumsyEnemies = true;
     }
@@ -116,8 +117,8 @@ void PassiveManager::Choose3PassCardUpgrades() {
 
 void PassiveManager::TakeCard(PassiveCards& card, int playerNumber) {
     activePassiveDictionary[playerNumber].emplace_back(card);
-    if (PlayerManager::HasInstance())
-        for (const Ref<Unit>& unit : PlayerManager::Instance()->players) {
+    if (const PlayerManager* const players = PlayerManager::Find())
+        for (const Ref<Unit>& unit : players->players) {
             if (!unit || !unit->PlayerInput() || unit->PlayerInput()->_playerNumber != playerNumber) continue;
             unit->Health()->extraHealth += card.increaseMaxHealth;
             if (card.bigHead) unit->Movement()->MakeHeadBig();

@@ -56,14 +56,14 @@ void PassiveUI::OnClick() {
 void PassiveUI::OnClick(int playerNumber) {
     if (!CanInteract()) return;
     PassiveManager& passives = *PassiveManager::Instance();
-    if (PauseMenuContoller::HasInstance()) ++PauseMenuContoller::Instance()->numberOfClicks;
+    if (PauseMenuContoller* const menu = PauseMenuContoller::Find()) ++menu->numberOfClicks;
     passives.TakeCard(*passiveCardstats, playerNumber);
     EffectSoundBankExtenstions::Play(_clickSound, Owner().Position());
     std::erase_if(passives.activePassiveList, [&](const Ref<SceneObject>& card) { return !card || card == &Owner(); });
-    if (MoveUIManager::HasInstance()) {
+    if (MoveUIManager* const bars = MoveUIManager::Find()) {
         passives.SetCardDesciption(false, playerNumber);
         const auto& left = passives.activePassiveList;
-        MoveUIManager::Instance()->LeaveTo(left.empty() ? nullptr : left.front().Get(), Owner(), playerNumber);
+        bars->LeaveTo(left.empty() ? nullptr : left.front().Get(), Owner(), playerNumber);
     }
     if (PauseMenuContoller::HaveAllClicked()) {
         passives.RemovePassiveCards();

@@ -14,7 +14,8 @@
 namespace game {
 
 int PauseMenuContoller::NumberOfPlayers() {
-    return PlayerManager::HasInstance() ? std::max(1, PlayerManager::Instance()->totalPlayers) : 1;
+    const PlayerManager* const players = PlayerManager::Find();
+    return players ? std::max(1, players->totalPlayers) : 1;
 }
 
 bool PauseMenuContoller::SeveralPlay() {
@@ -22,7 +23,8 @@ bool PauseMenuContoller::SeveralPlay() {
 }
 
 bool PauseMenuContoller::HaveAllClicked() {
-    const int living = PlayerManager::HasInstance() ? static_cast<int>(PlayerManager::Instance()->players.size()) : 1;
+    const PlayerManager* const players = PlayerManager::Find();
+    const int living = players ? static_cast<int>(players->players.size()) : 1;
     return !HasInstance() || Instance()->numberOfClicks >= living;
 }
 
@@ -38,45 +40,48 @@ void PauseMenuContoller::Open() {
     if (SpecialAbilities* const abilities = SpecialAbilities::Find()) abilities->CancelAbilities();
     if (TimeManager* const clock = TimeManager::Find()) clock->LerpTimeScaleTo(0.02f);
     isMenuOpen = true;
-    const int level = PlayerPromotion::HasInstance() ? PlayerPromotion::Instance()->promotionLevel : 0;
+    const PlayerPromotion* const promotion = PlayerPromotion::Find();
+    const int level = promotion ? promotion->promotionLevel : 0;
     if (MoveUIManager* const bars = MoveUIManager::Find()) bars->RemoveX();
     if (level <= 0 || level % 2 == 1 || !OpenMutation()) OpenCards();
     if (MoveUIManager* const bars = MoveUIManager::Find()) bars->IsMoveSelectable();
 }
 
 void PauseMenuContoller::OpenCards() {
-    if (!UpgradeManager::HasInstance()) return;
-    UpgradeManager& cards = *UpgradeManager::Instance();
-    cards.ShowScreen(true);
-    cards.SetTextTitle(false);
-    cards.Choose3UpgradeCards(false);
-    if (MoveUIManager::HasInstance())
-        for (int player = 0; player < NumberOfPlayers(); ++player) MoveUIManager::Instance()->MoveDown(player);
+    UpgradeManager* const upgrades = UpgradeManager::Find();
+    if (!upgrades) return;
+    upgrades->ShowScreen(true);
+    upgrades->SetTextTitle(false);
+    upgrades->Choose3UpgradeCards(false);
+    if (MoveUIManager* const bars = MoveUIManager::Find())
+        for (int player = 0; player < NumberOfPlayers(); ++player) bars->MoveDown(player);
 }
 
 // False when nobody has a move that can be upgraded.
 bool PauseMenuContoller::OpenMutation() {
-    if (!MutateManager::HasInstance() || !MoveUIManager::HasInstance() || !PlayerManager::HasInstance()) return false;
-    MutateManager& mutation = *MutateManager::Instance();
-    mutation.ResetNumMutatingPlayers();
-    for (int player = 0; player < NumberOfPlayers(); ++player) mutation.ToggleUI(false, player);
-    for (const Ref<Unit>& unit : PlayerManager::Instance()->players) {
+    MoveUIManager* const bars = MoveUIManager::Find();
+    const PlayerManager* const players = PlayerManager::Find();
+    MutateManager* const mutation = MutateManager::Find();
+    if (!mutation || !bars || !players) return false;
+    mutation->ResetNumMutatingPlayers();
+    for (int player = 0; player < NumberOfPlayers(); ++player) mutation->ToggleUI(false, player);
+    for (const Ref<Unit>& unit : players->players) {
         const int player = unit && unit->PlayerInput() ? unit->PlayerInput()->_playerNumber : 0;
-        if (!mutation.CanMutate(player)) continue;
-        MoveUIManager::Instance()->MoveUp(295, true);
-        mutation.SetMutateScreen(player);
-        MoveUIManager::Instance()->RemoveX();
+        if (!mutation->CanMutate(player)) continue;
+        bars->MoveUp(295, true);
+        mutation->SetMutateScreen(player);
+        bars->RemoveX();
     }
-    return mutation.numOfPlayerThatCanMutate > 0;
+    return mutation->numOfPlayerThatCanMutate > 0;
 }
 
 void PauseMenuContoller::Close() {
     if (TimeManager* const clock = TimeManager::Find()) clock->LerpTimeScaleTo(1);
     if (UpgradeManager* const upgrades = UpgradeManager::Find()) upgrades->EndScreen();
     if (PassiveManager* const passives = PassiveManager::Find()) passives->RemovePassiveCards();
-    if (MutateManager::HasInstance()) {
-        MutateManager::Instance()->isMutation = false;
-        MutateManager::Instance()->ResetNumMutatingPlayers();
+    if (MutateManager* const mutation = MutateManager::Find()) {
+        mutation->isMutation = false;
+        mutation->ResetNumMutatingPlayers();
     }
     for (int player = 0; player < NumberOfPlayers(); ++player) {
         if (MutateManager* const mutation = MutateManager::Find()) mutation->SetMutateScreen(player);

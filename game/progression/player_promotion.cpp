@@ -43,7 +43,8 @@ void PlayerPromotion::OnStart() {
                   " GameProgressManager.CurrentGameState.promotionDoorLevel " +
                   std::to_string(run->promotionDoorLevel));
     }
-    if (CustomGameManager::HasInstance()) difficultyLevel = CustomGameManager::Instance()->LoadedGame().difficultyLevel;
+    if (const CustomGameManager* const games = CustomGameManager::Find())
+        difficultyLevel = games->LoadedGame().difficultyLevel;
 }
 
 }  // namespace game

@@ -12,21 +12,22 @@
 namespace game {
 
 void RestartScene::OnStart() {
-    if (_isNarrativeScene && HUDHolder::HasInstance()) HUDHolder::Instance()->QuickHide();
+    HUDHolder* const holder = HUDHolder::Find();
+    if (_isNarrativeScene && holder) holder->QuickHide();
 }
 
 void RestartScene::OnFrame() {
-    if (!Input::IsHeld(Key::LeftControl) || !GameProgressManager::HasInstance() || !Scenes::Active()) return;
-    GameProgressManager& keeper = *GameProgressManager::Instance();
+    GameProgressManager* const progress = GameProgressManager::Find();
+    if (!Input::IsHeld(Key::LeftControl) || !progress || !Scenes::Active()) return;
     if (Input::WasPressed(Key::Backspace)) {
-        keeper.ClearProgress();
-        if (PlayerManager::HasInstance() && PlayerManager::Instance()->players.size() > 1)
-            keeper.AddSecondPlayer(nullptr);
+        progress->ClearProgress();
+        const PlayerManager* const players = PlayerManager::Find();
+        if (players && players->players.size() > 1) progress->AddSecondPlayer(nullptr);
         Scenes::Load(Scenes::Active()->Name());
         Time::SetScale(1);
-        if (TimeManager::HasInstance()) Time::SetStep(TimeManager::Instance()->fixTime * 0.01f);
+        if (const TimeManager* const clock = TimeManager::Find()) Time::SetStep(clock->fixTime * 0.01f);
     } else if (Input::WasPressed(Key::Delete)) {
-        keeper.SaveProgress();
+        progress->SaveProgress();
         const GameState& run = *GameProgressManager::CurrentGameState();
         Log::Info("RESTART SCENE  promotionLevel " + std::to_string(run.promotionLevel) + "  promotionDoorLevel " +
                   std::to_string(run.promotionDoorLevel));

@@ -94,7 +94,8 @@ static void CloseScreen() {
 }
 
 static CharacterMovement* HeroOf(int playerNumber) {
-    Unit* const hero = UnitManager::HasInstance() ? UnitManager::Instance()->GetHero(playerNumber) : nullptr;
+    const UnitManager* const units = UnitManager::Find();
+    Unit* const hero = units ? units->GetHero(playerNumber) : nullptr;
     return hero ? hero->Movement() : nullptr;
 }
 
@@ -102,7 +103,7 @@ void UpgradeCard::OnClick() {
     if (!CanInteract() || PauseMenuContoller::SeveralPlay()) return;
     UpgradeManager::Instance()->ShowButtonSelectCard(false, nullptr, nullptr, nullptr, nullptr,
                                                      UpgradeScreenStates::Normal);
-    if (PauseMenuContoller::HasInstance()) ++PauseMenuContoller::Instance()->numberOfClicks;
+    if (PauseMenuContoller* const menu = PauseMenuContoller::Find()) ++menu->numberOfClicks;
     if (upgradeCardTypes == Types::Move)
         Learn(0, true);
     else
@@ -111,7 +112,7 @@ void UpgradeCard::OnClick() {
 
 void UpgradeCard::OnClick(int playerNumber) {
     if (!CanInteract()) return;
-    if (PauseMenuContoller::HasInstance()) ++PauseMenuContoller::Instance()->numberOfClicks;
+    if (PauseMenuContoller* const menu = PauseMenuContoller::Find()) ++menu->numberOfClicks;
     if (upgradeCardTypes == Types::Move)
         Learn(playerNumber, false);
     else
@@ -137,9 +138,8 @@ void UpgradeCard::Learn(int playerNumber, bool isOnePlayer) {
             screen.upgradeScreenStates = UpgradeScreenStates::Normal;
         }
         if (MoveUIManager* const bars = MoveUIManager::Find()) bars->ResetMoveListUI();
-    } else if (MoveUIManager::HasInstance() && _moveUIPlacementScript) {
-        MoveUIManager& bars = *MoveUIManager::Instance();
-        SceneObject* const bar = bars.Bar(playerNumber);
+    } else if (MoveUIManager* const bars = MoveUIManager::Find(); bars && _moveUIPlacementScript) {
+        SceneObject* const bar = bars->Bar(playerNumber);
         _moveUIPlacementScript->Copy(bar).GetComponent<MoveUIPlacement>()->SetUpUI(
             moves.GetMoveList(playerNumber)->MovesCount(), moveSet, playerNumber, isOnePlayer);
     }
@@ -147,9 +147,9 @@ void UpgradeCard::Learn(int playerNumber, bool isOnePlayer) {
     EffectSoundBankExtenstions::Play(_clickSound, Owner().Position());
     if (PassiveManager* const passives = PassiveManager::Find()) passives->CalculateHeroMaxHealth();
     std::erase_if(screen.currentUpgradesList, [this](const Ref<UpgradeCard>& card) { return !card || card == this; });
-    if (!isOnePlayer && MoveUIManager::HasInstance()) {
+    if (MoveUIManager* const bars = MoveUIManager::Find(); bars && !isOnePlayer) {
         const auto& left = screen.currentUpgradesList;
-        MoveUIManager::Instance()->LeaveTo(left.empty() ? nullptr : &left.front()->Owner(), Owner(), playerNumber);
+        bars->LeaveTo(left.empty() ? nullptr : &left.front()->Owner(), Owner(), playerNumber);
     }
     if (isOnePlayer || PauseMenuContoller::HaveAllClicked()) screen.RemoveUpgradeCards();
     Destroy(&Owner());

@@ -43,8 +43,8 @@ void UpgradeManager::OnFrame() {
     if (purgeText) purgeText->SetActive(upgradeScreenStates == UpgradeScreenStates::Purge);
     if (swapText) swapText->SetActive(upgradeScreenStates == UpgradeScreenStates::Swap);
     if (_placeText) _placeText->SetActive(PauseMenuContoller::IsOpen() && MoveUIPlacement::IsAnyOpen());
-    if (upgradeScreenStates != UpgradeScreenStates::Normal && MoveUIManager::HasInstance())
-        MoveUIManager::Instance()->IsMoveSelectable();
+    MoveUIManager* const bars = MoveUIManager::Find();
+    if (upgradeScreenStates != UpgradeScreenStates::Normal && bars) bars->IsMoveSelectable();
     LayoutButtonRow();
 }
 
@@ -228,8 +228,8 @@ void UpgradeManager::EndScreen() {
 // ---- removing a move, and changing the places of two
 
 static Ref<MoveListObject> FirstList() {
-    const bool isThere = MoveManager::HasInstance() && !MoveManager::Instance()->moveLists.empty();
-    return isThere ? MoveManager::Instance()->moveLists.front() : nullptr;
+    const MoveManager* const moves = MoveManager::Find();
+    return moves && !moves->moveLists.empty() ? moves->moveLists.front() : nullptr;
 }
 
 int UpgradeManager::MovesToChooseFrom() const {

@@ -30,12 +30,11 @@ void UpgradeManager::FillPool() {
     const GameState* const run = GameProgressManager::CurrentGameState();
     const Ref<OfficeArchitype> own = run ? run->playerList.at(0).architype : nullptr;
     bool isInPlay = false;
-    if (UnlockManager::HasInstance()) {
-        const UnlockManager& unlocks = *UnlockManager::Instance();
-        addNew(unlocks._alwaysUnlockedMoves);
-        const auto& workers = unlocks.archetypes();
-        for (size_t i = 0; i < workers.size() && i < unlocks.unlocked.size(); ++i)
-            if (unlocks.unlocked[i] > 0) addNew(workers[i]->startingMoves);
+    if (UnlockManager* const unlocks = UnlockManager::Find()) {
+        addNew(unlocks->_alwaysUnlockedMoves);
+        const auto& workers = unlocks->archetypes();
+        for (size_t i = 0; i < workers.size() && i < unlocks->unlocked.size(); ++i)
+            if (unlocks->unlocked[i] > 0) addNew(workers[i]->startingMoves);
         isInPlay = std::find(workers.begin(), workers.end(), own) != workers.end();
     }
     if (!own) return;
@@ -51,8 +50,8 @@ void UpgradeManager::LeaveOutOfPool() {
     if (!needsReload)
         std::erase_if(_upgradeCardOptions,
                       [](const Move& move) { return dynamic_cast<const ReloadMovementState*>(move.Get()) != nullptr; });
-    if (CustomGameManager::HasInstance()) {
-        const auto& excluded = CustomGameManager::Instance()->LoadedGame().excludedMoves;
+    if (const CustomGameManager* const games = CustomGameManager::Find()) {
+        const auto& excluded = games->LoadedGame().excludedMoves;
         std::erase_if(_upgradeCardOptions, [&](const Move& move) {
             return std::find(excluded.begin(), excluded.end(), move->Name()) != excluded.end();
         });
@@ -129,7 +128,8 @@ void UpgradeManager::SlideIn() const {
 void UpgradeManager::Choose3UpgradeCards(bool reRolled) {
     if (!reRolled) {
         _wasLevel2 = false;
-        _level = PlayerPromotion::HasInstance() ? PlayerPromotion::Instance()->promotionLevel : 0;
+        const PlayerPromotion* const promotion = PlayerPromotion::Find();
+        _level = promotion ? promotion->promotionLevel : 0;
     }
     RemoveUpgradeCards();
     if (!reRolled || _upgradeCardOptions.size() < 3) FillPool();
@@ -140,8 +140,9 @@ void UpgradeManager::Choose3UpgradeCards(bool reRolled) {
         DealMixed();
     SlideIn();
     KeysBeginAtCards();
-    if (PauseMenuContoller::SeveralPlay() && MoveUIManager::HasInstance() && !currentUpgradesList.empty())
-        MoveUIManager::Instance()->FocusAll(&currentUpgradesList.front()->Owner(), !reRolled);
+    MoveUIManager* const bars = MoveUIManager::Find();
+    if (PauseMenuContoller::SeveralPlay() && bars && !currentUpgradesList.empty())
+        bars->FocusAll(&currentUpgradesList.front()->Owner(), !reRolled);
     SetPosBt1(146);
     ShowReRollButton(true);
     ShowPromotionNoButton();

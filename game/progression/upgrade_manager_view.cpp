@@ -68,7 +68,8 @@ void UpgradeManager::FollowTimeScale(float scale) {
     ShowOverlay(scale <= 0.1f);
     isOK = 0;
     if (scale == 1) SetIconADS(false);
-    if (scale > 0.1f && MoveUIManager::HasInstance()) MoveUIManager::Instance()->SetWidth(1200);
+    MoveUIManager* const bars = MoveUIManager::Find();
+    if (scale > 0.1f && bars) bars->SetWidth(1200);
 }
 
 void UpgradeManager::SetSelectButton(const char* text, bool isForVideo) {

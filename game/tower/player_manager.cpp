@@ -79,10 +79,10 @@ void PlayerManager::SetUpPlayers() {
         ColourNumbers(unit, number);
         Become(unit, i);
         if (PassiveManager* const passives = PassiveManager::Find()) passives->AddPassiveDictionary(index);
-        if (!MoveUIManager::HasInstance()) continue;
-        MoveUIManager::Instance()->AddMoveUIDictionary(index);
-        if (MoveManager::HasInstance())
-            MoveUIManager::Instance()->AddMovesLists(MoveManager::Instance()->moveLists, index);
+        MoveUIManager* const bars = MoveUIManager::Find();
+        if (!bars) continue;
+        bars->AddMoveUIDictionary(index);
+        if (const MoveManager* const moves = MoveManager::Find()) bars->AddMovesLists(moves->moveLists, index);
     }
 }
 
@@ -119,8 +119,8 @@ void PlayerManager::AddSecondPlayer() {
         unit.PlayerInput()->_playerNumber = 1;
     unit.Movement()->PlayIdleState();
     DressAsSecondPlayer(unit);
-    if (!isGameModeScreen && !CustomGameManager::HasInstance() && LevelGenerator::HasInstance())
-        LevelGenerator::Instance()->TwoPlayerIntroFloor();
+    LevelGenerator* const tower = LevelGenerator::Find();
+    if (!isGameModeScreen && !CustomGameManager::HasInstance() && tower) tower->TwoPlayerIntroFloor();
 }
 
 void PlayerManager::SecondPlayerGameModeSelect() {

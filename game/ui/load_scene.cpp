@@ -43,9 +43,9 @@ void LoadScene::Open(int index) {
 
 // The next scene has a time of its own, but the curtain counts by this one's.
 void LoadScene::OpenAtFullSpeed(int index) {
-    if (TimeManager::HasInstance()) {
-        TimeManager::Instance()->SnapTimeScaleTo(1);
-        Time::SetStep(TimeManager::Instance()->fixTime * 0.01f);
+    if (TimeManager* const clock = TimeManager::Find()) {
+        clock->SnapTimeScaleTo(1);
+        Time::SetStep(clock->fixTime * 0.01f);
     }
     Time::SetScale(1);
     Open(index);

@@ -73,6 +73,7 @@
 #include "game/ui/widgets/button_3d.h"
 #include "game/ui/widgets/confetti.h"
 #include "game/ui/widgets/confirm_purchase_popup.h"
+#include "game/ui/widgets/gives_way_to_notices.h"
 #include "game/ui/widgets/particles_from_text.h"
 #include "game/ui/widgets/popup.h"
 #include "game/ui/widgets/scroll_snap_rect.h"
@@ -109,6 +110,7 @@ void ListUiTypes(Types& types) {
     types.Add<GameModeScreenTransition>();
     types.Add<GameOverButton>();
     types.Add<GameOverUI>();
+    types.Add<GivesWayToNotices>();
     types.Add<GymCompleteTrigger>();
     types.Add<HUDHolder>();
     types.Add<HealthBar>();

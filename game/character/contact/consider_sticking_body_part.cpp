@@ -40,8 +40,8 @@ bool ConsiderStickingBodyPart::Sticks(const Contact& contact) const {
     } else if (contact.points[0].normal.y >= 0.4f) {
         return false;  // a floor
     }
-    return _unit->Movement()->IsStunned() && PassiveManager::HasInstance() &&
-           PassiveManager::Instance()->EnemiesStickToWalls() && Random::Unit() < 0.33f;
+    const PassiveManager* const passives = PassiveManager::Find();
+    return _unit->Movement()->IsStunned() && passives && passives->EnemiesStickToWalls() && Random::Unit() < 0.33f;
 }
 
 void ConsiderStickingBodyPart::OnContactBegin(const Contact& contact) {

@@ -38,8 +38,8 @@ void HandGrabber::Attempt() {
         RigidBody* const body = collider->Body();
         CharacterMovement* const victim = body ? body->GetComponentInParents<CharacterMovement>() : nullptr;
         if (!victim) continue;  // something that is worn or lies about
-        if (_unit->Faction() == FactionType::Enemy && PassiveManager::HasInstance() &&
-            PassiveManager::Instance()->DoesHeroSmellBad(victim->PlayerNumber())) {
+        const PassiveManager* const passives = PassiveManager::Find();
+        if (_unit->Faction() == FactionType::Enemy && passives && passives->DoesHeroSmellBad(victim->PlayerNumber())) {
             if (CharacterMovement* const own = _unit->Movement()) own->ReactToSmell(*victim);
             return Recoil(body->Owner().Position());
         }
@@ -52,9 +52,10 @@ void HandGrabber::Attempt() {
 }
 
 void HandGrabber::Recoil(Vec3 victim) {
-    if (!EffectsController::HasInstance()) return;
+    EffectsController* const effects = EffectsController::Find();
+    if (!effects) return;
     const Vec3 at = _grabDummy->Position();
-    EffectsController::Instance()->MakeStinkLines(Lerp(at, victim, 0.2f), at - victim, /*count*/ 6, /*radius*/ 0.25f);
+    effects->MakeStinkLines(Lerp(at, victim, 0.2f), at - victim, /*count*/ 6, /*radius*/ 0.25f);
 }
 
 void HandGrabber::Hold(RigidBody& body) {

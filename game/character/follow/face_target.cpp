@@ -16,8 +16,10 @@ void FaceTarget::OnStart() {
 
 Vec3 FaceTarget::Direction() const {
     const Vec3 here = Owner().Position();
-    if (facePlayers)  // not normalised: the farther they are, the harder it turns
-        return (UnitManager::HasInstance() ? UnitManager::Instance()->GetHeroCenter() : Zero) - here;
+    if (facePlayers) {  // not normalised: the farther they are, the harder it turns
+        const UnitManager* const units = UnitManager::Find();
+        return (units ? units->GetHeroCenter() : Zero) - here;
+    }
     if (faceDirection) return direction;
     return target ? Normalized(target->Position() - here) : Zero;
 }

@@ -15,8 +15,8 @@ void BoostAtLowTimeScale::OnCreate() {
 }
 
 bool BoostAtLowTimeScale::MayBoost() const {
-    return TimeManager::HasInstance() && TimeManager::Instance()->IsSlowMo() && _character &&
-           !_character->IsStunned() && !_character->IsDodging();
+    const TimeManager* const clock = TimeManager::Find();
+    return clock && clock->IsSlowMo() && _character && !_character->IsStunned() && !_character->IsDodging();
 }
 
 void BoostAtLowTimeScale::SetSlowMo(bool on) {

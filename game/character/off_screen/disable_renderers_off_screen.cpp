@@ -37,16 +37,16 @@ void DisableRenderersOffScreen::OnFrame() {
         return;
     }
     counter += Time::UnscaledDelta();
-    if (counter <= 0.15f || !CameraManager::HasInstance() || !_centerTransform) return;
+    CameraManager* const cameras = CameraManager::Find();
+    if (counter <= 0.15f || !cameras || !_centerTransform) return;
     counter -= 0.15f;
-    const CameraManager& camera = *CameraManager::Instance();
     const Vec3 at = _centerTransform->Position();
-    if (camera.IsOnScreen(at, 2, _extraSize + 3.5f)) {
+    if (cameras->IsOnScreen(at, 2, _extraSize + 3.5f)) {
         MakeVisible();
-        if (camera.IsOnScreen(at, 2, -3)) counter -= 0.3f;
+        if (cameras->IsOnScreen(at, 2, -3)) counter -= 0.3f;
     } else {
         MakeInvisible();
-        if (!camera.IsOnScreen(at, 2, _extraSize + 6)) counter -= 0.3f;
+        if (!cameras->IsOnScreen(at, 2, _extraSize + 6)) counter -= 0.3f;
     }
 }
 

@@ -23,17 +23,18 @@ void SetKinematicOffScreen::OnFrame() {
         return;
     }
     counter += Time::UnscaledDelta();
-    if (counter <= 0.2f || !CameraManager::HasInstance()) return;
+    CameraManager* const cameras = CameraManager::Find();
+    if (counter <= 0.2f || !cameras) return;
     counter -= 0.2f;
-    const CameraManager& camera = *CameraManager::Instance();
     const Vec3 at = Owner().Position();
-    const bool isPaused = _freezeWhenPaused && TimeManager::HasInstance() && TimeManager::Instance()->IsPaused();
-    if (isPaused || !camera.IsOnScreen(at, 2, 2)) {
+    const TimeManager* const clock = TimeManager::Find();
+    const bool isPaused = _freezeWhenPaused && clock && clock->IsPaused();
+    if (isPaused || !cameras->IsOnScreen(at, 2, 2)) {
         SetKinematic(true);
-        if (!camera.IsOnScreen(at, 2, 5)) counter -= 0.5f;
+        if (!cameras->IsOnScreen(at, 2, 5)) counter -= 0.5f;
     } else {
         SetKinematic(false);
-        if (camera.IsOnScreen(at, 2, -3)) counter -= 0.4f;
+        if (cameras->IsOnScreen(at, 2, -3)) counter -= 0.4f;
     }
 }
 

@@ -135,10 +135,10 @@ void CharacterColors::GrowBrighter() {
 }
 
 void CharacterColors::FadeFlash(float seconds) {
-    const ComboCounter* const combo =
-        _unit && _unit->Faction() == FactionType::Hero && _unit->PlayerInput() && ComboManager::HasInstance()
-            ? ComboManager::Instance()->Counter(_unit->PlayerInput()->_playerNumber)
-            : nullptr;
+    const ComboManager* const combos = ComboManager::Find();
+    const ComboCounter* const combo = _unit && _unit->Faction() == FactionType::Hero && _unit->PlayerInput() && combos
+                                          ? combos->Counter(_unit->PlayerInput()->_playerNumber)
+                                          : nullptr;
     _flashCounter -= seconds;
     if (combo && combo->GetDamageMultiplier() >= 2) {  // stays at half its strength for as long as the combo lasts
         _flashCounter = Clamp(_flashCounter, 0.5f * _flashDuration, _flashDuration);

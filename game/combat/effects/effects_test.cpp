@@ -20,8 +20,8 @@ void EffectsTest::OnFrame() {
         SceneObject& blast =
             explosion->Copy({.position = PointerOnFightingPlane(), .rotation = explosion->Root().Rotation()});
         if (Explosion* const part = blast.GetComponent<Explosion>(); part && character) part->Setup(*character);
-        if (_screenshake > 0 && CameraShake::HasInstance())
-            CameraShake::Instance()->ShakeRumble(0.4f, _screenshake, 1, 1.0f);
+        CameraShake* const shake = CameraShake::Find();
+        if (_screenshake > 0 && shake) shake->ShakeRumble(0.4f, _screenshake, 1, 1.0f);
         DestroyAfter(&blast, 4);
     }
     if (Input::WasMousePressed(1) && paper)

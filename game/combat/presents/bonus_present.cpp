@@ -33,10 +33,11 @@ void BonusPresent::OnCreate() {
 }
 
 void BonusPresent::OnStart() {
-    const bool isInTower = LevelGenerator::HasInstance();
+    const LevelGenerator* const tower = LevelGenerator::Find();
+    const bool isInTower = tower;
     Log::Debug(std::string("BonusPresent Start: FloorHolder null? ") + TrueOrFalse(!_floorHolder) +
                ", LevelGenerator.HasInstance?  " + TrueOrFalse(isInTower));
-    if (!_floorHolder && isInTower) _floorHolder = LevelGenerator::Instance()->GetFloor(Owner().Position().y);
+    if (!_floorHolder && isInTower) _floorHolder = tower->GetFloor(Owner().Position().y);
 }
 
 void BonusPresent::SetFloor(FloorHolder* floor) {
@@ -66,7 +67,8 @@ void BonusPresent::Use(CharacterMovement& character) {
 // With the world nearly at a standstill, the player removes a move or changes the places of two.
 static void ChooseMoves(UpgradeScreenStates state) {
     if (TimeManager* const clock = TimeManager::Find()) clock->LerpTimeScaleTo(0.02f);
-    const bool isOnePlayer = UnitManager::HasInstance() && UnitManager::Instance()->AllHeroes().size() < 2;
+    const UnitManager* const units = UnitManager::Find();
+    const bool isOnePlayer = units && units->AllHeroes().size() < 2;
     if (UpgradeManager* const upgrades = UpgradeManager::Find()) upgrades->OpenSubScreen(state, isOnePlayer);
 }
 
@@ -91,7 +93,8 @@ bool BonusPresent::Give(CharacterMovement& character) {
         LoadOneMore(character);
     } else if (_receiveEnemies) {
         Log::Debug(std::string("Spawn bonus wav e ") + TrueOrFalse(static_cast<bool>(_floorHolder)));
-        if (_floorHolder && EnemySpawner::HasInstance()) EnemySpawner::Instance()->SpawnBonusWave(*_floorHolder, 2);
+        EnemySpawner* const enemies = EnemySpawner::Find();
+        if (_floorHolder && enemies) enemies->SpawnBonusWave(*_floorHolder, 2);
     } else if (_receiveBonusXP) {
         if (Experience* const experience = Experience::Find()) experience->AddExperience(50);
     } else if (_reviveCoin) {

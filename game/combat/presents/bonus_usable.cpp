@@ -9,12 +9,11 @@ namespace game {
 void BonusUsable::Use(CharacterMovement& character) {
     Owner().SetActive(false);
     if (_playMovementState) character.PlayMovementState(_playMovementState, /*forceInterrupt*/ true);
-    if (MoveManager::HasInstance()) {
-        MoveManager& moves = *MoveManager::Instance();
+    if (MoveManager* const moves = MoveManager::Find()) {
         if (_addMovementState)
-            moves.AddMoveToListAtCurrentPosition(*_addMovementState, character, /*isTemporary*/ false);
+            moves->AddMoveToListAtCurrentPosition(*_addMovementState, character, /*isTemporary*/ false);
         if (_addTemporaryMovementState)
-            moves.AddMoveToListAtCurrentPosition(*_addTemporaryMovementState, character, /*isTemporary*/ true);
+            moves->AddMoveToListAtCurrentPosition(*_addTemporaryMovementState, character, /*isTemporary*/ true);
     }
     if (_delay <= 0 && _activateAfterDelay) _activateAfterDelay->SetActive(true);
     if (_deactivateObject) _deactivateObject->SetActive(false);

@@ -160,8 +160,8 @@ void ItemSupportUnstoppable::OnClickItem() {
     HideAttentionArrow();
     Unit* const hero = GetHero();
     DataManager* const profile = DataManager::instance.Get();
-    if (IsActive() || _waitingAd || _popupOpen || !hero || !hero->IsAlive() || !profile ||
-        (TimeManager::HasInstance() && TimeManager::Instance()->IsPaused()))
+    const TimeManager* const clock = TimeManager::Find();
+    if (IsActive() || _waitingAd || _popupOpen || !hero || !hero->IsAlive() || !profile || (clock && clock->IsPaused()))
         return;
     const int held = profile->ItemUnstoppableCount();
     if (held <= 0)
@@ -199,8 +199,8 @@ bool ItemSupportUnstoppable::Activate(Unit& hero) {
     hero.Health()->SetUnstoppable(_duration);
     if (auto* const size = hero.GetComponentInChildren<ResizePhysicsCharacter>())
         size->ResizeForItem(_scaleBonus, _duration);
-    ComboCounter* const combo =
-        ComboManager::HasInstance() ? ComboManager::Instance()->Counter(hero.Movement()->PlayerNumber()) : nullptr;
+    const ComboManager* const combos = ComboManager::Find();
+    ComboCounter* const combo = combos ? combos->Counter(hero.Movement()->PlayerNumber()) : nullptr;
     if (combo) combo->SetDoubleDamageForTime(_duration);
     if (_getSwoleState && !hero.Movement()->IsClimbingLadder())
         hero.Movement()->PlayMovementState(_getSwoleState, /*forceInterrupt*/ true);

@@ -26,13 +26,16 @@ void PresentSpawner::OnFrame() {
 }
 
 void PresentSpawner::ConsiderPromotionPresent() {
-    if (!PlayerPromotion::HasInstance() || !Experience::HasInstance()) return;
-    const int doors = PlayerPromotion::Instance()->promotionDoorLevel;
+    const PlayerPromotion* const promotion = PlayerPromotion::Find();
+    const Experience* const experience = Experience::Find();
+    if (!promotion || !experience) return;
+    const int doors = promotion->promotionDoorLevel;
     const bool gives = doors % 2 == 1 || (doors >= 9 && doors % 3 == 1);
     if (doors <= _lastPromotionToSpawnPresentOn || !gives ||
-        Time::Now() - Experience::Instance()->LastPromotionDoorOpenedTime() <= 1.5)
+        Time::Now() - experience->LastPromotionDoorOpenedTime() <= 1.5)
         return;
-    const bool getsTwo = PassiveManager::HasInstance() && PassiveManager::Instance()->IsAScrounger();
+    const PassiveManager* const passives = PassiveManager::Find();
+    const bool getsTwo = passives && passives->IsAScrounger();
     if (getsTwo && _spawnPresentCount % 2 == 0)
         _spawnDelay = 1;  // and then this door counts once more
     else
@@ -68,7 +71,8 @@ void PresentSpawner::Place(const Template& present, const BonusPresentSpawnPoint
 }
 
 static Vec3 HeroCentre() {
-    return UnitManager::HasInstance() ? UnitManager::Instance()->GetHeroCenter() : Zero;
+    const UnitManager* const units = UnitManager::Find();
+    return units ? units->GetHeroCenter() : Zero;
 }
 
 // The first of those that are equally far away.
@@ -100,8 +104,8 @@ BonusPresentSpawnPoint* PresentSpawner::GetFurthestSpawnPoint() {
     const int floor = FloorToInt(heroes.y / FloorHolder::StoreyHeight);
     const FloorHolder* const top = tower ? tower->GetHighestFloorBeforeElevator(floor) : nullptr;
     const float ceiling = top ? top->Base() + top->height - 0.25f : Infinity;
-    const float seen =
-        CameraManager::HasInstance() ? CameraManager::Instance()->MainCamera()->Owner().Position().y + 6.5f : Infinity;
+    const CameraManager* const cameras = CameraManager::Find();
+    const float seen = cameras ? cameras->MainCamera()->Owner().Position().y + 6.5f : Infinity;
     BonusPresentSpawnPoint* const farthest =
         Farthest(_presentSpawnPoints, heroes, [&](const BonusPresentSpawnPoint& point) {
             const float height = point.Owner().Position().y;
@@ -127,10 +131,12 @@ BonusPresentSpawnPoint* PresentSpawner::GetSpawnPointOnFloor(const FloorHolder& 
 // ---- what is in it
 
 static bool IsAmmoMissing() {
-    return MoveManager::HasInstance() && MoveManager::Instance()->HasMissingAmmo();
+    const MoveManager* const moves = MoveManager::Find();
+    return moves && moves->HasMissingAmmo();
 }
 static bool IsHeroHurt() {
-    return UnitManager::HasInstance() && UnitManager::Instance()->IsHeroHurt();
+    const UnitManager* const units = UnitManager::Find();
+    return units && units->IsHeroHurt();
 }
 
 Ref<Template> PresentSpawner::ChoosePresent(const FloorHolder* floor) const {
@@ -155,8 +161,8 @@ Ref<Template> PresentSpawner::ChoosePresent(const FloorHolder* floor) const {
             choices.push_back({_healthPresentPrefab, 2});
         }
     }
-    if (CustomGameManager::HasInstance() &&
-        CustomGameManager::Instance()->LoadedGame().promotionType == CustomGamePromotionType::Floor)
+    const CustomGameManager* const games = CustomGameManager::Find();
+    if (games && games->LoadedGame().promotionType == CustomGamePromotionType::Floor)
         std::erase_if(choices, [this](const Choice& choice) { return choice.present == _promotionPresentPrefab; });
 
     float total = 0;

@@ -53,10 +53,11 @@ void ImpactFloorSounds::LandHard(const ContactPoint& ground, float speed) {
     const float bounce = speed * 0.33f + least * (ground.normal.y > 0.6f ? 2.0f : 1.0f);
     _rigidbody->AddForce(ground.normal * bounce, ForceMode::VelocityChange);
 
-    if (!EffectsController::HasInstance()) return;
+    EffectsController* const effects = EffectsController::Find();
+    if (!effects) return;
     const Vec3 splash = ground.normal * (speed * 0.25f + 3) + _rigidbody->Velocity() * 0.1f;
     const int drops = FloorToInt(Clamp((speed - 5) * 0.5f, 3.0f, 8.0f)) + 3;
-    EffectsController::Instance()->MakeBlood(ground.point + ground.normal * 0.1f, splash, drops, _unit->Faction());
+    effects->MakeBlood(ground.point + ground.normal * 0.1f, splash, drops, _unit->Faction());
 }
 
 void ImpactFloorSounds::Hurt(const ContactPoint& ground) {

@@ -26,7 +26,8 @@ void ChainYank::SetKinematic(bool kinematic) {
 
 void ChainYank::OnFrame() {
     if (!_rigidbody || !tighteningJoint) return;
-    const bool isSeen = CameraManager::HasInstance() && CameraManager::Instance()->IsOnScreen(Owner().Position(), 3, 8);
+    const CameraManager* const cameras = CameraManager::Find();
+    const bool isSeen = cameras && cameras->IsOnScreen(Owner().Position(), 3, 8);
     if (_rigidbody->IsKinematic() == isSeen) SetKinematic(!isSeen);
     if (!isSeen) return;
     if (!hasConnected) Tighten();

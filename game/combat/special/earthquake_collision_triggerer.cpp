@@ -32,8 +32,8 @@ void EarthquakeCollisionTriggerer::OnContactBegin(const Contact& contact) {
     _lastEarthquakeTime = Time::Now();
     if (CameraShake* const shake = CameraShake::Find()) shake->ShakeY(0.8f, 1.5f, 1, /*reversed*/ false);
     if (TimeManager* const clock = TimeManager::Find()) clock->Stutter();
-    if (UnitManager::HasInstance())
-        for (Unit* const victim : UnitManager::Instance()->GetAllEnemiesOnFloor(_unit.Get(), /*includeDead*/ true))
+    if (const UnitManager* const units = UnitManager::Find())
+        for (Unit* const victim : units->GetAllEnemiesOnFloor(_unit.Get(), /*includeDead*/ true))
             GroundSlam::Knock(*victim, *_unit, contact.points[0].point, 2.6f, /*amount*/ 0, 3);
     GroundSlam::ThrowLooseThings(*_unit, 0, 10, 4);
     if (EffectsController* const effects = EffectsController::Find()) effects->EarthQuakeEffects(*_unit);

@@ -78,7 +78,8 @@ void Explosion::Reach(Health& victim, const Ref<DamageData>& preset) {
         return;
     if (victim.IsAlive()) {
         if (CameraShake* const shake = CameraShake::Find()) shake->ShakeRumble(0.26f, 0.5f, 1, 1.0f);
-        if (preset->causeStutter && TimeManager::HasInstance()) TimeManager::Instance()->Stutter();
+        TimeManager* const clock = TimeManager::Find();
+        if (preset->causeStutter && clock) clock->Stutter();
     }
     EffectSoundBankExtenstions::Play(preset->dealDamageToBodySound, Owner().Position());
     Log::Debug("Deal damage " + victim.Owner().GetName() + "  " + TextOf(preset->damageType));

@@ -55,7 +55,8 @@ void SpecialAbilities::CheckBar() {
 }
 
 void SpecialAbilities::OnFrame() {
-    const bool isPaused = TimeManager::HasInstance() && TimeManager::Instance()->IsPaused();
+    const TimeManager* const clock = TimeManager::Find();
+    const bool isPaused = clock && clock->IsPaused();
     if (canUse && specialAbilityAmount >= 1 && !_isInSlowMo && !isPaused && Time::Scale() >= 0.1f && IsPressed()) {
         Begin(5);
         specialAbilityAmount = 0;
@@ -65,8 +66,9 @@ void SpecialAbilities::OnFrame() {
 }
 
 bool SpecialAbilities::IsPressed() const {
-    if (!UnitManager::HasInstance()) return false;
-    for (const Unit* const hero : {UnitManager::Instance()->GetHero(0), UnitManager::Instance()->GetHero(1)})
+    const UnitManager* const units = UnitManager::Find();
+    if (!units) return false;
+    for (const Unit* const hero : {units->GetHero(0), units->GetHero(1)})
         if (const CharacterInput* const input = InputOf(hero); input && input->PressSecondary()) return true;
     return false;
 }
@@ -98,12 +100,14 @@ void SpecialAbilities::Begin(float duration) {
 
 // Somebody wants another time scale than ours: a pause, the end of the run. He has the last word.
 bool SpecialAbilities::IsTimeTakenAway() const {
-    return TimeManager::HasInstance() && TimeManager::Instance()->TargetScale() != SlowScale;
+    const TimeManager* const clock = TimeManager::Find();
+    return clock && clock->TargetScale() != SlowScale;
 }
 
 void SpecialAbilities::SetTime(float scale) const {
     Time::SetScale(scale);
-    Time::SetStep(scale * 0.01f * (TimeManager::HasInstance() ? TimeManager::Instance()->fixTime : 1));
+    const TimeManager* const clock = TimeManager::Find();
+    Time::SetStep(scale * 0.01f * (clock ? clock->fixTime : 1));
     const float a = (scale - SlowScale) * 1.6667f;
     SetMixer(5000 * a * a + 400, 5000 * a * a + 2000, 0.25f * a + 0.75f);
 }
@@ -119,9 +123,9 @@ Routine SpecialAbilities::UseAbility(float duration) {
     Show(readyToUseText, false);
     Show(specialPercentage, false);
     Show(slowDownText, true);
-    if (TimeManager::HasInstance()) {
-        TimeManager::Instance()->SetEnabled(false);
-        TimeManager::Instance()->LerpTimeScaleTo(SlowScale);
+    if (TimeManager* const clock = TimeManager::Find()) {
+        clock->SetEnabled(false);
+        clock->LerpTimeScaleTo(SlowScale);
     }
     while (Time::Scale() > SlowScale) {
         SetTime(std::max(SlowScale, Time::Scale() - ScaleASecond * Time::UnscaledDelta()));
@@ -133,7 +137,8 @@ Routine SpecialAbilities::UseAbility(float duration) {
     // A pause may come and go meanwhile.
     const double end = Time::UnscaledNow() + duration;
     co_await Until([this, end] {
-        const bool isPaused = TimeManager::HasInstance() && TimeManager::Instance()->IsPaused();
+        const TimeManager* const clock = TimeManager::Find();
+        const bool isPaused = clock && clock->IsPaused();
         return Time::UnscaledNow() >= end || (IsTimeTakenAway() && !isPaused);
     });
     while (Time::Scale() < 1) {

@@ -52,8 +52,8 @@ void StampCollisionTriggerer::Stamp(Vec3 point) {
     CharacterMovement* const owner = _unit->Movement();
     const int player = _unit->PlayerInput() ? _unit->PlayerInput()->_playerNumber : 0;
     const float amount = _damageData ? _damageData->GetDamage(owner ? owner->DamageBonus() : 0, player) : 0;
-    if (UnitManager::HasInstance())
-        for (Unit* const victim : UnitManager::Instance()->GetNearbyEnemiesOnFloor(_unit.Get(), _xRange, true)) {
+    if (const UnitManager* const units = UnitManager::Find())
+        for (Unit* const victim : units->GetNearbyEnemiesOnFloor(_unit.Get(), _xRange, true)) {
             GroundSlam::Knock(*victim, *_unit, point, _damageData ? 3.6f : 2.6f, amount, 1.4f);
             if (owner) owner->HasDealtDamageTo(victim->Health());
         }

@@ -121,9 +121,9 @@ Damage Projectile::Hit(const Meeting& meeting, const Health& victim) const {
 void Projectile::DealHit(Health& health, const Meeting& meeting) {
     _alreadyHitHealths.emplace_back(health);
     if (_damage) {
-        if (_damage->isHeroDamage && ComboManager::HasInstance())
-            if (ComboCounter* const counter = ComboManager::Instance()->Counter(Player()))
-                counter->IncreaseComboCount(1);
+        const ComboManager* const combos = ComboManager::Find();
+        if (_damage->isHeroDamage && combos)
+            if (ComboCounter* const counter = combos->Counter(Player())) counter->IncreaseComboCount(1);
         Damage damage = Hit(meeting, health);
         health.TakeDamage(damage);
         if (_damageInRadius)
@@ -191,8 +191,9 @@ void Projectile::End() {
     const bool isNearGround =
         static_cast<bool>(Physics::Raycast(here, -Up, _explosionAirHeight, LayerMasks::Ground | LayerMasks::Default));
     Ref<Template>& blast = isNearGround ? _spawnExplosionGroundOnDestroy : _spawnExplosionAirOnDestroy;
-    if (const Ref<Template> once = std::exchange(blast, nullptr); once && EffectsController::HasInstance() && _unit)
-        EffectsController::Instance()->SpawnExplosion(once, here, *_unit->Movement());
+    EffectsController* const effects = EffectsController::Find();
+    if (const Ref<Template> once = std::exchange(blast, nullptr); once && effects && _unit)
+        effects->SpawnExplosion(once, here, *_unit->Movement());
     if (_deparentOnDestroy) {
         _deparentOnDestroy->SetParent(Owner().Parent());
         DestroyAfter(_deparentOnDestroy, 2);

@@ -36,9 +36,9 @@ float Weapon::Facing() const {
 // Each time it is shown.
 void Weapon::OnEnable() {
     if (!_character) return;
-    if (const Unit* const unit = _character->Unit().Get(); unit && UnitManager::HasInstance())
-        _targetUnit =
-            UnitManager::Instance()->FindNearestEnemyUnit(*unit, _character->FacingDirection(), 28, _sightYDistance);
+    const UnitManager* const units = UnitManager::Find();
+    if (const Unit* const unit = _character->Unit().Get(); unit && units)
+        _targetUnit = units->FindNearestEnemyUnit(*unit, _character->FacingDirection(), 28, _sightYDistance);
     if (!_character->IsStunned()) _targettingOn = _automatticallyStartTargetting;
     if (!_isMelee) return;
     _meleeDamageData = _character->GetDamageData();
@@ -105,8 +105,8 @@ Routine Weapon::FireGun(Ref<CharacterMovement> character, int fireCount) {
                 character = hero->Movement();
         Shoot(*character, *thrower);
         EffectSoundBankExtenstions::Play(_fireSound, Owner().Position());
-        if (_screenshake > 0 && CameraShake::HasInstance())
-            CameraShake::Instance()->ShakeRumble(0.18f, _screenshake, 1, 1.0f);
+        CameraShake* const shake = CameraShake::Find();
+        if (_screenshake > 0 && shake) shake->ShakeRumble(0.18f, _screenshake, 1, 1.0f);
         if (fireCount == 1 && _disableAfterFiring) Owner().SetActive(false);  // which ends the burst
         co_await Seconds(_fireRate);
     }

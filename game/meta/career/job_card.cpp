@@ -11,7 +11,8 @@ bool JobCard::IsCustomGameLocked() {
     if (GamePrefs::GetInt(SavedKeys::unlockedCustomGame) != 0) return false;
     // Profiles from before there were such games have earned it with this worker.
     const bool isEarned = GamePrefs::GetInt(SavedKeys::archetypeUnlock + std::string("Conservative")) > 0;
-    return !isEarned || !UnlockManager::HasInstance() || !UnlockManager::Instance()->TryUnlockCustomGame(6);
+    UnlockManager* const unlocks = UnlockManager::Find();
+    return !isEarned || !unlocks || !unlocks->TryUnlockCustomGame(6);
 }
 
 void JobCard::OnStart() {

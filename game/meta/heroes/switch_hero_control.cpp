@@ -84,7 +84,8 @@ void SwitchHeroControl::SetPartHero(const PartInfo& info, const PartInfoItem& it
 
 void SwitchHeroControl::SetSkillHero(bool b) {
     const bool isMenu = DataManager::instance && DataManager::instance->currentScence == CurrentScence::Menu;
-    if (b && !isMenu && MoveUIManager::HasInstance()) MoveUIManager::Instance()->ResetSinglePlayersMoveListUI(0);
+    MoveUIManager* const bars = MoveUIManager::Find();
+    if (b && !isMenu && bars) bars->ResetSinglePlayersMoveListUI(0);
 }
 
 }  // namespace game

@@ -12,10 +12,11 @@ namespace game {
 void DamageIncreaseMovementState::PerformAction(CharacterMovement& character, CharacterPhysics&, int,
                                                 const AnimationMessageData*) {
     const int player = character.PlayerNumber();
-    if (numberOfMoves > 0 && ComboManager::HasInstance())  // plain water only heals
-        if (ComboCounter* const combo = ComboManager::Instance()->Counter(player))
-            combo->SetDoubleDamageFor(numberOfMoves);
-    Unit* const hero = UnitManager::HasInstance() ? UnitManager::Instance()->GetHero(player) : nullptr;
+    const ComboManager* const combos = ComboManager::Find();
+    if (numberOfMoves > 0 && combos)  // plain water only heals
+        if (ComboCounter* const combo = combos->Counter(player)) combo->SetDoubleDamageFor(numberOfMoves);
+    const UnitManager* const units = UnitManager::Find();
+    Unit* const hero = units ? units->GetHero(player) : nullptr;
     if (healing == 0 || !hero || !hero->Health()) return;
     hero->Health()->ReceiveHealing(static_cast<float>(healing));
     if (hero->Movement()->CharacterColors()) hero->Movement()->CharacterColors()->Flash();

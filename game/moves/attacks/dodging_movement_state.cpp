@@ -72,8 +72,8 @@ void DodgingMovementState::KnockAwayEnemies(const CharacterMovement& character, 
 void DodgingMovementState::ExitState(CharacterMovement& character, CharacterInput& input, CharacterPhysics& physics,
                                      float time) {
     if (auto* const layers = character.GetComponent<AssignCharacterLayers>()) layers->StopDodging();
-    if (character.Unit() && character.Unit()->Faction() == FactionType::Hero && TimeManager::HasInstance())
-        TimeManager::Instance()->TrySnapTimeScaleTo(1);
+    TimeManager* const clock = TimeManager::Find();
+    if (character.Unit() && character.Unit()->Faction() == FactionType::Hero && clock) clock->TrySnapTimeScaleTo(1);
     CharacterMovementState::ExitState(character, input, physics, time);
 }
 

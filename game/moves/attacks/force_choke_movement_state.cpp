@@ -18,7 +18,8 @@
 namespace game {
 
 static float StepOfTimedMoves() {
-    return Time::Step() * (TimeManager::HasInstance() ? TimeManager::Instance()->fixTime1 : 1);
+    const TimeManager* const clock = TimeManager::Find();
+    return Time::Step() * (clock ? clock->fixTime1 : 1);
 }
 
 static void ShiftDepth(CharacterMovement& character, float z) {
@@ -39,11 +40,11 @@ void ForceChokeMovementState::EnterState(CharacterMovement& character, Character
 void ForceChokeMovementState::PerformAction(CharacterMovement& character, CharacterPhysics&, int,
                                             const AnimationMessageData*) {
     _potentialCharacters.clear();
-    if (!character.Unit() || !UnitManager::HasInstance()) return;
+    const UnitManager* const units = UnitManager::Find();
+    if (!character.Unit() || !units) return;
     const float arm = character.RightHand()->WorldCentreOfMass().x;
     const auto distance = [arm](const Unit& unit) { return std::fabs(unit.Position().x - arm); };
-    for (Unit* const unit :
-         UnitManager::Instance()->GetAllEnemiesOnFloorInDirection(*character.Unit(), character.FacingDirection()))
+    for (Unit* const unit : units->GetAllEnemiesOnFloorInDirection(*character.Unit(), character.FacingDirection()))
         if (distance(*unit) <= range && !unit->Movement()->IsImmuneToControlEffects())
             _potentialCharacters.emplace_back(*unit);
     std::stable_sort(_potentialCharacters.begin(), _potentialCharacters.end(),
@@ -158,14 +159,15 @@ void ForceChokeMovementState::DealChokingDamage(const Grip& grip, Unit& unit) {
     const int player = preset.isHeroDamage ? attacker.PlayerNumber() : 0;
     const float amount = preset.GetDamage(attacker.DamageBonus(), player);
     Log::Debug("Damage " + TextOf(amount));
-    if (preset.isHeroDamage && !ComboManager::HasInstance()) return;
+    const ComboManager* const combos = ComboManager::Find();
+    if (preset.isHeroDamage && !combos) return;
     const Ref<RigidBody>& chest = unit.Movement()->Spine2();
     Damage damage(attacker.Unit(), amount, preset.damageType, chest, chest->WorldCentreOfMass(), Zero,
                   attacker.RightHand(), 0, grip.preset);
     unit.Health()->TakeDamage(damage);
     attacker.HasDealtDamageTo(unit.Health());
     if (!preset.isHeroDamage) return;
-    if (ComboCounter* const combo = ComboManager::Instance()->Counter(player)) combo->IncreaseComboCount(1);
+    if (ComboCounter* const combo = combos->Counter(player)) combo->IncreaseComboCount(1);
 }
 
 // ---- letting go

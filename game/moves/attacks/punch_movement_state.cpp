@@ -17,9 +17,10 @@ void PunchMovementState::EnterState(CharacterMovement& character, CharacterInput
     if (!clip.empty() && physics.animator) physics.animator->Play(clip);
     _punchingFist = isRight ? character.RightHand() : character.LeftHand();
     _otherFist = isRight ? character.LeftHand() : character.RightHand();
-    if (input.HoldingLeftOrRight() && EffectsController::HasInstance())
-        EffectsController::Instance()->MakeSparks(character.Torso()->WorldCentreOfMass(),
-                                                  {9.0f * static_cast<float>(character.FacingDirection()), 0, 0});
+    EffectsController* const effects = EffectsController::Find();
+    if (input.HoldingLeftOrRight() && effects)
+        effects->MakeSparks(character.Torso()->WorldCentreOfMass(),
+                            {9.0f * static_cast<float>(character.FacingDirection()), 0, 0});
 }
 
 void PunchMovementState::RunState(CharacterMovement& character, CharacterInput& input, CharacterPhysics&, float time) {

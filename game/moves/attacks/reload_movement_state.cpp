@@ -32,16 +32,17 @@ void ReloadMovementState::PerformAction(CharacterMovement& character, CharacterP
                                         const AnimationMessageData*) {
     const int player = character.PlayerNumber();
     MoveListObject* const list = character.MoveList().Get();
-    if (list && list->MovesCount() > 0 && UnitManager::HasInstance()) {
+    const UnitManager* const units = UnitManager::Find();
+    if (list && list->MovesCount() > 0 && units) {
         const int count = list->MovesCount();
-        const int current = std::max(0, UnitManager::Instance()->GetMoveIndex(player));
+        const int current = std::max(0, units->GetMoveIndex(player));
         // Its own place is the one before the next move, but for empty moves that were passed over since.
         const int self = ComboIndex() >= 0 ? ComboIndex() % count : (current + count - 1) % count;
         Reload(*list, current, self, reloadForMovesCount);
     }
-    if (upgradeForMovesCount > 0 && ComboManager::HasInstance())
-        if (ComboCounter* const combo = ComboManager::Instance()->Counter(player))
-            combo->SetUpgradedAmmoFor(upgradeForMovesCount);
+    const ComboManager* const combos = ComboManager::Find();
+    if (upgradeForMovesCount > 0 && combos)
+        if (ComboCounter* const combo = combos->Counter(player)) combo->SetUpgradedAmmoFor(upgradeForMovesCount);
     if (EffectsController* const effects = EffectsController::Find())
         effects->MakeYellowSparks((character.LeftHandEnd()->Position() + character.RightHandEnd()->Position()) * 0.5f,
                                   Up * 2.0f, 3, 8, 1);

@@ -50,9 +50,10 @@ Vec3 TeleportMovementState::FindArrival(const CharacterMovement& character) cons
     const Vec3 centre = character.Torso()->WorldCentreOfMass();
     const Vec3 from(centre.x, raiseFromGround + FloorHeight(character), centre.z);
     const float facing = static_cast<float>(character.FacingDirection());
-    if (teleportToEnemy && character.Unit() && UnitManager::HasInstance())
-        if (const Unit* const enemy = UnitManager::Instance()->FindNearestEnemyUnit(
-                *character.Unit(), character.FacingDirection(), character.Floor())) {
+    const UnitManager* const units = UnitManager::Find();
+    if (teleportToEnemy && character.Unit() && units)
+        if (const Unit* const enemy =
+                units->FindNearestEnemyUnit(*character.Unit(), character.FacingDirection(), character.Floor())) {
             const float way = enemy->Position().x - character.Position().x;  // and a little of where he runs to
             return from + Right * (way - facing * 1.1f + enemy->Movement()->Torso()->Velocity().x * 0.05f);
         }
@@ -103,8 +104,9 @@ void TeleportMovementState::Teleport(CharacterMovement& character, CharacterPhys
     EffectSoundBankExtenstions::Play(teleportSound, teleportPoint);
     if (teleportParticles) MakeWhiteSparks(teleportPoint, 15, 12);
     if (TimeManager* const clock = TimeManager::Find()) clock->Stutter(0.12f);
-    if (PassiveManager::HasInstance() && character.Unit() && character.Unit()->Faction() == FactionType::Hero &&
-        PassiveManager::Instance()->DoesHeroSmellBad(character.PlayerNumber()))
+    const PassiveManager* const passives = PassiveManager::Find();
+    if (passives && character.Unit() && character.Unit()->Faction() == FactionType::Hero &&
+        passives->DoesHeroSmellBad(character.PlayerNumber()))
         Smell(character);
 }
 

@@ -62,9 +62,9 @@ void PlayAnimation::OnFrame() {
 void PlayAnimation::ChooseState() {
     switch (idleType) {
         case IdleType::Random:
-            if (MovementStateManager::HasInstance())
-                _movementState = FromCatalogue(static_cast<size_t>(
-                    Random::Range(1, static_cast<int>(MovementStateManager::Instance()->listMovement.size()))));
+            if (const MovementStateManager* const states = MovementStateManager::Find())
+                _movementState =
+                    FromCatalogue(static_cast<size_t>(Random::Range(1, static_cast<int>(states->listMovement.size()))));
             break;
         case IdleType::Sleep:
             _movementState = FromCatalogue(1);

@@ -32,7 +32,8 @@ static EffectsController* Effects() {
     return EffectsController::Find();
 }
 static float StepOfTimedMoves() {
-    return Time::Step() * (TimeManager::HasInstance() ? TimeManager::Instance()->fixTime1 : 1);
+    const TimeManager* const clock = TimeManager::Find();
+    return Time::Step() * (clock ? clock->fixTime1 : 1);
 }
 
 // ---- who is near
@@ -50,9 +51,10 @@ static std::vector<Collider*> CollidersIn(Vec3 centre, Vec3 halfExtents, LayerMa
 }
 
 std::vector<Ref<Health>> SendAnimationMessages::HostileHealthsIn(Vec3 centre, Vec3 halfExtents) const {
-    if (!_movement->Unit() || !UnitManager::HasInstance()) return {};
-    const std::vector<Health*> found = UnitManager::Instance()->GetAllEnemyHealthsInColliders(
-        CollidersIn(centre, halfExtents, VictimLayer()), *_movement->Unit());
+    const UnitManager* const units = UnitManager::Find();
+    if (!_movement->Unit() || !units) return {};
+    const std::vector<Health*> found =
+        units->GetAllEnemyHealthsInColliders(CollidersIn(centre, halfExtents, VictimLayer()), *_movement->Unit());
     return {found.begin(), found.end()};
 }
 
@@ -74,8 +76,9 @@ void SendAnimationMessages::PushVictim(Health& victim, const Ref<RigidBody>& hit
 }
 
 void SendAnimationMessages::CountForCombo(int player) const {
-    if (!ComboManager::HasInstance()) return;
-    if (ComboCounter* const combo = ComboManager::Instance()->Counter(player)) combo->IncreaseComboCount(1);
+    const ComboManager* const combos = ComboManager::Find();
+    if (!combos) return;
+    if (ComboCounter* const combo = combos->Counter(player)) combo->IncreaseComboCount(1);
 }
 
 // ---- pushes and pulls
@@ -251,13 +254,14 @@ std::vector<Ref<RigidBody>> SendAnimationMessages::LiftLooseThings(const Animati
 }
 
 void SendAnimationMessages::LevitateEverything(Record data) {
-    if (!data || !_movement->Unit() || !UnitManager::HasInstance()) return;
+    const UnitManager* const units = UnitManager::Find();
+    if (!data || !_movement->Unit() || !units) return;
     if (CameraShake* const shake = CameraShake::Find()) shake->ShakeY(1, 2, 0.4f, /*reversed*/ true);
     Unit* const own = _movement->Unit().Get();
     std::vector<Ref<Unit>> targets;
-    for (Unit* const unit :
-         data->specialEffect ? UnitManager::Instance()->GetAllOtherUnitsOnFloor(own->Floor(), own, /*includeDead*/ true)
-                             : UnitManager::Instance()->GetAllEnemiesOnFloor(own, /*includeDead*/ true)) {
+    for (Unit* const unit : data->specialEffect
+                                ? units->GetAllOtherUnitsOnFloor(own->Floor(), own, /*includeDead*/ true)
+                                : units->GetAllEnemiesOnFloor(own, /*includeDead*/ true)) {
         targets.emplace_back(unit);
         Lift(*unit, *data);
     }
@@ -313,11 +317,11 @@ Routine SendAnimationMessages::LevitateRoutine(std::vector<Ref<Unit>> targets, s
         const float seconds = Time::Delta();
         time -= seconds;
         catchCounter += data->specialEffect ? seconds : 0;
-        if (catchCounter >= 0.3f && UnitManager::HasInstance()) {
+        const UnitManager* const units = UnitManager::Find();
+        if (catchCounter >= 0.3f && units) {
             catchCounter -= 0.3f;
             const Unit& own = *_movement->Unit();
-            for (Unit* const unit :
-                 UnitManager::Instance()->GetAllOtherUnitsOnFloor(own.Floor(), &own, /*includeDead*/ true)) {
+            for (Unit* const unit : units->GetAllOtherUnitsOnFloor(own.Floor(), &own, /*includeDead*/ true)) {
                 const bool isCaught =
                     std::find(floating.units.begin(), floating.units.end(), unit) != floating.units.end();
                 if (isCaught || std::fabs(unit->Position().z) >= 0.2f) continue;

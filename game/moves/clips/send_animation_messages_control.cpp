@@ -148,10 +148,10 @@ void SendAnimationMessages::Shout(Record data) {
     const Ref<TalkingHead>& head = _movement->talkingHead;
     if (!data || !head) return;
     head->Talk(data->time);
-    if (EffectsController::HasInstance() && _movement->Unit())
-        EffectsController::Instance()->MakeSparks(head->Owner(), Fwd() * (data->force.x / 64),
-                                                  Fwd() * data->force.x + Up * data->force.y, 15,
-                                                  data->size > 0 ? data->size : 1, _movement->Unit()->Faction());
+    EffectsController* const effects = EffectsController::Find();
+    if (effects && _movement->Unit())
+        effects->MakeSparks(head->Owner(), Fwd() * (data->force.x / 64), Fwd() * data->force.x + Up * data->force.y, 15,
+                            data->size > 0 ? data->size : 1, _movement->Unit()->Faction());
     EffectSoundBankExtenstions::Play(data->sound, _movement->Head()->Owner().Position());
 }
 void SendAnimationMessages::SayWords(Ref<AnimationMessageSpeachData> words) {
@@ -202,8 +202,8 @@ void SendAnimationMessages::SnortCocaine() {
 
 Routine SendAnimationMessages::SnortCocainRoutine() {
     co_await Seconds(0.4f);
-    if (SpecialAbilities::HasInstance() && !SpecialAbilities::Instance()->IsInSlowMo())
-        SpecialAbilities::Instance()->CocaineTimeSlow(4);
+    SpecialAbilities* const abilities = SpecialAbilities::Find();
+    if (abilities && !abilities->IsInSlowMo()) abilities->CocaineTimeSlow(4);
 }
 
 }  // namespace game

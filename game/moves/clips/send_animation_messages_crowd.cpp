@@ -101,10 +101,9 @@ void SendAnimationMessages::CauseSleepiness(Record data) {
     const Vec3 head = _movement->Head()->WorldCentreOfMass();
     const Vec3 centre(head.x, head.y, 0);
     std::vector<Ref<Unit>> targets = HostileUnitsIn(centre, {data->range * 0.5f, 1, 2});
-    if (EffectsController::HasInstance())
+    if (EffectsController* const effects = EffectsController::Find())
         for (const float side : {1.0f, -1.0f})
-            EffectsController::Instance()->MakeSleepLine(centre + Right * (0.25f * side),
-                                                         Right * (data->range * data->speed * side));
+            effects->MakeSleepLine(centre + Right * (0.25f * side), Right * (data->range * data->speed * side));
     std::erase_if(targets, [](const Ref<Unit>& unit) { return !unit->IsAlive() || unit->Movement()->IsInAir(1, 0); });
 
     // The farthest sleeps soundly, and some of the others when there are many.
@@ -139,8 +138,9 @@ void SendAnimationMessages::CauseSleepiness(Record data) {
 // ---- all against one
 
 void SendAnimationMessages::CallInNeutrals(bool isBossPresent) {
-    if (!LevelGenerator::HasInstance()) return;
-    const Ref<FloorHolder> floor = LevelGenerator::Instance()->GetFloor(_movement->Floor());
+    const LevelGenerator* const tower = LevelGenerator::Find();
+    if (!tower) return;
+    const Ref<FloorHolder> floor = tower->GetFloor(_movement->Floor());
     if (!floor) return;
     const int number = floor->FloorNumber();
     if (!isBossPresent && number <= _highestMobJusticeFloor) return;
@@ -148,7 +148,8 @@ void SendAnimationMessages::CallInNeutrals(bool isBossPresent) {
     if (!floor->Elevator()) return;
     const int room = 4 - Units()->CountAliveOnFloor(_movement->Floor(), FactionType::Neutral);
     const int count = std::min(1 + (number > 10 ? 1 : 0) + number % 2, room);
-    if (count >= 1 && EnemySpawner::HasInstance()) EnemySpawner::Instance()->SpawnNeutralWave(*floor, count);
+    EnemySpawner* const enemies = EnemySpawner::Find();
+    if (count >= 1 && enemies) enemies->SpawnNeutralWave(*floor, count);
 }
 
 Unit* SendAnimationMessages::ChooseMobVictim(const std::vector<Unit*>& enemies) const {
@@ -253,9 +254,11 @@ void SendAnimationMessages::Point(Record data) {
 }
 
 void SendAnimationMessages::SpawnEnemies(Record data) {
-    if (!data || !LevelGenerator::HasInstance() || !EnemySpawner::HasInstance()) return;
-    if (const Ref<FloorHolder> floor = LevelGenerator::Instance()->GetFloor(_movement->Position().y))
-        EnemySpawner::Instance()->SpawnBonusWave(*floor, data->count);
+    const LevelGenerator* const tower = LevelGenerator::Find();
+    EnemySpawner* const enemies = EnemySpawner::Find();
+    if (!data || !tower || !enemies) return;
+    if (const Ref<FloorHolder> floor = tower->GetFloor(_movement->Position().y))
+        enemies->SpawnBonusWave(*floor, data->count);
 }
 
 // ---- the washing line
@@ -271,7 +274,8 @@ Routine SendAnimationMessages::RunClothesLine(Ref<SceneObject> line, float time)
     while (line && time > 0 && !_movement->IsStunned()) {
         const Vec3 at = _movement->Position();
         line->SetPosition({at.x, at.y, 0});
-        time -= Time::Step() * (TimeManager::HasInstance() ? TimeManager::Instance()->fixTime1 : 1);
+        const TimeManager* const clock = TimeManager::Find();
+        time -= Time::Step() * (clock ? clock->fixTime1 : 1);
         co_await NextPhysicsStep();
     }
     if (line) Destroy(line.Get());

@@ -115,7 +115,8 @@ bool ClimbingMovementState::ClimbDown(CharacterMovement& character) {
         _armCounter -= _climbRate;
         if (_rungIndex < character.Unit()->numLadder) {
             const bool isHero = character.Unit()->Faction() == FactionType::Hero;
-            if (!isHero && PassiveManager::HasInstance() && PassiveManager::Instance()->EnemiesAreClumsy())
+            const PassiveManager* const passives = PassiveManager::Find();
+            if (!isHero && passives && passives->EnemiesAreClumsy())
                 character.ClumsyMissedEnemyAttack(/*forcePlayNow*/ false);
             character.ExitState();
             return false;

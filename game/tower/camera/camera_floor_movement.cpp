@@ -65,14 +65,16 @@ static float CapturingSpeed(bool isDown, float ahead) {
 }
 
 void CameraFloorMovement::FollowHero() {
-    if (!UnitManager::HasInstance() || !CameraManager::HasInstance()) return;
-    const Unit* const highest = UnitManager::Instance()->GetHighestHero();
-    const Unit* const hero = UnitManager::Instance()->GetHero();
+    UnitManager* const units = UnitManager::Find();
+    const CameraManager* const cameras = CameraManager::Find();
+    if (!units || !cameras) return;
+    const Unit* const highest = units->GetHighestHero();
+    const Unit* const hero = units->GetHero();
     if (!_forceFollowTransform && (!highest || !hero)) return;
     const float reference = _forceFollowTransform ? _forceFollowTransform->Position().y : highest->Position().y;
     const int number = _forceFollowTransform ? FloorToInt(reference / Storey + 0.1f) : highest->Floor();
-    const FloorHolder* const floor =
-        LevelGenerator::HasInstance() ? LevelGenerator::Instance()->GetFloor(number) : nullptr;
+    const LevelGenerator* const tower = LevelGenerator::Find();
+    const FloorHolder* const floor = tower ? tower->GetFloor(number) : nullptr;
 
     // The speed goes by who is highest, the height by the hero of this device.
     float foot = Storey * static_cast<float>(number);
@@ -83,7 +85,7 @@ void CameraFloorMovement::FollowHero() {
             Storey *
             std::trunc(((P2PMode::Active && _forceFollowTransform) || !hero ? reference : hero->Position().y) / Storey);
 
-    const float half = CameraManager::Instance()->HalfHeight();
+    const float half = cameras->HalfHeight();
     float target = _cameraOffset + foot + half;
     // It never shows the run below the last elevator, whoever has fallen down there.
     if (const Ref<Elevator>& elevator = Elevator::HighestElevator()) {

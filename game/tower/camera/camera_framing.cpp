@@ -13,7 +13,8 @@ static bool IsOnTablet() {
 
 // At once, at the start and when the window changes: nobody has seen it before.
 void CameraFloorMovement::FitScreen() {
-    const Ref<Camera> eye = CameraManager::HasInstance() ? CameraManager::Instance()->MainCamera() : nullptr;
+    const CameraManager* const cameras = CameraManager::Find();
+    const Ref<Camera> eye = cameras ? cameras->MainCamera() : nullptr;
     if (!eye || eye->Aspect() == _aspect) return;
     _aspect = eye->Aspect();
     const float before = _height > 0 ? _cameraOffset + _height / 2 : 0;

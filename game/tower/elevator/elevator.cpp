@@ -17,7 +17,8 @@ static bool HasOneGate() {
 }
 
 static SceneReference SceneOfExit() {
-    return Experience::HasInstance() ? Experience::Instance()->NextScene() : SceneReference();
+    const Experience* const experience = Experience::Find();
+    return experience ? experience->NextScene() : SceneReference();
 }
 
 int Elevator::HighestFloor() {
@@ -28,9 +29,9 @@ int Elevator::HighestFloor() {
 void Elevator::OnStart() {
     for (const Ref<SceneObject>& door : doors) doorOriginalPos.emplace_back(door->LocalPosition());
     if (_enterElevatorTrigger) _enterElevatorTrigger->SetActive(false);
-    if (Experience::HasInstance() && DataManager::instance &&
-        DataManager::instance->currentScence == CurrentScence::GamePlay)
-        Experience::Instance()->RegisterElevator(*this);
+    Experience* const experience = Experience::Find();
+    if (experience && DataManager::instance && DataManager::instance->currentScence == CurrentScence::GamePlay)
+        experience->RegisterElevator(*this);
     if (!_rendererStrongGlow.empty()) normalMaterial = _rendererStrongGlow.front()->GetMaterial();
     if (_openGlow) _openGlow->SetEnabled(false);
     if (_becomeHighestElevator) _highestElevatorReached = this;
@@ -49,9 +50,10 @@ void Elevator::OnFrame() {
 }
 
 void Elevator::ConsiderBecomingExit() {
-    if (!UnitManager::HasInstance() || UnitManager::Instance()->noOfEnemies > 0) return;
-    UnitManager::Instance()->CalculateNumberOfEnemies();
-    if (UnitManager::Instance()->noOfEnemies > 0) return;
+    UnitManager* const units = UnitManager::Find();
+    if (!units || units->noOfEnemies > 0) return;
+    units->CalculateNumberOfEnemies();
+    if (units->noOfEnemies > 0) return;
     OpenLevelEndElevator(SceneOfExit());
     Log::Error("end0");
 }

@@ -36,14 +36,16 @@ static int OthersBelow(const FloorHolder& wayUp) {
 }
 
 static bool ArePromotionsOpen() {
-    return Experience::HasInstance() && Experience::Instance()->AnyPromotionDoorsActive();
+    const Experience* const experience = Experience::Find();
+    return experience && experience->AnyPromotionDoorsActive();
 }
 
 void ElevatorController::OnFrame() {
     if (!UnitManager::HasInstance() || !LevelGenerator::HasInstance()) return;
     FindFloors();
     if (!_hero || !_hero->IsAlive() || !_currentFloor || !_highestFloorBeforeElevator) return;
-    if (Time::SinceSceneLoad() <= 1.5 || (TimeManager::HasInstance() && TimeManager::Instance()->IsPaused())) return;
+    const TimeManager* const clock = TimeManager::Find();
+    if (Time::SinceSceneLoad() <= 1.5 || (clock && clock->IsPaused())) return;
     CloseDoorsOutOfReach();
     const bool mayOpen = !ArePromotionsOpen() || (P2PMode::Active && P2PGame::IsLocalHeroDead());
     ConsiderBonusWave();
@@ -79,7 +81,8 @@ void ElevatorController::ConsiderBonusWave() {
     if (!_currentFloor->bonusEnemy || !_currentFloor->Elevator()) return;
     if (OthersOn(StoreyOf(*_currentFloor), _currentFloor->Storeys()) > 0) return;
     const int player = _hero->PlayerInput() ? _hero->PlayerInput()->_playerNumber : 0;
-    if (!PassiveManager::HasInstance() || !PassiveManager::Instance()->HasMoreEnemies(player)) return;
+    const PassiveManager* const passives = PassiveManager::Find();
+    if (!passives || !passives->HasMoreEnemies(player)) return;
     _currentFloor->bonusEnemy = false;
     if (EnemySpawner* const enemies = EnemySpawner::Find()) enemies->SpawnBonusWaveRandom(*_currentFloor, 3);
 }
@@ -99,9 +102,8 @@ bool ElevatorController::IsWayUpFree() const {
     const DelayedSpawnEnemies* const later = wayUp.Elevator()->DelayedEnemies();
     if (later && !later->HasFinished()) return false;
     if (Time::Now() <= _delayOpenElevatorUntil || !_currentFloor->HaveAllDelayedEnemiesSpawned()) return false;
-    if (CustomGameManager::HasInstance() && !(CustomGameManager::Instance()->IsCurrentFloorComplete() &&
-                                              CustomGameManager::Instance()->HasFinishedGivingPromotions()))
-        return false;
+    const CustomGameManager* const games = CustomGameManager::Find();
+    if (games && !(games->IsCurrentFloorComplete() && games->HasFinishedGivingPromotions())) return false;
     return OthersBelow(wayUp) == 0;
 }
 

@@ -49,7 +49,8 @@ bool ElevatorEnterTrigger::ReadyForCollection() const {
         return one && one->Health() && one->Health()->IsAlive();
     };
     const auto inside = std::count_if(_charactersTryingToCollect.begin(), _charactersTryingToCollect.end(), isLiving);
-    return PlayerManager::HasInstance() && inside == std::ssize(PlayerManager::Instance()->players);
+    const PlayerManager* const players = PlayerManager::Find();
+    return players && inside == std::ssize(players->players);
 }
 
 void ElevatorEnterTrigger::Collect(CharacterMovement&) {
@@ -65,20 +66,13 @@ bool ElevatorEnterTrigger::IsReady() const {
     return P2PMode::Active && P2PGame::IsLocalInsideElevator(*this);  // waits for the other player
 }
 
-static bool AsksToEnter() {
-    const Input::Controllers& controllers = Input::ConnectedControllers();
-    return Input::WasPressed(Key::E) || std::any_of(controllers.begin(), controllers.end(), [](const auto& each) {
-               return each->WasPressed(ControllerButton::Action1);
-           });
-}
-
 void ElevatorEnterTrigger::OnAfterFrame() {
     DropTheDead();
     const bool isReady = IsReady();
     if (DevicePlatform::IsDesktopMode() && IsInRun()) {
         if (isReady) {
             ElevatorEnterKeyHint::ShowFor(&Owner(), "Press \"E\" to enter the elevator");
-            if (AsksToEnter()) {
+            if (Input::WasPressed(Key::E) || Input::WasPressed(ControllerButton::Action1)) {
                 ElevatorEnterKeyHint::HideFor(&Owner());
                 return EnterElevatorNow();
             }

@@ -27,8 +27,9 @@ void Elevator::TriggerElevatorTranstion(const Riders& characters, float delay) {
 
 static std::vector<std::string> NamesOfMoves() {
     std::vector<std::string> names;
-    if (MoveManager::HasInstance() && !MoveManager::Instance()->moveLists.empty())
-        for (const Ref<MoveObject>& move : MoveManager::Instance()->GetMoveList(0)->moves)
+    const MoveManager* const moves = MoveManager::Find();
+    if (moves && !moves->moveLists.empty())
+        for (const Ref<MoveObject>& move : moves->GetMoveList(0)->moves)
             if (!move->isTemporary) names.push_back(move->characterMovementState->Name());
     return names;
 }
@@ -102,13 +103,15 @@ Routine Elevator::ElevatorTransitionRoutine(Riders characters, float delay) {
 }
 
 void Elevator::BringBackTheDead(Riders& riders) const {
-    if (!PlayerManager::HasInstance()) return;
-    PlayerManager& manager = *PlayerManager::Instance();
-    const Unit* const highest = UnitManager::HasInstance() ? UnitManager::Instance()->GetHighestHero() : nullptr;
-    if (std::ssize(manager.players) >= manager.totalPlayers || !highest || !LevelGenerator::HasInstance()) return;
+    PlayerManager* const players = PlayerManager::Find();
+    if (!players) return;
+    UnitManager* const units = UnitManager::Find();
+    const Unit* const highest = units ? units->GetHighestHero() : nullptr;
+    const LevelGenerator* const tower = LevelGenerator::Find();
+    if (std::ssize(players->players) >= players->totalPlayers || !highest || !tower) return;
     Log::Info("SpawnPlayer");
-    manager.StartRoutine(manager.SpawnPlayer(LevelGenerator::Instance()->GetFloor(highest->Position().y)));
-    if (manager.players.size() > 1) riders.emplace_back(manager.players[1]->Movement());
+    players->StartRoutine(players->SpawnPlayer(tower->GetFloor(highest->Position().y)));
+    if (players->players.size() > 1) riders.emplace_back(players->players[1]->Movement());
 }
 
 void Elevator::Lift(CharacterMovement& rider) {
@@ -147,9 +150,10 @@ void Elevator::EndTransition() {
 // The second player comes with the first, a step beside him.
 static void PlacePlayers(const CharacterMovement& hero, Vec3 place) {
     hero.CharacterPhysics()->TeleportToWorldPosition(place);
-    if (!PlayerManager::HasInstance()) return;
+    const PlayerManager* const players = PlayerManager::Find();
+    if (!players) return;
     const float step = place.x > 0 ? -0.9f : 0.9f;  // towards the middle of the room
-    for (const Ref<Unit>& player : PlayerManager::Instance()->players) {
+    for (const Ref<Unit>& player : players->players) {
         if (!player || player->Movement() == &hero) continue;
         player->Movement()->CharacterPhysics()->TeleportToWorldPosition(place + Right * step);
         player->Movement()->CalculateFloor();

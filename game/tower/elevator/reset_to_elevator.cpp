@@ -10,8 +10,9 @@
 namespace game {
 
 void ResetToElevator::ResetPlayer() {
-    if (!PlayerManager::HasInstance() || PlayerManager::Instance()->players.empty()) return;
-    CharacterMovement* const character = PlayerManager::Instance()->players.front()->Movement();
+    const PlayerManager* const players = PlayerManager::Find();
+    if (!players || players->players.empty()) return;
+    CharacterMovement* const character = players->players.front()->Movement();
     TeleportPlayerToHighestElevator::ReleaseFromGrabs(*character);
     Log::Info("Teleport back " + Owner().GetName());
     Elevator::TeleportToHighestElevator(character);

@@ -18,9 +18,8 @@ namespace game {
 void TeleportPlayerToHighestElevator::ReleaseFromGrabs(const CharacterMovement& character) {
     const bool isHero = character.Unit() && character.Unit()->Faction() == FactionType::Hero;
     std::vector<CharacterMovement*> others;
-    for (const Collider* const collider :
-         Physics::OverlapSphere(character.Torso()->WorldCentreOfMass(), 1.6f,
-                                isHero ? LayerMasks::Enemy : LayerMasks::Player)) {
+    for (const Collider* const collider : Physics::OverlapSphere(character.Torso()->WorldCentreOfMass(), 1.6f,
+                                                                 isHero ? LayerMasks::Enemy : LayerMasks::Player)) {
         CharacterMovement* const other = collider->GetComponentInParents<CharacterMovement>();
         if (other && std::find(others.begin(), others.end(), other) == others.end()) others.push_back(other);
     }
@@ -34,22 +33,23 @@ void TeleportPlayerToHighestElevator::OnStart() {
 }
 
 bool TeleportPlayerToHighestElevator::IsLost() const {
-    if (!CameraManager::HasInstance()) return false;
-    const CameraManager& seen = *CameraManager::Instance();
+    CameraManager* const cameras = CameraManager::Find();
+    if (!cameras) return false;
     const Vec3 place = _character->Position();
-    const bool isBelow = place.y < seen.MinY() - 2;
-    const bool fallsOutside = !seen.IsOnScreen(place, 2, 2) && place.y < seen.MaxY() && _character->IsInAir(6);
+    const bool isBelow = place.y < cameras->MinY() - 2;
+    const bool fallsOutside = !cameras->IsOnScreen(place, 2, 2) && place.y < cameras->MaxY() && _character->IsInAir(6);
     if (!isBelow && !fallsOutside) return false;
     // Beside the tower, but he stands on something or has only just begun to fall.
     const bool isCalm = _character->Torso()->Velocity().y >= -13 && !_character->IsInAir(4);
-    return !(seen.IsOnScreen(place, 100, 2) && isCalm) && Elevator::HasUsedAnElevator();
+    return !(cameras->IsOnScreen(place, 100, 2) && isCalm) && Elevator::HasUsedAnElevator();
 }
 
 void TeleportPlayerToHighestElevator::OnFrame() {
     _checkCounter += Time::Delta();
     if (_checkCounter < 0.1f) return;
     _checkCounter -= 0.15f;
-    const bool hasWon = VictoryScreen::HasInstance() && VictoryScreen::Instance()->HasWon();
+    const VictoryScreen* const screen = VictoryScreen::Find();
+    const bool hasWon = screen && screen->HasWon();
     if (!_health->IsAlive() || hasWon) return SetEnabled(false);
     if (!IsLost() || Elevator::HighestElevator()->Owner().Position().y <= _character->Position().y) return;
     ReleaseFromGrabs(*_character);

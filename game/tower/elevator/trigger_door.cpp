@@ -10,9 +10,10 @@ namespace game {
 
 void TriggerDoor::OnFrame() {
     if (!_becomeExitWhenAllEnemiesDead || _isLevelExit || Time::SinceSceneLoad() <= 1) return;
-    if (!UnitManager::HasInstance() || UnitManager::Instance()->noOfEnemies > 0) return;
-    UnitManager::Instance()->CalculateNumberOfEnemies();
-    if (UnitManager::Instance()->noOfEnemies <= 0) BecomeExit();
+    UnitManager* const units = UnitManager::Find();
+    if (!units || units->noOfEnemies > 0) return;
+    units->CalculateNumberOfEnemies();
+    if (units->noOfEnemies <= 0) BecomeExit();
 }
 
 void TriggerDoor::BecomeExit() {

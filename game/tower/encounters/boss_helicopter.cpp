@@ -27,8 +27,9 @@ void BossHelicopter::OnFrame() {
 }
 
 void BossHelicopter::TeleportToHelicopter(CharacterMovement& transportingCharacter) {
-    if (!CameraManager::HasInstance() || !_railing || !_railingGripRight) return;
-    const float top = CameraManager::Instance()->MaxY();
+    const CameraManager* const cameras = CameraManager::Find();
+    if (!cameras || !_railing || !_railingGripRight) return;
+    const float top = cameras->MaxY();
     if (_helicopterHolder) _helicopterHolder->SetActive(true);
     _targetHeight = top - 2.6f;
     const Unit* const hero = UnitManager::FindHero();
@@ -54,7 +55,8 @@ Routine BossHelicopter::HelpCharacterDropOffHelicopter(Ref<CharacterMovement> ch
     _rightArmJoint = &CreateJoint(*character->RightHand(), *_railingGripRight);
     for (float hold = 1.5f; hold > 0 && character;) {
         co_await NextPhysicsStep();
-        const float step = Time::Step() * (TimeManager::HasInstance() ? TimeManager::Instance()->fixTime1 : 1);
+        const TimeManager* const clock = TimeManager::Find();
+        const float step = Time::Step() * (clock ? clock->fixTime1 : 1);
         hold -= step;
         if (character) character->SlowMovement(step * 5);
     }

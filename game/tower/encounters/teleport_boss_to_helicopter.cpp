@@ -25,8 +25,8 @@ void TeleportBossToHelicopter::OnFrame() {
     const Unit* const hero = UnitManager::FindHero();
     if (!hero || hero->Floor() < _bossFloor) return;
     _heroHasReachedBoss = true;
-    if (BossHelicopter::HasInstance() && _character && _health && _health->IsAlive())
-        BossHelicopter::Instance()->TeleportToHelicopter(*_character);
+    BossHelicopter* const helicopter = BossHelicopter::Find();
+    if (helicopter && _character && _health && _health->IsAlive()) helicopter->TeleportToHelicopter(*_character);
 }
 
 }  // namespace game

@@ -51,9 +51,10 @@ void WindowWashingPlatform::OnPhysicsStep() {
 }
 
 void WindowWashingPlatform::Activate() {
-    if (!UnitManager::HasInstance()) return;
+    UnitManager* const units = UnitManager::Find();
+    if (!units) return;
     const int wanted = FloorToInt((_lowerYTarget + 0.1f) / FloorHolder::StoreyHeight) + _activateFloorOffset;
-    const Unit* const hero = UnitManager::Instance()->GetHighestHero();
+    const Unit* const hero = units->GetHighestHero();
     if (!hero || hero->Floor() < wanted) return;
     _rigidbody->SetKinematic(false);
     Loop(_lowerSound, 0);

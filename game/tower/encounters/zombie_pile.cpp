@@ -18,7 +18,8 @@ static void SetBrain(const CharacterMovement& zombie, bool on) {
 }
 
 static int HighestHeroFloor() {
-    const Unit* const hero = UnitManager::HasInstance() ? UnitManager::Instance()->GetHighestHero() : nullptr;
+    UnitManager* const units = UnitManager::Find();
+    const Unit* const hero = units ? units->GetHighestHero() : nullptr;
     return hero ? hero->Floor() : -1000;
 }
 

@@ -42,6 +42,27 @@ void EnemyAI::OnFrame() {
     if (_panicDelay > 0 && (_panicDelay -= Time::Delta()) <= 0 && _unit && _unit->IsAlive()) Play(_panicSound);
 }
 
+// Enemies pass through one another, or they would never all get out of an elevator. But who stays within another one
+// makes room, so that both can be seen; not by treading on whom they fight.
+static void MakeRoom(const Unit& unit, const Unit* target) {
+    constexpr float room = 0.55f;
+    CharacterMovement& body = *unit.Movement();
+    if (!body.IsIdle() && !body.IsRunning()) return;
+    float push = 0, side = -1;  // of two in the very same place the earlier one goes left
+    for (const Ref<Unit>& other : UnitManager::Instance()->allUnits) {
+        if (other.Get() == &unit) side = 1;
+        if (!other || other.Get() == &unit || other->Faction() != unit.Faction() || !other->IsAlive()) continue;
+        const Vec3 off = unit.Position() - other->Position();
+        if (std::fabs(off.x) >= room || std::fabs(off.y) > 1) continue;
+        push += (off.x == 0 ? side : static_cast<float>(SideOf(off.x))) * (1 - std::fabs(off.x) / room);
+    }
+    const Vec3 way = target ? target->Position() - unit.Position() : Zero;
+    const bool treadsOnHim = push * way.x > 0 && std::fabs(way.x) < 0.8f && std::fabs(way.y) < 1;
+    if (push == 0 || treadsOnHim || !body.IsTouchingGround()) return;
+    constexpr float acceleration = 60;
+    body.AddVelocityToAllBodies(Right * (acceleration * Clamp(push, -1.0f, 1.0f) * Time::Delta()));
+}
+
 void EnemyAI::RunUpdate() {
     // A state that ends itself still finishes its step.
     if (const std::shared_ptr<EnemyAIState> state = _currentState) state->Update(*this);
@@ -51,6 +72,7 @@ void EnemyAI::RunUpdate() {
         LookForEnemy();
     }
     TransitionToIdleState();
+    if (_unit && UnitManager::HasInstance()) MakeRoom(*_unit, _targetUnit.Get());
 }
 
 // ---- what it is about
@@ -82,10 +104,10 @@ void EnemyAI::StopFleeingSound() {
 // ---- whom to fight
 
 void EnemyAI::LookForEnemy() {
-    if ((_targetUnit && _lockOntoEnemy) || !_unit || !UnitManager::HasInstance()) return;
-    const UnitManager& units = *UnitManager::Instance();
-    _targetUnit = _canOnlySeeOnSameFloor ? units.FindNearestEnemyUnit(*_unit, 0, _unit->Floor())
-                                         : units.FindNearestEnemyUnit(*_unit, 28);
+    const UnitManager* const units = UnitManager::Find();
+    if ((_targetUnit && _lockOntoEnemy) || !_unit || !units) return;
+    _targetUnit = _canOnlySeeOnSameFloor ? units->FindNearestEnemyUnit(*_unit, 0, _unit->Floor())
+                                         : units->FindNearestEnemyUnit(*_unit, 28);
 }
 void EnemyAI::AssignNewEnemyTarget(Ref<game::Unit> newTarget, float duration) {
     _targetUnit = std::move(newTarget);

@@ -107,12 +107,23 @@ static Vec3 AlongLadder(Vec3 way) {
     return way.y < 0 ? -Up : Up;
 }
 
+// The way ends a little before or behind him. Who then walked it once more would turn about in every frame.
+bool EnemySearcherAIState::GoesStraightAtHim(const EnemyAI& ai) {
+    if (!ai.TargetUnit() || ai.Unit()->Movement()->IsClimbingLadder()) return false;
+    const Vec3 way = ToTarget(ai);
+    if (std::fabs(way.y) > 2.5f) return false;
+    direction = Right * Towards(way.x, 0.6f);
+    _isBeforeStep = false;
+    return true;
+}
+
 void EnemySearcherAIState::Update(EnemyAI& ai) {
     if (!ai.path || ai.path->points.empty() || ai.currentWayPoint < 0) return;
     if (ai.IsTargetInAttackRange()) {
         ai.TransitionToState(std::make_shared<EnemyAttackState>());
         ai.currentWayPoint = 0;
     } else if (ai.currentWayPoint >= static_cast<int>(ai.path->points.size())) {
+        if (GoesStraightAtHim(ai)) return;
         ai.currentWayPoint = 0;
     }
     const std::vector<Vec3>& points = ai.path->points;
@@ -203,7 +214,16 @@ void EnemyAttackState::Start(EnemyAI& ai) {
 }
 void EnemyAttackState::Update(EnemyAI& ai) {
     timer += Time::Delta();
+    KeepEyeOnHim(ai);
     if (timer > ai.AttackDelay()) ai.TransitionToAgressiveState();
+}
+// After his blow he rests, and turns to whoever has got behind him meanwhile: not at once, that is worth a free blow.
+void EnemyAttackState::KeepEyeOnHim(EnemyAI& ai) {
+    const CharacterMovement& body = *ai.Unit()->Movement();
+    const bool isBehind =
+        hasPunched && ai.TargetUnit() && body.IsIdle() && body.FacingDirection() != SideOf(ToTarget(ai).x);
+    _timeBehind = isBehind ? _timeBehind + Time::Delta() : 0;
+    if (_timeBehind > 0.4f) ai.CheckFacingDirection();
 }
 void EnemyAttackState::GetInput(EnemyAI& ai, const EnemyButtons& buttons) {
     if (hasPunched || !ai.TargetUnit()) return;

@@ -53,6 +53,8 @@ public:
     void GetInput(EnemyAI& ai, const EnemyButtons& buttons) override;
 
 private:
+    bool GoesStraightAtHim(const EnemyAI& ai);
+
     Vec3 direction = Zero;
     bool _isBeforeStep = false;  // the way goes on higher, and no ladder leads there
 };
@@ -85,8 +87,11 @@ public:
     void GetInput(EnemyAI& ai, const EnemyButtons& buttons) override;
 
 private:
+    void KeepEyeOnHim(EnemyAI& ai);
+
     bool hasPunched = false;
     float timer = 0;
+    float _timeBehind = 0;  // that the one he fights has stood behind him
 };
 
 }  // namespace game

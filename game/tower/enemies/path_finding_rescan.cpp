@@ -13,8 +13,9 @@ void PathFindingRescan::OnStart() {
 
 void PathFindingRescan::OnFrame() {
     PathGrid* const grid = PathGrid::Active();
-    if (!grid || !UnitManager::HasInstance()) return;
-    const Unit* const hero = UnitManager::Instance()->GetHighestHero();
+    UnitManager* const units = UnitManager::Find();
+    if (!grid || !units) return;
+    const Unit* const hero = units->GetHighestHero();
     const float highest = hero ? hero->Position().y : -Infinity;
     if (highest <= grid->centreHeight + grid->depth - 100) return;
     grid->centreHeight = FloorHolder::StoreyHeight * std::trunc(highest / FloorHolder::StoreyHeight);

@@ -64,9 +64,9 @@ void FloorHolder::OnFrame() {
 }
 
 bool FloorHolder::IsHeroNear() const {
-    if (!UnitManager::HasInstance()) return false;
-    const Unit* const hero =
-        P2PMode::Active ? UnitManager::Instance()->GetHighestHero() : UnitManager::Instance()->GetHero();
+    UnitManager* const units = UnitManager::Find();
+    if (!units) return false;
+    const Unit* const hero = P2PMode::Active ? units->GetHighestHero() : units->GetHero();
     return hero && hero->Floor() >= _floorNumber - 1;
 }
 
@@ -84,10 +84,9 @@ float FloorHolder::RandomPosEnemy() const {
     constexpr float HalfWidth = 7.5f, FromLadder = 1.5f, FromOthers = 0.9f;
     constexpr int MostDraws = 50;
     const std::vector<Ladder*> ladders = GetComponentsInChildren<Ladder>();
+    const UnitManager* const units = UnitManager::Find();
     const UnitManager::Units others =
-        UnitManager::HasInstance()
-            ? UnitManager::Instance()->GetAllOtherUnitsOnFloor(_floorNumber, nullptr, /*includeDead*/ true)
-            : UnitManager::Units();
+        units ? units->GetAllOtherUnitsOnFloor(_floorNumber, nullptr, /*includeDead*/ true) : UnitManager::Units();
     float best = 0, bestRoom = -Infinity;
     for (int draw = 0; draw < MostDraws && bestRoom < 0; ++draw) {
         const float x = Random::Range(-HalfWidth, HalfWidth);
@@ -115,7 +114,8 @@ void FloorHolder::HideLadders() {
 
 void FloorHolder::SpawnProps(int startingIndex, Templates leftEdgePrefabs, Templates rightEdgePrefabs,
                              Templates standalonePrefabs) {
-    const bool isDry = CustomGameManager::HasInstance() && !CustomGameManager::Instance()->LoadedGame().addWaterCoolers;
+    const CustomGameManager* const games = CustomGameManager::Find();
+    const bool isDry = games && !games->LoadedGame().addWaterCoolers;
     if (isDry)  // some rooms have their own
         for (WaterCooler* const cooler : GetComponentsInChildren<WaterCooler>()) Destroy(&cooler->Owner());
     size_t next = static_cast<size_t>(startingIndex);
@@ -160,7 +160,7 @@ void FloorHolder::SetTextFloor(int num) {
     indexFloor = num - 1;
     if (!textFloor) return;
     textFloor->SetColour({1, 0.92156863f, 0.015686275f, 1});
-    if (LevelGenerator::HasInstance()) textFloor->SetFont(LevelGenerator::Instance()->fontTextFloor);
+    if (const LevelGenerator* const tower = LevelGenerator::Find()) textFloor->SetFont(tower->fontTextFloor);
     const Ref<DataManager>& profile = DataManager::Instance();
     if (profile && profile->currentScence == CurrentScence::Menu) num = 3 * profile->CurrentLevel();
     textFloor->SetText(FloorText(profile ? profile->CurrentChap() : 0, num));

@@ -108,11 +108,12 @@ void LevelGenerator::OnFrame() {
 
 void LevelGenerator::PlayMusicOf(int floorNumber) const {
     const FloorHolder* const floor = GetFloor(floorNumber);
-    if (!MusicManager::HasInstance() || !floor || !floor->FloorInfo()) return;
+    MusicManager* const player = MusicManager::Find();
+    if (!player || !floor || !floor->FloorInfo()) return;
     FloorMusic music = floor->FloorInfo()->Music();
     const size_t chapter = static_cast<size_t>(Profile().CurrentChap());
     if (!music.musicClip && chapter < chapterMusic.size()) music = chapterMusic[chapter];
-    MusicManager::Instance()->CheckForMusicTransition(&music);
+    player->CheckForMusicTransition(&music);
 }
 
 void LevelGenerator::AlterLevel() {
@@ -166,9 +167,8 @@ void LevelGenerator::GenerateBuildingUntil(float endY) {
     int built = IsInRun() ? offset + (isLast ? 1 : 0) : FloorsPerLevel;
     isFirst = true;
     for (;; ++built) {
-        if (CustomGameManager::HasInstance() &&
-            _floors.size() == CustomGameManager::Instance()->LoadedGame().floors.size() + 1)
-            break;
+        const CustomGameManager* const games = CustomGameManager::Find();
+        if (games && _floors.size() == games->LoadedGame().floors.size() + 1) break;
         const int numFloor = std::min(offset + FloorsPerLevel * level, static_cast<int>(_floorInfo.size()) - 1);
         FloorInfo& info = *_floorInfo.at(static_cast<size_t>(numFloor));
         CreateNormalFloor(_currentBuildingY, info, info.alwaysUseElevator, _randomIndex,

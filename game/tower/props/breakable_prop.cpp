@@ -61,9 +61,9 @@ void BreakableProp::Hurt(const Contact& contact) const {
         extraForce = _damageData->extraForce;
         extraForce.x = std::copysign(extraForce.x, _lastVelocity.x);
     }
-    if (isThrown && ComboManager::HasInstance())
-        if (ComboCounter* const counter = ComboManager::Instance()->Counter(_character->PlayerNumber()))
-            counter->IncreaseComboCount(1);
+    const ComboManager* const combos = ComboManager::Find();
+    if (isThrown && combos)
+        if (ComboCounter* const counter = combos->Counter(_character->PlayerNumber())) counter->IncreaseComboCount(1);
     Damage damage(isThrown ? _character->Unit() : nullptr, amount, DamageType::Force, contact.otherBody,
                   contact.points[0].point, _lastVelocity * (_rigidbody->Mass() * 1.2f) + extraForce, _rigidbody,
                   Length(_lastVelocity) * 0.1f, _damageData);
@@ -110,9 +110,8 @@ void BreakableProp::ScatterPieces(Vec3 velocity, Vec3 point) {
 }
 
 void BreakableProp::LuckyBullet(float num) {
-    if (!_presentPrefab || Random::Unit() >= num || !Experience::HasInstance() ||
-        !Experience::Instance()->CanActivatePromotionDoor())
-        return;
+    const Experience* const experience = Experience::Find();
+    if (!_presentPrefab || Random::Unit() >= num || !experience || !experience->CanActivatePromotionDoor()) return;
     Vec3 place = Owner().Position();
     place.z = 0;
     SceneObject& present =

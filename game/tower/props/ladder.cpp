@@ -1,5 +1,10 @@
 #include "game/tower/props/ladder.h"
 
+#include "engine/core/tween.h"
+#include "game/character/unit_manager.h"
+#include "game/progression/experience.h"
+#include "game/tower/floors/floor_holder.h"
+
 namespace game {
 
 int Ladder::GetRungIndex(Vec3 position, int yDirection) const {
@@ -33,6 +38,24 @@ void Ladder::DuplicateUpwards(int numTimes) {
             }
     }
     if (platform) platform->SetPosition(platform->Position() + Up * (height * static_cast<float>(numTimes)));
+}
+
+bool Ladder::IsNextGoal() const {
+    const Unit* const hero = UnitManager::FindHero();
+    const int storey = RoundToInt(Owner().Position().y / FloorHolder::StoreyHeight);
+    if (!hero || !hero->IsAlive() || hero->Floor() != storey) return false;
+    const Experience* const experience = Experience::Find();
+    return !(experience && experience->AnyPromotionDoorsActive()) &&
+           UnitManager::Instance()->NumberOfOthersOnFloor(storey, 1, FactionType::Hero) == 0;
+}
+
+void Ladder::OnFrame() {
+    if (!_wayUp || _wayUp->IsActive() == IsNextGoal()) return;
+    const bool isShown = !_wayUp->IsActive();
+    _wayUp->SetActive(isShown);
+    Tween::Stop(*_wayUp);
+    _wayUp->SetLocalPosition(Zero);
+    if (isShown) Tween::Position(*_wayUp, Axis::Y, 0.35f, 0.45f).Ease(EasingType::SineInOut).Yoyo();
 }
 
 }  // namespace game

@@ -7,7 +7,7 @@
 namespace game {
 
 class Ladder : public Component, public Climbable {
-    DESIGNED(Ladder, height, platform, sides, rungs)
+    DESIGNED(Ladder, height, platform, sides, rungs, _wayUp)
 public:
     float height = 0;           // of one section
     Ref<SceneObject> platform;  // at the top
@@ -25,6 +25,13 @@ public:
     PathLadder GetPathLadder() const override;
 
     void DuplicateUpwards(int numTimes);  // so many sections more
+
+    void OnFrame() override;
+
+private:
+    bool IsNextGoal() const;  // the hero stands at its foot, and nothing else is left to do there
+
+    Ref<SceneObject> _wayUp;  // an arrow, shown while this is where to go
 };
 
 }  // namespace game

@@ -13,7 +13,8 @@ void LoopingCar::OnFrame() {
     if (_zSpeed > 0 && place.z > _loopEndZ) place.z -= _zLoopLength;
     Owner().SetLocalPosition(place);
     if (!_audio) return;
-    const Camera* const camera = CameraManager::HasInstance() ? CameraManager::Instance()->MainCamera().Get() : nullptr;
+    const CameraManager* const cameras = CameraManager::Find();
+    const Camera* const camera = cameras ? cameras->MainCamera().Get() : nullptr;
     const bool isFar = camera && camera->Owner().Position().x > Owner().Position().x + 10;
     _audio->volume = MathUtils::MoveTowards(_audio->volume, isFar ? 0 : 0.11f, (isFar ? 0.02f : 0.07f) * Time::Delta());
 }

@@ -95,9 +95,9 @@ void DelayedSpawnEnemies::CountDown() {
 
 // Those who fill the tower may all stand above, where no way leads before this floor is clear: one comes all the same.
 bool DelayedSpawnEnemies::HasRoom() const {
-    if (!UnitManager::HasInstance()) return false;
-    const UnitManager& units = *UnitManager::Instance();
-    return units.HasRoomForMoreEnemies() || units.NumberOfOthersOnFloor(_floor, 1, FactionType::Hero) == 0;
+    const UnitManager* const units = UnitManager::Find();
+    if (!units) return false;
+    return units->HasRoomForMoreEnemies() || units->NumberOfOthersOnFloor(_floor, 1, FactionType::Hero) == 0;
 }
 
 void DelayedSpawnEnemies::Send() {

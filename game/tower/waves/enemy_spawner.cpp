@@ -42,9 +42,8 @@ Routine EnemySpawner::SpawnBonusEnemies(Ref<Template> enemy, Ref<FloorHolder> fl
     place.z = 2.75f;
     const int waveFloor = FloorToInt((place.y + 1) / FloorHolder::StoreyHeight);
     for (int i = 0; i < count; ++i) {
-        if (!UnitManager::HasInstance() ||
-            UnitManager::Instance()->CountAliveOnFloor(waveFloor, FactionType::Neutral) >= MaxNeutralsPerFloor)
-            co_return;
+        const UnitManager* const units = UnitManager::Find();
+        if (!units || units->CountAliveOnFloor(waveFloor, FactionType::Neutral) >= MaxNeutralsPerFloor) co_return;
         const SceneObject& copy = enemy->Copy(Placement{.position = place, .rotation = Owner().Rotation()});
         CharacterMovement* const fighter = copy.GetComponentInChildren<CharacterMovement>();
         if (!fighter) {

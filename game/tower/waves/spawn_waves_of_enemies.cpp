@@ -45,8 +45,9 @@ bool SpawnWavesOfEnemies::IsWatchedAlive() const {
 
 // A boss who comes with the floor's people is in no designer's hand: the first one on the floor is it.
 static Health* FindBoss(int floor) {
-    if (!UnitManager::HasInstance()) return nullptr;
-    for (const Ref<Unit>& unit : UnitManager::Instance()->allUnits)
+    const UnitManager* const units = UnitManager::Find();
+    if (!units) return nullptr;
+    for (const Ref<Unit>& unit : units->allUnits)
         if (unit && unit->IsBoss() && unit->IsAlive() && unit->Floor() == floor) return unit->Health();
     return nullptr;
 }

@@ -12,8 +12,8 @@ void ThingSpawner::OnFrame() {
     _spawnCounter -= _spawnRate;
     Vec3 place = Owner().Position();
     place.x += Random::Range(-_xRange, _xRange);
-    if (UnitManager::HasInstance())
-        place.x += (UnitManager::Instance()->GetHeroCenter().x - place.x) * std::clamp(_aimForHeroAmount, 0.0f, 1.0f);
+    if (const UnitManager* const units = UnitManager::Find())
+        place.x += (units->GetHeroCenter().x - place.x) * std::clamp(_aimForHeroAmount, 0.0f, 1.0f);
     const Vec3 axis = Random::OnUnitSphere();
     const float angle = Random::Range(0.0f, 360.0f);
     _thing->Copy(Placement{.parent = &Owner(), .position = place, .rotation = AngleAxis(angle, axis)});

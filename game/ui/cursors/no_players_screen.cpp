@@ -14,9 +14,9 @@ void PlayerCard::OnSelect() {
 
 void PlayerCard::SelectCard() {
     EffectSoundBankExtenstions::Play(_yesClickSound);
-    if (GameProgressManager::HasInstance()) {
-        GameProgressManager::Instance()->ClearProgress();
-        if (_noOfPlayers == 2) GameProgressManager::Instance()->AddSecondPlayer(nullptr);
+    if (GameProgressManager* const progress = GameProgressManager::Find()) {
+        progress->ClearProgress();
+        if (_noOfPlayers == 2) progress->AddSecondPlayer(nullptr);
     }
     if (noPlayerScreen) noPlayerScreen->Exit();
 }

@@ -7,7 +7,8 @@
 namespace game {
 
 static Camera* EffectsCamera() {
-    return CameraManager::HasInstance() ? CameraManager::Instance()->EffectsCamera().Get() : nullptr;
+    const CameraManager* const cameras = CameraManager::Find();
+    return cameras ? cameras->EffectsCamera().Get() : nullptr;
 }
 
 void GIFControls::OnStart() {

@@ -39,9 +39,9 @@ void DamageNumber::SetupOnePunch() {
     text->SetAlign(TextAlign::Centre);
     _baseScale = text->Owner().LocalScale() * OnePunchScale;
     // Most last blows fall at a wall, where half of the words would be outside.
-    if (CameraManager::HasInstance())
-        Owner().SetPosition(CameraManager::Instance()->MoveIntoPicture(
-            Owner().Position(), text->WrittenSize().x * _baseScale.x * 0.55f));  // it breathes
+    if (const CameraManager* const cameras = CameraManager::Find())
+        Owner().SetPosition(
+            cameras->MoveIntoPicture(Owner().Position(), text->WrittenSize().x * _baseScale.x * 0.55f));  // it breathes
     text->Owner().SetLocalScale(Zero);
     _isOnePunch = true;
     _life = OnePunchLife;

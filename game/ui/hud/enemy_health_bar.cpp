@@ -31,15 +31,17 @@ void EnemyHealthBar::OnFrame() {
 // The experience bar has this one's place, or the one below it while this one is shown. Every frame: screens are
 // turned.
 void EnemyHealthBar::MakeRoom() const {
-    if (!Experience::HasInstance()) return;
+    Experience* const experience = Experience::Find();
+    if (!experience) return;
     if (auto* const turned = barHolder->GetComponent<WhenUpright>()) turned->Fit();  // a hidden one does not by itself
-    Experience::Instance()->SetPosXpBar(barHolder->LocalPosition(), barHolder->IsActive());
+    experience->SetPosXpBar(barHolder->LocalPosition(), barHolder->IsActive());
 }
 
 void HealthBarAssignment::OnFrame() {
     const Unit* const hero = UnitManager::FindHero();
-    if (!hero || !_unit || !EnemyHealthBar::HasInstance() || hero->Floor() != _unit->Floor()) return;
-    EnemyHealthBar::Instance()->enemyHealth = _unit->Health();
+    EnemyHealthBar* const bar = EnemyHealthBar::Find();
+    if (!hero || !_unit || !bar || hero->Floor() != _unit->Floor()) return;
+    bar->enemyHealth = _unit->Health();
     SetEnabled(false);
 }
 

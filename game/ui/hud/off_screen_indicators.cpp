@@ -17,16 +17,17 @@ void OffScreenIndicators::OnStart() {
 }
 
 void OffScreenIndicators::OnFrame() {
-    if (!_character || !_playerIndicator || !CameraManager::HasInstance()) return;
+    CameraManager* const cameras = CameraManager::Find();
+    if (!_character || !_playerIndicator || !cameras) return;
     if (DataManager::Instance() && DataManager::Instance()->currentScence == CurrentScence::Menu) return;
-    const CameraManager& view = *CameraManager::Instance();
     const Vec3 place = _character->Position();
-    const bool isLost = place.y < view.MinY() - 0.5f && PlayerManager::HasInstance() &&
-                        PlayerManager::Instance()->players.size() > 1 && view.MainCamera();
+    const PlayerManager* const players = PlayerManager::Find();
+    const bool isLost =
+        place.y < cameras->MinY() - 0.5f && players && players->players.size() > 1 && cameras->MainCamera();
     SceneObject& sign = _playerIndicator->Owner();
     sign.SetActive(isLost);
     // The sign's canvas covers the screen, where places are pixels.
-    if (isLost) sign.SetPosition({view.MainCamera()->WorldToScreen(place).x, sign.Position().y, 0});
+    if (isLost) sign.SetPosition({cameras->MainCamera()->WorldToScreen(place).x, sign.Position().y, 0});
 }
 
 }  // namespace game

@@ -6,8 +6,8 @@
 namespace game {
 
 void ShownInCombo::OnFrame() {
-    const ComboCounter* const combo =
-        ComboManager::HasInstance() ? ComboManager::Instance()->Counter(playerNumber) : nullptr;
+    const ComboManager* const combos = ComboManager::Find();
+    const ComboCounter* const combo = combos ? combos->Counter(playerNumber) : nullptr;
     const bool isShown = combo && combo->CurrentCombo() >= least;
     if (_all) _all->alpha = isShown ? Clamp01(_all->alpha + Time::UnscaledDelta() / 0.05f) : 0;
 }

@@ -17,8 +17,8 @@ void CameraShiftMenu::OnFrame() {
     const Vec3 place = Owner().Position(), way = _targetPosition - place;
     const float step = speed * Time::Delta(), distance = Length(way);
     Owner().SetPosition(distance <= step ? _targetPosition : place + way * (step / distance));
-    if (x > _fadeOutX && !std::exchange(_hasFaded, true) && SceneFadeOutWipe::HasInstance())
-        SceneFadeOutWipe::Instance()->FadeOut(_trackingTransform);
+    SceneFadeOutWipe* const wipe = SceneFadeOutWipe::Find();
+    if (x > _fadeOutX && !std::exchange(_hasFaded, true) && wipe) wipe->FadeOut(_trackingTransform);
     if (_hasFaded && _audio) _audio->volume = std::max(0.0f, _audio->volume - fading * Time::Delta());
 }
 

@@ -68,7 +68,8 @@ void GameOverUI::ShowLegacyButtons(bool isIntro) {
         if (button) button->SetActiveAndSwitchOn();
     };
     const auto focus = [](Cards* button) {
-        if (button && PauseMenu::HasInstance()) PauseMenu::Instance()->Focus(&button->Owner());
+        const PauseMenu* const pause = PauseMenu::Find();
+        if (button && pause) pause->Focus(&button->Owner());
     };
     Cards* first = restartButton.Get();
     if (isIntro) {
@@ -77,9 +78,10 @@ void GameOverUI::ShowLegacyButtons(bool isIntro) {
         if (PauseMenuContoller::SeveralPlay()) focus(restartButton.Get());
         return;
     }
-    if (UnlockManager::HasInstance()) {  // no screen of its own tells it in the tower: the next promotions do
-        UnlockManager::Instance()->UnlockArchetypes();
-        UnlockManager::Instance()->TryUnlockCustomGame(PlayerPromotion::bossesDefeated);
+    // No screen of its own tells it in the tower: the next promotions do.
+    if (UnlockManager* const unlocks = UnlockManager::Find()) {
+        unlocks->UnlockArchetypes();
+        unlocks->TryUnlockCustomGame(PlayerPromotion::bossesDefeated);
     }
     if (CustomGameManager::HasInstance()) {
         show(restartCustomGameButton);

@@ -50,7 +50,8 @@ void GameOverUI::GameWin() {
 }
 
 void GameOverUI::LetTimeGoOn() {
-    if (std::exchange(_isLevelDone, false) && TimeManager::HasInstance()) TimeManager::Instance()->UnfreezeTime();
+    TimeManager* const clock = TimeManager::Find();
+    if (std::exchange(_isLevelDone, false) && clock) clock->UnfreezeTime();
 }
 
 void GameOverUI::Next() {

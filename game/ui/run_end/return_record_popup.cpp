@@ -27,8 +27,8 @@ void ReturnRecordPopup::Show(std::function<void()> onNo) {
     _onNo = std::move(onNo);
     _waitingAd = false;
     if (textFloor) textFloor->SetText("RECORD: FLOOR " + std::to_string(DataManager::instance->RecordLevel() * 3 + 1));
-    if (MoveUIManager::HasInstance() && MoveUIManager::Instance()->btSetting)
-        MoveUIManager::Instance()->btSetting->SetActive(false);
+    const MoveUIManager* const bars = MoveUIManager::Find();
+    if (bars && bars->btSetting) bars->btSetting->SetActive(false);
     if (TimeManager* const clock = TimeManager::Find()) clock->LerpTimeScaleTo(0.02f);
     if (holder) holder->SetActive(true);
     FirebaseInit::PostEventCustom("ReturnRecordShow");

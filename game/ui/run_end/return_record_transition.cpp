@@ -30,9 +30,10 @@ void ReturnRecordTransition::Play() {
 }
 
 SceneObject* ReturnRecordTransition::TakeCamera() {
-    if (!CameraFloorMovement::HasInstance()) return Camera::Main() ? &Camera::Main()->Owner() : nullptr;
-    CameraFloorMovement::Instance()->SetEnabled(false);
-    return &CameraFloorMovement::Instance()->Owner();
+    CameraFloorMovement* const movement = CameraFloorMovement::Find();
+    if (!movement) return Camera::Main() ? &Camera::Main()->Owner() : nullptr;
+    movement->SetEnabled(false);
+    return &movement->Owner();
 }
 
 void ReturnRecordTransition::GiveBackCamera() {

@@ -28,9 +28,9 @@ void DisableLightForBetterPerformance::ToggleSettingsPanel(bool toggleOn) {
     EventSystem::Select(nullptr);
     if (_graphicSettingsPanel) _graphicSettingsPanel->SetActive(toggleOn);
     if (_buttonsParent) _buttonsParent->SetActive(!toggleOn);
-    if (!PauseMenu::HasInstance()) return;
-    const PauseMenu& pause = *PauseMenu::Instance();
-    pause.Focus(!toggleOn ? pause.mainMenuButton.Get() : _buttonImage ? &_buttonImage->Owner() : nullptr);
+    const PauseMenu* const pause = PauseMenu::Find();
+    if (!pause) return;
+    pause->Focus(!toggleOn ? pause->mainMenuButton.Get() : _buttonImage ? &_buttonImage->Owner() : nullptr);
 }
 
 void DisableLightForBetterPerformance::EnableLight() {

@@ -21,19 +21,13 @@ void PauseMenu::OnStart() {
                            [](const SceneReference& scene) { return scene.SceneName() == Scenes::Active()->Name(); });
 }
 
-static bool AsksForPause() {
-    const auto& controllers = Input::ConnectedControllers();
-    return Input::WasPressed(Key::Escape) || std::any_of(controllers.begin(), controllers.end(), [](const auto& each) {
-               return each->WasPressed(ControllerButton::Start);
-           });
-}
-
 void PauseMenu::OnFrame() {
-    if (!AsksForPause()) return;
+    if (!Input::WasPressed(Key::Escape) && !Input::WasPressed(ControllerButton::Start)) return;
     if (PauseMenuContoller::IsOpen()) return;
     if (_disbaleLights && _disbaleLights->settingIsOpen) return;
     // Going on would set the world going behind these.
-    if (GameOverUI::HasInstance() && GameOverUI::Instance()->IsOpen()) return;
+    const GameOverUI* const gameOver = GameOverUI::Find();
+    if (gameOver && gameOver->IsOpen()) return;
     if (ReturnRecordTransition::IsRevealPending()) return;
     // Who has opened the settings with the button in the corner wants to leave them.
     if (CloseKey::CloseTopmost()) return;
@@ -59,8 +53,8 @@ void PauseMenu::Pause() {
 }
 
 void PauseMenu::Focus(SceneObject* button) const {
-    if (PauseMenuContoller::SeveralPlay() && MoveUIManager::HasInstance())
-        return MoveUIManager::Instance()->Focus(1, pausePlayerCursorPrefab, button);
+    MoveUIManager* const bars = MoveUIManager::Find();
+    if (PauseMenuContoller::SeveralPlay() && bars) return bars->Focus(1, pausePlayerCursorPrefab, button);
     EventSystem::SetFirst(button);
     EventSystem::Select(button);
 }

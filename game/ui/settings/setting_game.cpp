@@ -20,8 +20,8 @@ static void ShowOne(const std::vector<Ref<SceneObject>>& looks, int which) {
 }
 
 static void PlayMusic(bool isOn) {
-    AudioSource* const music =
-        MusicManager::HasInstance() ? MusicManager::Instance()->GetComponent<AudioSource>() : nullptr;
+    const MusicManager* const manager = MusicManager::Find();
+    AudioSource* const music = manager ? manager->GetComponent<AudioSource>() : nullptr;
     if (!music) return;
     if (isOn)
         music->Play();

@@ -68,7 +68,8 @@ void FloorCheckpointHint::CheckFloorsBelow(int floor) {
     const auto one = [](const std::array<std::string, 2>& texts) { return texts[Random::Range(0, 2) == 0 ? 0 : 1]; };
     if (UnitManager::Instance()->NumberOfEnemiesOnFloor(lowest, FloorsPerLevel, FactionType::Hero) > 0)
         ShowHint(one(EnemyBelowTexts));
-    else if (Experience::HasInstance() && Experience::Instance()->IsPromotionDoorActiveOnFloors(lowest, floor - 1))
+    else if (const Experience* const experience = Experience::Find();
+             experience && experience->IsPromotionDoorActiveOnFloors(lowest, floor - 1))
         ShowHint(one(StarBelowTexts));
 }
 

@@ -41,9 +41,9 @@ void SpeechBubble::OnFrame() {
 
 void SpeechBubble::Place() {
     Vec3 place = followObject ? followObject->Position() : Owner().Position();
-    if (text && CameraManager::HasInstance())
-        place = CameraManager::Instance()->MoveIntoPicture(
-            place, (text->WrittenSize().x / 2 + Margin) * text->Owner().LossyScale().x);
+    const CameraManager* const cameras = CameraManager::Find();
+    if (text && cameras)
+        place = cameras->MoveIntoPicture(place, (text->WrittenSize().x / 2 + Margin) * text->Owner().LossyScale().x);
     Owner().SetPlace(place, Quat(1, 0, 0, 0));
 }
 

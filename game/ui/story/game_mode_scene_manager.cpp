@@ -17,8 +17,9 @@
 namespace game {
 
 Unit* GameModeSceneManager::SecondPlayer() {
-    if (!PlayerManager::HasInstance() || PlayerManager::Instance()->players.size() < 2) return nullptr;
-    return PlayerManager::Instance()->players[1].Get();
+    const PlayerManager* const players = PlayerManager::Find();
+    if (!players || players->players.size() < 2) return nullptr;
+    return players->players[1].Get();
 }
 
 void GameModeSceneManager::OnStart() {
@@ -53,9 +54,10 @@ void GameModeSceneManager::Depart() const {
     EffectSoundBankExtenstions::Play(_useSound);
     if (_playerControls) _playerControls->SetActive(false);
     const Unit* const hero = UnitManager::FindHero();
-    if (!SceneFadeOutWipe::HasInstance() || !hero) return;
-    SceneFadeOutWipe::Instance()->SetNextScene(currentMode->NextScene());
-    SceneFadeOutWipe::Instance()->FadeOut(&hero->Owner());
+    SceneFadeOutWipe* const wipe = SceneFadeOutWipe::Find();
+    if (!wipe || !hero) return;
+    wipe->SetNextScene(currentMode->NextScene());
+    wipe->FadeOut(&hero->Owner());
 }
 
 void GameModeSceneManager::MovePanel() const {
@@ -71,10 +73,11 @@ void GameModeSceneManager::MovePanel() const {
 // ---- the second player
 
 Routine GameModeSceneManager::Join() {
-    if (!PlayerManager::HasInstance()) co_return;
+    PlayerManager* const players = PlayerManager::Find();
+    if (!players) co_return;
     _isJoining = true;
     EffectSoundBankExtenstions::Play(_joinSound);
-    PlayerManager::Instance()->SecondPlayerGameModeSelect();
+    players->SecondPlayerGameModeSelect();
     if (_joinText) _joinText->Owner().SetActive(false);
     if (const Unit* const second = SecondPlayer()) {
         _input.emplace_back(second->PlayerInput());

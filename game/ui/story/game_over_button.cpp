@@ -12,7 +12,8 @@
 namespace game {
 
 static bool HasSeveralPlayers() {
-    return PlayerManager::HasInstance() && PlayerManager::Instance()->players.size() > 1;
+    const PlayerManager* const players = PlayerManager::Find();
+    return players && players->players.size() > 1;
 }
 
 void GameOverButton::OnStart() {
@@ -40,23 +41,23 @@ void GameOverButton::OnClick() {
 void GameOverButton::Restart(bool keepsSecondPlayer) const {
     Time::SetScale(1);
     Time::SetStep(0.01f);
-    if (!isArchetype && GameProgressManager::HasInstance()) {
-        if (PlayerPromotion::HasInstance()) {
-            PlayerPromotion::Instance()->SavePlayerPromotion();
-            PlayerPromotion::Instance()->ResetPromotion();
+    GameProgressManager* const progress = GameProgressManager::Find();
+    if (!isArchetype && progress) {
+        if (PlayerPromotion* const promotion = PlayerPromotion::Find()) {
+            promotion->SavePlayerPromotion();
+            promotion->ResetPromotion();
         }
-        GameProgressManager& keeper = *GameProgressManager::Instance();
-        keeper.ClearProgress();
-        keeper.SaveArchitype(0, _currentArchetype);
+        progress->ClearProgress();
+        progress->SaveArchitype(0, _currentArchetype);
         if (keepsSecondPlayer) {
-            keeper.AddSecondPlayer(_currentSecondArchetype);
-            keeper.SaveArchitype(1, _currentSecondArchetype);
+            progress->AddSecondPlayer(_currentSecondArchetype);
+            progress->SaveArchitype(1, _currentSecondArchetype);
             Log::Debug("Number of players when restart: " +
                        std::to_string(GameProgressManager::CurrentGameState()->NumPlayers()));
         }
     }
-    if (isBackToCustomEditButton && CustomGameManager::HasInstance())
-        CustomGameSetupUI::saveToLoad = CustomGameManager::Instance()->LoadedGame().saveName;
+    const CustomGameManager* const games = CustomGameManager::Find();
+    if (isBackToCustomEditButton && games) CustomGameSetupUI::saveToLoad = games->LoadedGame().saveName;
 }
 
 }  // namespace game

@@ -30,8 +30,8 @@ Routine GymCompleteTrigger::Complete() {
     EffectSoundBankExtenstions::Play(_sound, Owner().Position());
     co_await Seconds(1.5f);
     const Unit* const hero = UnitManager::FindHero();
-    if (hero && hero->Movement() && hero->Movement()->Head() && SceneFadeOutWipe::HasInstance())
-        SceneFadeOutWipe::Instance()->FadeOut(&hero->Movement()->Head()->Owner());
+    SceneFadeOutWipe* const wipe = SceneFadeOutWipe::Find();
+    if (hero && hero->Movement() && hero->Movement()->Head() && wipe) wipe->FadeOut(&hero->Movement()->Head()->Owner());
 }
 
 }  // namespace game

@@ -12,7 +12,8 @@
 namespace game {
 
 int ModeSelect::PlayerCount() {
-    return PlayerManager::HasInstance() ? static_cast<int>(PlayerManager::Instance()->players.size()) : 0;
+    const PlayerManager* const players = PlayerManager::Find();
+    return players ? static_cast<int>(players->players.size()) : 0;
 }
 
 void ModeSelect::OnStart() {
@@ -27,8 +28,9 @@ void ModeSelect::OnStart() {
 void ModeSelect::CheckCustomGame() {
     _isLocked = GamePrefs::GetInt("HasUnlockedCustomGame") == 0;
     // Profiles from before there were such games have earned it with this worker.
-    if (_isLocked && GamePrefs::GetInt("Archetype_Unlock_Conservative") > 0 && UnlockManager::HasInstance())
-        _isLocked = !UnlockManager::Instance()->TryUnlockCustomGame(6);
+    UnlockManager* const unlocks = UnlockManager::Find();
+    if (_isLocked && GamePrefs::GetInt("Archetype_Unlock_Conservative") > 0 && unlocks)
+        _isLocked = !unlocks->TryUnlockCustomGame(6);
 }
 
 bool ModeSelect::IsTriggered() {

@@ -12,8 +12,9 @@ void SkipSceneAfterTime::OnFrame() {
     if (!_hasSkipped && Time::SinceSceneLoad() > 0.1 && (delay -= Time::Delta()) <= 0) {
         _hasSkipped = true;
         const Unit* const hero = UnitManager::FindHero();
-        if (hero && hero->Movement() && hero->Movement()->Torso() && SceneFadeOutWipe::HasInstance())
-            SceneFadeOutWipe::Instance()->FadeOut(&hero->Movement()->Torso()->Owner());
+        SceneFadeOutWipe* const wipe = SceneFadeOutWipe::Find();
+        if (hero && hero->Movement() && hero->Movement()->Torso() && wipe)
+            wipe->FadeOut(&hero->Movement()->Torso()->Owner());
     }
     if (!_hasSkipped) return;
     for (const Ref<AudioSource>& source : _audioSources) {

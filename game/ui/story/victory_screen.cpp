@@ -24,7 +24,7 @@ void VictoryScreen::OnStart() {
         for (AppearAfterTime* const button :
              _customGameScreen->GetComponentsInChildren<AppearAfterTime>(/*includeInactive*/ true))
             _customGameAppearingChoiceButtons.emplace_back(button);
-    if (CameraFloorMovement::HasInstance()) _cameraTransform = &CameraFloorMovement::Instance()->Owner();
+    if (CameraFloorMovement* const movement = CameraFloorMovement::Find()) _cameraTransform = &movement->Owner();
     GameState* const run = GameProgressManager::CurrentGameState();
     const GameStatePlayerData* const player = run ? run->Player(0) : nullptr;
     _isOnePunch = player && _saitamaArchitype && player->architype == _saitamaArchitype;
@@ -86,7 +86,8 @@ void VictoryScreen::RiseTo(Vec3 target) const {
 }
 
 void VictoryScreen::ShowChoices() {
-    if (!CustomGameManager::HasInstance()) {
+    const CustomGameManager* const games = CustomGameManager::Find();
+    if (!games) {
         const Ref<SceneObject>& choice = _isOnePunch ? _saitamaChoice : _firstChoice;
         if (!choice) return;
         choice->SetActive(true);
@@ -95,7 +96,7 @@ void VictoryScreen::ShowChoices() {
     }
     if (_customGameScreen) _customGameScreen->SetActive(true);
     for (const Ref<AppearAfterTime>& button : _customGameAppearingChoiceButtons) button->SetEnabled(false);
-    if (_customGameText) _customGameText->SetText(CustomGameManager::Instance()->LoadedGame().victoryMessage);
+    if (_customGameText) _customGameText->SetText(games->LoadedGame().victoryMessage);
 }
 
 Routine VictoryScreen::Crawl(float end) {
@@ -135,9 +136,9 @@ void VictoryScreen::RaiseWage() {
 void VictoryScreen::EndGame() {
     Log::Info("End game ");
     SaveRun();
-    if (UnlockManager::HasInstance()) {
-        UnlockManager::Instance()->UnlockTrophy();
-        if (UnlockManager::Instance()->CheckIfSomethingNewIsUnlocked()) return _sceneUnlock.Load();
+    if (UnlockManager* const unlocks = UnlockManager::Find()) {
+        unlocks->UnlockTrophy();
+        if (unlocks->CheckIfSomethingNewIsUnlocked()) return _sceneUnlock.Load();
     }
     ForgetRun();
     _sceneNewCareer.Load();
@@ -146,17 +147,17 @@ void VictoryScreen::EndGame() {
 void VictoryScreen::GoToGym() {
     Log::Info("End game - go to gym ");
     SaveRun();
-    if (UnlockManager::HasInstance()) {
-        UnlockManager::Instance()->UnlockTrophy();
-        UnlockManager::Instance()->UnlockArchetypes();
+    if (UnlockManager* const unlocks = UnlockManager::Find()) {
+        unlocks->UnlockTrophy();
+        unlocks->UnlockArchetypes();
     }
     ForgetRun();
     _sceneGym.Load();
 }
 
 void VictoryScreen::RestructureCompany() {
-    if (CustomGameManager::HasInstance())
-        CustomGameSetupUI::saveToLoad = CustomGameManager::Instance()->LoadedGame().saveName;
+    if (const CustomGameManager* const games = CustomGameManager::Find())
+        CustomGameSetupUI::saveToLoad = games->LoadedGame().saveName;
     _sceneEditCustomGame.Load();
 }
 

@@ -24,8 +24,9 @@ void Popup::OnEnable() {
         Tween::Scale(*sheet, 1, 0.22f).Ease(EasingType::BackOut).Unscaled();
     }
     const bool isRun = DataManager::instance && DataManager::instance->currentScence == CurrentScence::GamePlay;
-    _isFrozen = stopsTime && isRun && TimeManager::HasInstance();
-    if (_isFrozen) TimeManager::Instance()->FreezeTime();
+    TimeManager* const clock = TimeManager::Find();
+    _isFrozen = stopsTime && isRun && clock;
+    if (_isFrozen) clock->FreezeTime();
 }
 
 void Popup::OnFrame() {
@@ -44,7 +45,8 @@ void Popup::OnFrame() {
 }
 
 void Popup::OnDisable() {
-    if (_isFrozen && TimeManager::HasInstance()) TimeManager::Instance()->UnfreezeTime();
+    TimeManager* const clock = TimeManager::Find();
+    if (_isFrozen && clock) clock->UnfreezeTime();
     _isFrozen = false;
     if (_before && _before->IsActiveInHierarchy()) EventSystem::Select(_before.Get());
 }

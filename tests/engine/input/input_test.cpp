@@ -157,6 +157,17 @@ TEST_F(InputTest, AControllerStaysWithItsPlayer) {
     EXPECT_EQ(Input::ConnectedControllers()[0], red);
 }
 
+TEST_F(InputTest, APressCountsOnWhicheverControllerItWasMade) {
+    Input::PlugController(10, "Red", "red");
+    Input::PlugController(11, "Blue", "blue");
+    Input::FeedController(11, ControllerButton::Start, true);
+    Input::BeginFrame();
+    EXPECT_TRUE(Input::WasPressed(ControllerButton::Start));
+    EXPECT_FALSE(Input::WasPressed(ControllerButton::Action1));
+    Input::BeginFrame();  // held, no longer pressed
+    EXPECT_FALSE(Input::WasPressed(ControllerButton::Start));
+}
+
 TEST_F(InputTest, AnythingCountsAsAnyKey) {
     const std::pair<const char*, void (*)(bool)> things[] = {
         {"a key without a name", [](bool down) { Input::FeedKey(Key::Other, down); }},

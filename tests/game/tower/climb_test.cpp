@@ -25,6 +25,7 @@
 #include "game/tower/waves/delayed_spawn_enemies.h"
 #include "tests/asked.h"
 #include "tests/game/app/played.h"
+#include "tests/game/tower/bearing.h"
 
 using namespace engine;
 
@@ -203,12 +204,19 @@ static void HaveClimbed(int chapter, int levels) {
 }
 
 // LEVELS=35 climbs a whole chapter; CHAPTER (0 to 3), SEED and FROM (a level) choose which, and how.
-// With FIGHT=10 he fights for 10 seconds on each floor before people fall by themselves.
+// With FIGHT=10 he fights for 10 seconds on each floor before people fall by themselves; BEARING=1 tells how people
+// stand there.
 TEST(Climb, LevelByLevelUpTheTower) {
     const int from = tests::Asked("FROM", 0), levels = tests::Asked("LEVELS", 3);
     Climber game("BuildingScene", {.headless = true}, tests::Asked("SEED", 5),
                  [=] { HaveClimbed(tests::Asked("CHAPTER", 0), from); });
     game.Run(3);
+    tests::Bearing bearing;
+    if (tests::IsAsked("BEARING"))
+        game.onWatch = [&] {
+            const int floor = game.Hero().Floor();
+            bearing.Note(game.Hero(), std::to_string(floor) + " " + Climber::Tower().GetFloor(floor)->Owner().GetName());
+        };
     for (int level = from; level < levels; ++level) {
         SCOPED_TRACE("level " + std::to_string(level));
         EXPECT_LE(game.FloorsStanding(), 7);
@@ -223,6 +231,7 @@ TEST(Climb, LevelByLevelUpTheTower) {
         EXPECT_EQ(game.problems, std::vector<std::string>());
         game.problems.clear();
     }
+    if (tests::IsAsked("BEARING")) bearing.Tell();
 }
 
 // Some stood there on stiff legs for good, and the way up stayed shut for them.

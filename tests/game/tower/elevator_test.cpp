@@ -10,6 +10,7 @@
 #include "game/tower/elevator/elevator.h"
 #include "game/tower/floors/level_design_data_provider.h"
 #include "game/tower/floors/level_generator.h"
+#include "game/tower/props/ladder.h"
 #include "tests/asked.h"
 #include "tests/game/app/played.h"
 
@@ -18,13 +19,25 @@ using namespace engine;
 namespace {
 
 struct Tower : tests::Played {
-    explicit Tower(Options options = {.headless = true})
-        : Played("Try Elevator", options, 5, [] {  // a profile that has been played with, or a lesson would stop time
+    explicit Tower(Options options = {.headless = true}, const char* scene = "Try Elevator")
+        : Played(scene, options, 5, [] {  // a profile that has been played with, or a lesson would stop time
               game::GamePrefs::SetInt(game::SavedKeys::keyGame, 0);
               game::GamePrefs::SetInt(game::SavedKeys::updateVersion, 1);
               game::GamePrefs::SetInt(game::SavedKeys::roll, 1);
           }) {}
     game::FloorHolder* Floor(int storey) { return game::LevelGenerator::Instance()->GetFloor(storey); }
+    // Not by a blow: what the hero earns would open a door to a promotion, and shut the way up.
+    void RemoveOthersUpTo(int storey) {
+        for (const Ref<game::Unit>& unit : std::vector(game::UnitManager::Instance()->allUnits))
+            if (unit && unit->Faction() != game::FactionType::Hero && unit->Floor() <= storey) Destroy(&unit->Owner());
+    }
+    std::vector<int> StoreysWithAnArrow() {
+        std::vector<int> storeys;
+        for (const game::Ladder* const ladder : Scenes::FindAll<game::Ladder>())
+            if (ladder->Owner().FindBelow("Arrow")->IsActive())
+                storeys.push_back(RoundToInt(ladder->Owner().Position().y / 4));
+        return storeys;
+    }
 };
 
 }  // namespace
@@ -37,10 +50,7 @@ TEST(Elevator, TheRunBeginsInItAndItRidesToTheNextLevelOnce) {
     const Ref<game::Elevator> up = game.Floor(2)->Elevator();
     game.Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition(up->Owner().Position() * Vec3(1, 1, 0));
     for (int i = 0; i < 60 && !up->EnterElevatorTrigger()->IsActive(); ++i) {  // those who come later
-        for (const Ref<game::Unit>& unit : std::vector(game::UnitManager::Instance()->allUnits)) {
-            // Not by a blow: what he earns would open a door to a promotion, and shut the way up.
-            if (unit && unit->Faction() != game::FactionType::Hero && unit->Floor() <= 2) Destroy(&unit->Owner());
-        }
+        game.RemoveOthersUpTo(2);
         game.Run(0.5f);
     }
     game.Run(2.5f);  // the lock after the opening
@@ -60,6 +70,15 @@ TEST(Elevator, TheRunBeginsInItAndItRidesToTheNextLevelOnce) {
     EXPECT_TRUE(game.Hero().Movement()->IsEnabled());
     EXPECT_EQ(game::Elevator::HighestFloor(), 3);
     EXPECT_TRUE(up->IsClosed());
+}
+
+TEST(Elevator, BelowItAnArrowShowsTheLadderOnceNobodyIsLeft) {
+    Tower game({.headless = true}, "BuildingScene");
+    game.Run(4);
+    EXPECT_EQ(game.StoreysWithAnArrow(), std::vector<int>{}) << "there is somebody to fight";
+    game.RemoveOthersUpTo(0);
+    game.Frame();
+    EXPECT_EQ(game.StoreysWithAnArrow(), std::vector{0}) << "only where the hero is";
 }
 
 // Pictures to look at: FILM=/tmp/film build/play/test_game_fight --gtest_filter=Elevator.Film

@@ -134,3 +134,27 @@ TEST(EnemyAI, SleepsUntilAHeroIsOnHisFloor) {
     EXPECT_TRUE(sleeper.GetComponent<game::WaitUntilPlayerArrives>()->WaitIsOver());
     EXPECT_LT(sleeper.X(), 4);
 }
+
+// The way to somebody ends a little beside him. Some turned about in every frame there, and stood in one another.
+TEST(EnemyAI, SeveralStandQuietlyAroundWhomTheyFight) {
+    tests::Duel duel;
+    duel.Meet("BasicEnemy", 1, 4);
+    duel.Enemy().AI()->PauseInput(0);
+    const game::Unit* const enemies[] = {&duel.Enemy(), &Add("BasicEnemy", {4.1f, 0, 0}),
+                                         &Add("BasicEnemy", {4.2f, 0, 0})};
+    std::map<const game::Unit*, int> facing;
+    int turns = 0, framesWithin = 0;
+    for (int i = 0; i < 600; ++i) {
+        // Too high for their fists, too low to climb.
+        duel.Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition({0, 2.6f, 0});
+        duel.Frame();
+        for (const game::Unit* const enemy : enemies) {
+            turns += facing[enemy] != enemy->Movement()->FacingDirection();
+            facing[enemy] = enemy->Movement()->FacingDirection();
+            for (const game::Unit* const other : enemies)
+                framesWithin += other < enemy && std::fabs(other->X() - enemy->X()) < 0.2f;
+        }
+    }
+    EXPECT_LT(turns, 20);
+    EXPECT_LT(framesWithin, 60);
+}

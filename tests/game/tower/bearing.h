@@ -1,0 +1,143 @@
+// How people carry themselves, in numbers over many floors: finds the one who trembles, floats or looks away among
+// hundreds who don't.
+#pragma once
+
+#include <algorithm>
+#include <cstdio>
+#include <map>
+#include <string>
+
+#include "engine/physics/physics.h"
+#include "game/character/character_movement.h"
+#include "game/character/layer_masks.h"
+#include "game/character/unit_manager.h"
+#include "game/moves/character_movement_state.h"
+#include "game/tower/enemies/enemy_ai.h"
+
+namespace tests {
+
+class Bearing {
+public:
+    // Once a frame. The room names where it was.
+    void Note(game::Unit& hero, const std::string& room) {
+        int near = 0, within = 0, covering = 0;
+        std::vector<float> places;
+        for (const engine::Ref<game::Unit>& unit : game::UnitManager::Instance()->allUnits) {
+            if (!unit || !unit->IsAlive() || !unit->Movement()->IsEnabled() || unit->Floor() != hero.Floor()) continue;
+            Look(*unit, room);
+            const float way = unit->X() - hero.X();
+            if (unit.Get() == &hero || std::fabs(way) > 2) continue;
+            ++near;
+            covering += std::fabs(way) < 0.3f;
+            for (const float place : places) within += std::fabs(place - unit->X()) < 0.25f;
+            places.push_back(unit->X());
+        }
+        ++_frames;
+        _near += near;
+        _framesWithin += within > 0;
+        _framesCovered += covering > 0;
+        _framesCrowded += near > 1;
+    }
+
+    void Tell() const {
+        const double frames = std::max(_frames, 1);
+        std::printf(
+            "%d frames: near the hero %.2f people; two or more in %.0f%%, of these within one another %.0f%%; "
+            "somebody on the hero in %.0f%%\n",
+            _frames, _near / frames, 100 * _framesCrowded / frames, 100.0 * _framesWithin / std::max(_framesCrowded, 1),
+            100 * _framesCovered / frames);
+        Tell("trembles (change of a limb's speed a frame)", _shakes, 0.35f);
+        Tell("feet above the ground", _feet, 0.1f);
+        Tell("feet in the ground", _sunk, 0.06f);
+        Tell("runs on the spot", _heldUp, 0.1f);
+        Tell("turns a second", _turns, 2);
+        Tell("looks away from whom he fights", _away, 0.15f);
+    }
+
+private:
+    struct Sum {
+        double sum = 0;
+        int count = 0;
+        double Mean() const { return sum / std::max(count, 1); }
+    };
+    using Sums = std::map<std::string, Sum>;
+    struct Limbs {
+        std::vector<engine::Vec3> speeds;
+        int stood = 0, heldUp = 0, facing = 0;
+        unsigned long long frame = 0;
+    };
+
+    static void Add(Sums& sums, const std::string& key, double value) {
+        Sum& sum = sums[key];
+        sum.sum += value;
+        ++sum.count;
+    }
+
+    void Look(game::Unit& unit, const std::string& room) {
+        game::CharacterMovement& body = *unit.Movement();
+        const engine::Ref<game::CharacterMovementState>& state = body.CurrentMovementState();
+        if (!state) return;
+        const std::string who = room + ", " + unit.Owner().GetName() + ", " + state->prefab->GetName();
+        Limbs& limbs = _limbs[&unit];
+        const bool isStanding = !body.IsStunned() && std::fabs(body.Torso()->Velocity().x) < 0.4f &&
+                                std::fabs(body.Torso()->Velocity().y) < 0.4f && body.IsIdle() &&
+                                limbs.frame + 1 == engine::Time::Frame();
+        limbs.stood = isStanding ? limbs.stood + 1 : 0;
+        limbs.frame = engine::Time::Frame();
+        double change = 0;
+        limbs.speeds.resize(body.AllBodies().size());
+        for (size_t i = 0; i < body.AllBodies().size(); ++i) {
+            const engine::Vec3 speed = body.AllBodies()[i]->Velocity();
+            change += engine::Length(speed - limbs.speeds[i]);
+            limbs.speeds[i] = speed;
+        }
+        const game::EnemyAI* const brain = unit.AI();
+        if (brain && brain->TargetUnit() && (body.IsIdle() || body.IsRunning())) {
+            const engine::Vec3 way = brain->TargetUnit()->Position() - unit.Position();
+            if (std::fabs(way.x) > 0.4f && std::fabs(way.x) < 3 && std::fabs(way.y) < 1)
+                Add(_away, who, way.x * static_cast<float>(body.FacingDirection()) < 0);
+        }
+        const bool isHeldUp = body.IsRunning() && std::fabs(body.Torso()->Velocity().x) < 0.7f;
+        limbs.heldUp = isHeldUp ? limbs.heldUp + 1 : 0;
+        Add(_heldUp, who, limbs.heldUp > 20);
+        Add(_turns, who, 60 * (limbs.facing != body.FacingDirection()));
+        limbs.facing = body.FacingDirection();
+        if (limbs.stood < 20) return;
+        Add(_shakes, who, change / static_cast<double>(limbs.speeds.size()));
+        float lowest = 100;
+        for (const engine::Ref<engine::RigidBody>& leg : {body.LeftLeg(), body.RightLeg()})
+            for (const engine::Collider* const foot : leg->Owner().GetComponentsInChildren<engine::Collider>()) {
+                if (!foot->IsEnabled() || foot->IsTrigger()) continue;
+                const engine::Bounds bounds = foot->GetBounds();
+                const engine::RayHit hit =
+                    engine::Physics::Raycast(bounds.centre + engine::Up * 0.5f, -engine::Up, 5,
+                                             game::LayerMasks::Ground | game::LayerMasks::Default |
+                                                 engine::LayerMask::Of(game::Layers::OneWayPlatform));
+                if (hit) lowest = std::min(lowest, bounds.centre.y - bounds.extents.y - hit.point.y);
+            }
+        Add(_feet, who, lowest);
+        Add(_sunk, who, -lowest);
+    }
+
+    static void Tell(const char* what, const Sums& sums, float least) {
+        std::vector<std::pair<double, std::string>> worst;
+        Sum all;
+        for (const auto& [who, sum] : sums) {
+            all.sum += sum.sum;
+            all.count += sum.count;
+            if (sum.count >= 20 && sum.Mean() > least)
+                worst.emplace_back(sum.Mean(), who + " (" + std::to_string(sum.count) + " frames)");
+        }
+        std::sort(worst.rbegin(), worst.rend());
+        std::printf("%s: %.3f in the middle of %d, %zu of %zu above %.2f\n", what, all.Mean(), all.count, worst.size(),
+                    sums.size(), least);
+        for (size_t i = 0; i < std::min<size_t>(worst.size(), 25); ++i)
+            std::printf("    %.3f %s\n", worst[i].first, worst[i].second.c_str());
+    }
+
+    std::map<const game::Unit*, Limbs> _limbs;
+    Sums _heldUp, _turns, _shakes, _feet, _sunk, _away;
+    int _frames = 0, _near = 0, _framesWithin = 0, _framesCrowded = 0, _framesCovered = 0;
+};
+
+}  // namespace tests
