@@ -58,7 +58,9 @@ static void MakeRoom(const Unit& unit, const Unit* target) {
     }
     const Vec3 way = target ? target->Position() - unit.Position() : Zero;
     const bool treadsOnHim = push * way.x > 0 && std::fabs(way.x) < 0.8f && std::fabs(way.y) < 1;
-    if (push == 0 || treadsOnHim || !body.IsTouchingGround()) return;
+    const float speed = body.Torso()->Velocity().x;
+    const bool isOnHisWay = push * speed > 0 && std::fabs(speed) > 0.8f;  // faster he would skate
+    if (push == 0 || treadsOnHim || isOnHisWay || !body.IsTouchingGround()) return;
     constexpr float acceleration = 60;
     body.AddVelocityToAllBodies(Right * (acceleration * Clamp(push, -1.0f, 1.0f) * Time::Delta()));
 }
