@@ -22,19 +22,12 @@ float Sight::PixelsOf(float size, Vec3 at) const {
 }
 
 Form Sight::BallFor(float thickness, Vec3 at) const {
-    const float pixels = PixelsOf(thickness, at) * (roundShapes ? 1 : 0.6f);
-    return pixels < 11 ? Form::Pebble : pixels < 20 ? Form::Ball8 : pixels < 33 ? Form::Ball12 : Form::Ball16;
+    const float pixels = PixelsOf(thickness, at) * (roundShapes ? 1 : 0.7f);  // no edge is off by more than half of one
+    return pixels < 7 ? Form::Bead : pixels < 13 ? Form::SmallBall : pixels < 30 ? Form::Ball : Form::BigBall;
 }
-Form Sight::RodFor(float thickness, Vec3 at) const {
-    const float pixels = PixelsOf(thickness, at) * (roundShapes ? 1 : 0.6f);
-    return pixels < 6    ? Form::Stick
-           : pixels < 14 ? Form::Ball6
-           : pixels < 20 ? Form::Ball8
-           : pixels < 33 ? Form::Ball12
-                         : Form::Ball16;
-}
-Form Sight::TubeFor(float thickness, Vec3 at) const {
-    return PixelsOf(thickness, at) < (roundShapes ? 14 : 24) ? Form::SmallTube : Form::Tube;
+Form Sight::TubeFor(float round, float thickness, Vec3 at) const {
+    if (round > 0 && PixelsOf(round, at) >= (roundShapes ? 1 : 3)) return Form::SoftTube;
+    return PixelsOf(thickness, at) < 14 ? Form::SmallTube : Form::Tube;
 }
 
 Form Sight::BoxFor(float round, Vec3 half, Vec3 at) const {
@@ -44,19 +37,6 @@ Form Sight::BoxFor(float round, Vec3 half, Vec3 at) const {
     const float longest = std::max({half.x, half.y, half.z}), thinnest = std::min({half.x, half.y, half.z});
     const float middle = half.x + half.y + half.z - longest - thinnest;
     return !shadows && (longest > veryLong || middle > wide) ? Form::Panel : Form::Block;
-}
-
-Form Sight::TurnCornerToEye(Form box, Instance& instance) const {
-    if (instance.paint.w != 1) return box;  // its upper end is wider or narrower than the lower one
-    const Vec3 toEye = orthographic ? -forward : eye - Vec3(instance.rowX.w, instance.rowY.w, instance.rowZ.w);
-    const Vec3 inBox = Vec3(instance.rowX) * toEye.x + Vec3(instance.rowY) * toEye.y + Vec3(instance.rowZ) * toEye.z;
-    Vec4 turn(inBox.x < 0 ? -1 : 1, inBox.y < 0 ? -1 : 1, inBox.z < 0 ? -1 : 1, 1);
-    const bool mirrored = turn.x * turn.y * turn.z < 0;
-    if (mirrored) turn.z = -turn.z;
-    instance.rowX *= turn;
-    instance.rowY *= turn;
-    instance.rowZ *= turn;
-    return CornerOf(box, mirrored);
 }
 
 void Sight::NoteStorey(const Bounds& thing, float y) {
