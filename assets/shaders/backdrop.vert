@@ -5,13 +5,10 @@ layout(location = 1) in vec3 paint;
 layout(location = 2) in float near;   // 0 the sky, 1 the nearest houses
 uniform vec4 shift;                   // x of the sky, x of the nearest houses, y; how large it is drawn
 uniform vec4 tint;                    // and how far behind
-uniform vec4 window;                  // it is seen between these x, and these y
 out vec4 colour;
 
 void main() {
     colour = vec4(paint * tint.rgb, 1.0);
-    float x = clamp(place.x * shift.w + mix(shift.x, shift.y, near), window.x, window.y);
-    float y = clamp(place.y * shift.w + shift.z, window.z, window.w);
-    gl_Position = view * vec4(x, y, 0.0, 1.0);
+    gl_Position = view * vec4(place * shift.w + vec2(mix(shift.x, shift.y, near), shift.z), 0.0, 1.0);
     gl_Position.z = gl_Position.w * (0.9998 + 0.0001 * tint.w - 0.0001 * near);
 }

@@ -2,6 +2,7 @@
 layout(std140) uniform SceneLight {
     mat4 view;
     mat4 shadowView;
+    vec4 looking;           // the way the camera does
     vec4 sunWay;            // the way the light travels
     vec4 sunLight;
     vec4 sideLight;         // ambient on walls
@@ -17,6 +18,28 @@ layout(std140) uniform SceneLight {
     vec4 lampPlace[4];      // point lights: place, 1 / range
     vec4 lampColour[4];     // the first one's w: how many there are
 };
+
+// ---- Everything solid.
+
+vec3 lightFromAround(vec3 facing) {
+    return sideLight.rgb + skyLight.rgb * max(facing.y, 0.0) + groundLight.rgb * max(-facing.y, 0.0);
+}
+
+#ifdef SHADOWS
+uniform sampler2DShadow shadowMap;
+
+float sunSeen(vec3 place) {
+#ifdef SOFT
+    vec2 off = 1.3 / vec2(textureSize(shadowMap, 0));
+    return 0.25 * (texture(shadowMap, place + vec3(off.x, 0.4 * off.y, 0.0)) +
+                   texture(shadowMap, place + vec3(-0.4 * off.x, off.y, 0.0)) +
+                   texture(shadowMap, place - vec3(off.x, 0.4 * off.y, 0.0)) +
+                   texture(shadowMap, place - vec3(-0.4 * off.x, off.y, 0.0)));
+#else
+    return texture(shadowMap, place);
+#endif
+}
+#endif
 
 // ---- Scenery. Dark corners, lamp light and air are gradients worked out from the place in the storey.
 
@@ -63,9 +86,31 @@ vec3 lightOfLamps(vec3 place, vec3 facing) {
     return light;
 }
 
-// Fighters may hang between two storeys, so their tint goes by height.
+// ---- Fighters.
+
+vec3 lightOnFighter(vec3 facing, float seen) {
+    float fromFront = max(-facing.z, 0.0) * 0.45;  // so that they stand out anywhere
+    return lightFromAround(facing) + (skyLight.rgb + sideLight.rgb) * fromFront +
+           sunLight.rgb * (max(-dot(facing, sunWay.xyz), 0.0) * (0.25 + 0.75 * seen));
+}
+
+// With a bright upper edge.
+vec3 shownFighter(vec3 lit, vec3 facing, vec4 emission) {
+    float edge = clamp((facing.z + 0.62) * 1.9, 0.0, 1.0);
+    vec3 c = lit * (1.0 - 0.75 * min(emission.a, 1.0)) + emission.rgb;
+    c += rimLight.rgb * (edge * edge * (0.55 + 0.45 * facing.y));
+    c = sqrt(c);
+    return c * (1.17 - 0.27 * c);  // bright bodies keep their roundness: what nears white rises ever slower
+}
+
+// They may hang between two storeys, so their tint goes by height.
 vec3 tintOfFighter(float y) {
     vec2 beyond = abs(y - waking.xz - air.w) - air.w;
     vec2 awake = waking.yw * (1.0 - clamp(beyond * 6.0, 0.0, 1.0));
     return mix(asleep.rgb, vec3(1.0), max(awake.x, awake.y));
+}
+
+// Of their rim. Strong emission takes it over, so a hit turns the whole silhouette white and a combo rims it blue.
+vec3 inkOfFighter(vec3 shine, float y) {
+    return tintOfFighter(y) * vec3(0.11, 0.08, 0.18) + max(shine - 0.5, 0.0);
 }

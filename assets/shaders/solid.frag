@@ -11,13 +11,14 @@ flat in float patternStrength;
 #else
 in vec3 place;
 in vec3 facing;
+#ifndef FIGHTERS
 in vec3 ambient;
 in float sun;
+#endif
 flat in vec3 colour;
 flat in vec4 emission;
 #ifdef SHADOWS
 in vec3 inShadowMap;
-uniform sampler2DShadow shadowMap;
 #endif
 #endif
 #ifdef PICTURE
@@ -26,9 +27,6 @@ uniform sampler2D picture;
 #endif
 #ifdef WAKING
 uniform float wake;  // 1: fully lit
-#endif
-#ifdef OUTLINE
-uniform float cover;  // below 1 for its soft outer edge
 #endif
 
 out vec4 pixel;
@@ -40,25 +38,19 @@ void main() {
 #else
     pixel = vec4(finished, 1.0);
 #endif
-#ifdef OUTLINE
-    pixel *= cover;
-#elif !defined(ASLEEP)
+#if !defined(OUTLINE) && !defined(ASLEEP)
     pixel.rgb *= 1.0 - hintOfPattern(vec3(inPattern, patternStrength));
 #endif
 #else
 #ifdef SHADOWS
-#ifdef SOFT
-    vec2 off = 1.3 / vec2(textureSize(shadowMap, 0));
-    float seen = 0.25 * (texture(shadowMap, inShadowMap + vec3(off.x, 0.4 * off.y, 0.0)) +
-                         texture(shadowMap, inShadowMap + vec3(-0.4 * off.x, off.y, 0.0)) +
-                         texture(shadowMap, inShadowMap - vec3(off.x, 0.4 * off.y, 0.0)) +
-                         texture(shadowMap, inShadowMap - vec3(-0.4 * off.x, off.y, 0.0)));
+    float seen = sunSeen(inShadowMap);
 #else
-    float seen = texture(shadowMap, inShadowMap);
+    const float seen = 1.0;
 #endif
-    vec3 light = ambient + sunLight.rgb * (sun * (0.25 + 0.75 * seen));
+#ifdef FIGHTERS
+    vec3 light = lightOnFighter(facing, seen);
 #else
-    vec3 light = ambient + sunLight.rgb * sun;
+    vec3 light = ambient + sunLight.rgb * (sun * (0.25 + 0.75 * seen));
 #endif
 #ifdef LAMPS
     light += lightOfLamps(place, facing);
@@ -71,13 +63,7 @@ void main() {
 #endif
 
 #ifdef FIGHTERS
-    // A bright upper edge.
-    float edge = clamp((facing.z + 0.62) * 1.9, 0.0, 1.0);
-    vec3 c = paint * light * (1.0 - 0.75 * min(emission.a, 1.0)) + emission.rgb;
-    c += rimLight.rgb * (edge * edge * (0.55 + 0.45 * facing.y));
-    c = sqrt(c);
-    c *= 1.17 - 0.27 * c;  // bright bodies keep their roundness: what nears white rises ever slower
-    pixel = vec4(c * tintOfFighter(place.y), 1.0);
+    pixel = vec4(shownFighter(paint * light, facing, emission) * tintOfFighter(place.y), 1.0);
 #else
     vec3 c = lightInRoom(light, place, facing) * (1.0 - hintOfPattern(patternAt(place, facing)));
     pixel = vec4(sqrt(throughAir(paint * c + emission.rgb, place.z, emission.r)), 1.0);

@@ -38,8 +38,10 @@ flat out float patternStrength;
 #else
 out vec3 place;
 out vec3 facing;
+#ifndef FIGHTERS
 out vec3 ambient;
 out float sun;                        // how far the surface looks at it
+#endif
 flat out vec3 colour;
 flat out vec4 emission;
 #ifdef SHADOWS
@@ -61,12 +63,15 @@ void main() {
 #endif
     gl_Position = view * vec4(at, 1.0);
 #ifdef OUTLINE
-    // Ink; strong emission takes it over, so a hit turns the whole silhouette white and a combo rims it blue.
-    finished = tintOfFighter(at.y) * vec3(0.11, 0.08, 0.18) + max(shine.rgb - 0.5, 0.0);
+    finished = inkOfFighter(shine.rgb, at.y);
 #else
     vec3 n = shape.w < 0.0 ? normalize(normal / shape.xyz) : normal;
     n = vec3(dot(rowX.xyz, n), dot(rowY.xyz, n), dot(rowZ.xyz, n));
-    vec3 evenly = sideLight.rgb + skyLight.rgb * max(n.y, 0.0) + groundLight.rgb * max(-n.y, 0.0);
+    if (shape.w < 0.0) {  // the axes of an egg may lean; of what is seen, the part across the view tells the rest
+        n -= looking.xyz * dot(n, looking.xyz);
+        n -= looking.xyz * sqrt(max(1.0 - dot(n, n), 0.0));
+    }
+    vec3 evenly = lightFromAround(n);
     float towardsSun = max(-dot(n, sunWay.xyz), 0.0);
 #ifdef FINISHED
     vec3 light = evenly + sunLight.rgb * towardsSun;
@@ -86,13 +91,12 @@ void main() {
 #endif
 #endif
 #else
-#ifdef FIGHTERS
-    evenly += (skyLight.rgb + sideLight.rgb) * max(-n.z, 0.0) * 0.45;  // from the front, so that they stand out anywhere
-#endif
     place = at;
     facing = n;
+#ifndef FIGHTERS
     ambient = evenly;
     sun = towardsSun;
+#endif
     colour = paint.rgb;
     emission = shine;
 #ifdef SHADOWS

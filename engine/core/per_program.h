@@ -60,10 +60,6 @@ class PerProgram<T> : public T {
 public:
     PerProgram() = default;
     using T::operator=;
-    PerProgram& operator=(T value) {
-        T::operator=(std::move(value));
-        return *this;
-    }
 
 private:
     ProgramEnd _end{this, [](void* self) { static_cast<T&>(*static_cast<PerProgram*>(self)) = T(); }};

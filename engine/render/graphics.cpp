@@ -30,7 +30,7 @@ void Graphics::SetLevel(Level level) {
     GraphicsState::level = level;
     const bool low = level == Level::Low, high = level == Level::High;
     const int samples = !HasChip() || low ? 0 : high ? 4 : 2;
-    GraphicsState::switches = {!low, !low, high, !low, high, !low, samples};
+    GraphicsState::switches = {!low, !low, high, !low, high, samples};
 }
 Graphics::Level Graphics::GetLevel() {
     return GraphicsState::level;

@@ -25,8 +25,7 @@ public:
         bool finish = true;       // bloom, grading and vignette (FastMobileBloom)
         bool roundShapes = true;  // more segments in trunks and heads
         bool softShadows = true;
-        bool fineOutlines = true;  // round fighters: a dark rim and a softer one around it; else one for both
-        int samples = 0;           // a pixel, against jagged edges: 0, 2 or 4. Doubles the time without a graphics chip
+        int samples = 0;  // a pixel, against jagged edges: 0, 2 or 4. Doubles the time without a graphics chip
     };
     static void Reset();  // all looks as a fresh program has them: belongs to the steps at a program's start
     static void SetLevel(Level level);

@@ -244,13 +244,12 @@ static Sight::Pass PassOf(const MeshRenderer& thing, const Sight& sight, float a
 
 // As few corners as its size on the screen allows.
 Form MeshRenderer::Part::FormIn(const Sight& sight, float awake, bool outlined) const {
-    if (kind == Kind::Tube) return awake > 0 ? sight.TubeFor(thickness, middle) : Form::SmallTube;
-    if (kind != Kind::Ball)
-        return awake > 0 ? sight.BoxFor(instance.shape.w, Vec3(instance.shape), middle) : Form::Block;
-    const float counts = awake > 0 ? thickness : thickness * 0.6f;
-    if (round > 0) return sight.RodFor(counts, middle);
-    const Form ball = sight.BallFor(counts, middle);
-    return ball == Form::Pebble && outlined ? Form::Ball6 : ball;  // pupils lie on eyes, which a pebble would hide
+    const float round = instance.shape.w;
+    if (kind == Kind::Ball && outlined) return Form::Field;
+    if (kind == Kind::Ball) return sight.BallFor(awake > 0 ? thickness : thickness * 0.6f, middle);
+    if (awake <= 0) return kind == Kind::Tube ? Form::SmallTube : Form::Block;
+    return kind == Kind::Tube ? sight.TubeFor(round, thickness, middle)
+                              : sight.BoxFor(round, Vec3(instance.shape), middle);
 }
 
 // Shrinks it towards the eye: on the screen nothing changes but what lies before what.
@@ -278,7 +277,7 @@ void MeshRenderer::AddParts(Sight& sight, float awake, const std::vector<Look>& 
         instance.paint = Vec4(colour * colour, part.top);
         instance.shine = look.emission + Vec4(colour * colour * look.glow, 0);
         const Form form = part.FormIn(sight, awake, outlined);
-        if (form >= Form::Block) instance.shape.w = 0;
+        if (HasSharpEdges(form)) instance.shape.w = 0;
 
         const Sight::Pass own = pass == Sight::Pass::Fighters && part.isDetail ? Sight::Pass::Details : pass;
         if (part.mesh || look.picture)

@@ -33,24 +33,27 @@ void Picture::OnLoad() {
     if (!_file.empty()) Textures::ReadAhead(*this);
 }
 
-static void Fill(SheetBytes& bytes, const Image& image) {
+void Picture::Store::Fill(const Image& image) {
+    size = changedTo = image.size;
     bytes.resize(image.pixels.size() * sizeof(uint32_t));
     std::memcpy(bytes.data(), image.pixels.data(), bytes.size());
 }
+static Image White() {
+    return {{1, 1}, {0xffffffff}};
+}
 
 Picture::Store& Picture::GetStore() const {
-    if (!_store) _store = std::make_shared<Store>();
-    if (_store->IsThere()) return *_store;
-    Image image{{1, 1}, {0xffffffff}};
-    if (!_file.empty()) try {
-            image = _store->coming.valid() ? _store->coming.get() : ReadPng(_file);
-        } catch (const Error& error) {
-            Log::Error(std::string("A picture cannot be shown: ") + error.what(), this);
-        }
-    _store->size = image.size;
-    Fill(_store->bytes, image);
-    _store->changedTo = image.size;
+    if (!_store) {
+        _store = std::make_shared<Store>();
+        if (_file.empty()) _store->Fill(White());
+    }
     return *_store;
+}
+
+// Told once: from then on it is white.
+void Picture::GiveUpFile(const std::exception& error) const {
+    Log::Error(std::string("A picture cannot be shown: ") + error.what(), this);
+    GetStore().Fill(White());
 }
 
 const Picture& Picture::Texture() const {
@@ -59,13 +62,14 @@ const Picture& Picture::Texture() const {
 
 Vec2Int Picture::Size() const {
     if (sheet) return {region.width, region.height};
-    if (!_store) _store = std::make_shared<Store>();
+    Store& store = GetStore();
     // The pixels may never be needed: many pictures are laid out long before one is drawn.
-    if (_store->size.x == 0 && !_file.empty()) try {
-            return _store->size = ReadPngSize(_file);
-        } catch (const Error&) {  // told below
+    if (store.size.x == 0) try {
+            store.size = ReadPngSize(_file);
+        } catch (const Error& error) {
+            GiveUpFile(error);
         }
-    return _store->size.x > 0 ? _store->size : GetStore().size;
+    return store.size;
 }
 
 Rect Picture::TexturePart() const {
@@ -89,7 +93,11 @@ Image Picture::Pixels() const {
         return part;
     }
     const Store& store = GetStore();
-    if (store.bytes.empty()) return ReadPng(_file);  // the chip has the only other copy
+    if (store.bytes.empty()) try {
+            return ReadPng(_file);
+        } catch (const Error& error) {
+            GiveUpFile(error);
+        }
     Image image{store.size, std::vector<uint32_t>(static_cast<size_t>(store.size.x) * store.size.y)};
     if (store.kind == Kind::Colour)
         std::memcpy(image.pixels.data(), store.bytes.data(), store.bytes.size());
@@ -105,18 +113,16 @@ void Picture::Change(const Image& image) {
     _file.clear();
     sheet = nullptr;
     _store = std::make_shared<Store>();
-    _store->size = image.size;
-    Fill(_store->bytes, image);
-    _store->changedTo = image.size;
+    _store->Fill(image);
 }
 
 void Picture::Change(Vec2Int at, Vec2Int size, std::span<const uint8_t> bytes) {
     Store& store = GetStore();
+    if (store.bytes.empty()) throw InvalidOperationError("Only pictures made by the program can be changed in part");
     const size_t row = static_cast<size_t>(size.x) * store.PixelBytes();
     if (at.x < 0 || at.y < 0 || size.x < 0 || size.y < 0 || at.x + size.x > store.size.x ||
         at.y + size.y > store.size.y || bytes.size() < row * size.y)
         throw ArgumentOutOfRangeError("at", "A change beyond the picture or its bytes");
-    if (store.bytes.empty()) throw InvalidOperationError("Only pictures made by the program can be changed in part");
     for (int y = 0; y < size.y; ++y)
         std::memcpy(&store.bytes[(static_cast<size_t>(at.y + y) * store.size.x + at.x) * store.PixelBytes()],
                     &bytes[row * y], row);

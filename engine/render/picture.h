@@ -54,6 +54,7 @@ private:
     friend class Textures;
     struct Store;
     Store& GetStore() const;
+    void GiveUpFile(const std::exception& error) const;
     mutable std::shared_ptr<Store> _store;
     std::string _file;
 };

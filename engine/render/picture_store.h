@@ -4,6 +4,8 @@
 #include <cstdlib>
 #include <future>
 #include <new>
+#include <span>
+#include <string>
 #include <utility>
 #include <vector>
 
@@ -36,17 +38,25 @@ struct ZeroMemory {
 };
 using SheetBytes = std::vector<uint8_t, ZeroMemory<uint8_t>>;
 
+// Colours as the chip takes them: multiplied by their cover, and behind the picture its smaller copies.
+struct ChipImage {
+    Vec2Int size{0, 0};
+    SheetBytes bytes;
+};
+
 struct Picture::Store {
     Kind kind = Kind::Colour;
-    Vec2Int size{0, 0};         // 0: not known yet
-    SheetBytes bytes;           // rows from the top; given back once a picture from a file is on the chip
-    std::future<Image> coming;  // from the file, when it is read ahead
+    Vec2Int size{0, 0};             // 0: not known yet
+    SheetBytes bytes;               // rows from the top; none of a picture from a file, which can be read again
+    std::future<ChipImage> coming;  // from the file, when it is read ahead
     OnChip texture{OnChip::Kind::Texture};
     Vec2Int changedFrom{0, 0}, changedTo{0, 0};  // what the chip does not know yet
 
+    void Fill(const Image& image);
     int PixelBytes() const { return kind == Kind::Colour ? 4 : 1; }
     bool HasChanged() const { return changedFrom.x < changedTo.x; }
-    bool IsThere() const { return !bytes.empty() || texture.Name(); }
 };
+
+void ReadPng(const std::string& file, std::span<uint8_t> pixels);  // for so many as its size says; throws as above
 
 }  // namespace engine

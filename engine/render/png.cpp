@@ -3,7 +3,7 @@
 #include <cstring>
 
 #include "engine/core/errors.h"
-#include "engine/render/picture.h"
+#include "engine/render/picture_store.h"
 
 namespace engine {
 
@@ -28,13 +28,25 @@ Vec2Int ReadPngSize(const std::string& file) {
     return {static_cast<int>(png.width), static_cast<int>(png.height)};
 }
 
+static void Finish(png_image& png, const std::string& file, void* pixels) {
+    if (!png_image_finish_read(&png, nullptr, pixels, 0, nullptr)) throw FormatError(file + ": " + png.message);
+}
+
 Image ReadPng(const std::string& file) {
     png_image png = Begin(file);
     Image image{Vec2Int(png.width, png.height), {}};
     image.pixels.resize(size_t(png.width) * png.height);
-    if (!png_image_finish_read(&png, nullptr, image.pixels.data(), 0, nullptr))
-        throw FormatError(file + ": " + png.message);
+    Finish(png, file, image.pixels.data());
     return image;
+}
+
+void ReadPng(const std::string& file, std::span<uint8_t> pixels) {
+    png_image png = Begin(file);
+    if (PNG_IMAGE_SIZE(png) != pixels.size()) {
+        png_image_free(&png);
+        throw FormatError(file + ": has changed");
+    }
+    Finish(png, file, pixels.data());
 }
 
 void WritePng(const std::string& file, const Image& image) {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <span>
 
 namespace engine {
 
@@ -23,19 +22,12 @@ float Sight::PixelsOf(float size, Vec3 at) const {
 }
 
 Form Sight::BallFor(float thickness, Vec3 at) const {
-    const float pixels = PixelsOf(thickness, at) * (roundShapes ? 1 : 0.6f);
-    return pixels < 11 ? Form::Pebble : pixels < 20 ? Form::Ball8 : pixels < 33 ? Form::Ball12 : Form::Ball16;
+    const float pixels = PixelsOf(thickness, at) * (roundShapes ? 1 : 0.7f);  // no edge is off by more than half of one
+    return pixels < 7 ? Form::Bead : pixels < 13 ? Form::SmallBall : pixels < 30 ? Form::Ball : Form::BigBall;
 }
-Form Sight::RodFor(float thickness, Vec3 at) const {
-    const float pixels = PixelsOf(thickness, at) * (roundShapes ? 1 : 0.6f);
-    return pixels < 6    ? Form::Stick
-           : pixels < 14 ? Form::Ball6
-           : pixels < 20 ? Form::Ball8
-           : pixels < 33 ? Form::Ball12
-                         : Form::Ball16;
-}
-Form Sight::TubeFor(float thickness, Vec3 at) const {
-    return PixelsOf(thickness, at) < (roundShapes ? 14 : 24) ? Form::SmallTube : Form::Tube;
+Form Sight::TubeFor(float round, float thickness, Vec3 at) const {
+    if (round > 0 && PixelsOf(round, at) >= (roundShapes ? 1 : 3)) return Form::SoftTube;
+    return PixelsOf(thickness, at) < 14 ? Form::SmallTube : Form::Tube;
 }
 
 Form Sight::BoxFor(float round, Vec3 half, Vec3 at) const {
@@ -45,19 +37,6 @@ Form Sight::BoxFor(float round, Vec3 half, Vec3 at) const {
     const float longest = std::max({half.x, half.y, half.z}), thinnest = std::min({half.x, half.y, half.z});
     const float middle = half.x + half.y + half.z - longest - thinnest;
     return !shadows && (longest > veryLong || middle > wide) ? Form::Panel : Form::Block;
-}
-
-Form Sight::TurnCornerToEye(Form box, Instance& instance) const {
-    if (instance.paint.w != 1) return box;  // its upper end is wider or narrower than the lower one
-    const Vec3 toEye = orthographic ? -forward : eye - Vec3(instance.rowX.w, instance.rowY.w, instance.rowZ.w);
-    const Vec3 inBox = Vec3(instance.rowX) * toEye.x + Vec3(instance.rowY) * toEye.y + Vec3(instance.rowZ) * toEye.z;
-    Vec4 turn(inBox.x < 0 ? -1 : 1, inBox.y < 0 ? -1 : 1, inBox.z < 0 ? -1 : 1, 1);
-    const bool mirrored = turn.x * turn.y * turn.z < 0;
-    if (mirrored) turn.z = -turn.z;
-    instance.rowX *= turn;
-    instance.rowY *= turn;
-    instance.rowZ *= turn;
-    return CornerOf(box, mirrored);
 }
 
 void Sight::NoteStorey(const Bounds& thing, float y) {
@@ -106,46 +85,14 @@ void Sight::Quad(const SoftVertex& a, const SoftVertex& b, const SoftVertex& c, 
     for (const uint32_t i : {0, 1, 2, 0, 2, 3}) softIndices.push_back(first + i);
 }
 
-// Directions around a circle, worked out once.
-template <int count>
-static const std::array<Vec2, count>& Circle() {
-    static const std::array<Vec2, count> circle = [] {
-        std::array<Vec2, count> made;
-        for (int i = 0; i < count; ++i) {
-            const float angle = 2 * Pi * static_cast<float>(i) / count;
-            made[i] = Vec2(std::cos(angle), std::sin(angle));
-        }
-        return made;
-    }();
-    return circle;
-}
-
+// The shader lets it fade towards its end. What would be too weak to see there is left out.
 void Sight::Halo(Vec3 at, Vec3 right, Vec3 up, Vec4 colour) {
-    struct Ring {
-        float radius, strength;
-    };
-    static constexpr Ring fine[] = {{0.35f, 0.62f}, {0.7f, 0.17f}, {1, 0}}, coarse[] = {{0.52f, 0.38f}, {1, 0}};
-    const float pixels = PixelsOf(std::max(Length(right), Length(up)), at);
-    const bool isSmall = pixels < 45, liesFlat = up.y == 0 && pixels < 90;  // on the floor it is seen as a thin strip
-    const std::span<const Ring> rings = isSmall || liesFlat ? std::span<const Ring>(coarse) : fine;
-    const std::span<const Vec2> circle = liesFlat  ? std::span<const Vec2>(Circle<8>())
-                                         : isSmall ? std::span<const Vec2>(Circle<10>())
-                                                   : Circle<16>();
-
-    const uint32_t middle = static_cast<uint32_t>(softVertices.size()), segments = static_cast<uint32_t>(circle.size());
-    softVertices.push_back({at, colour});
-    for (const Ring& ring : rings)
-        for (const Vec2& way : circle)
-            softVertices.push_back({at + (right * way.x + up * way.y) * ring.radius, colour * ring.strength});
-    for (uint32_t i = 0; i < segments; ++i) {
-        const uint32_t here = middle + 1 + i, next = middle + 1 + (i + 1) % segments;
-        for (const uint32_t corner : {middle, here, next}) softIndices.push_back(corner);
-        for (uint32_t in = 0; in < (rings.size() - 1) * segments; in += segments) {
-            const uint32_t out = in + segments;
-            for (const uint32_t corner : {here + in, next + in, next + out, here + in, next + out, here + out})
-                softIndices.push_back(corner);
-        }
-    }
+    constexpr float least = 0.5f / 255;
+    const float strength = std::max({colour.r, colour.g, colour.b, colour.a});
+    if (strength <= least) return;
+    const float seen = std::sqrt(1 - std::cbrt(least / strength));
+    const auto corner = [&](float x, float y) { return SoftVertex{at + right * x + up * y, colour, {x, y}}; };
+    Quad(corner(-seen, -seen), corner(seen, -seen), corner(seen, seen), corner(-seen, seen));
 }
 
 void Sight::Star(Vec3 at, float radius, int rays, float inner, Vec4 colour, float turn) {

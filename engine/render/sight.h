@@ -14,7 +14,8 @@ namespace engine {
 // A corner of a plain triangle whose colour runs softly to the next corner.
 struct SoftVertex {
     Vec3 place;
-    Vec4 colour;  // multiplied by its cover; cover 0 adds light, colour 0 darkens
+    Vec4 colour;        // multiplied by its cover; cover 0 adds light, colour 0 darkens
+    Vec2 inHalo{0, 0};  // of a round one: 0 the middle, length 1 its end
 };
 
 // How far a storey's lamps are on. The one with the fight is lit; when the fight moves on, both fade over a moment.
@@ -40,6 +41,7 @@ public:
     float pixelsAtOne = 700;  // pixels of a thing of size 1 at distance 1; orthographic: at any distance
     bool orthographic = false;
     bool roundShapes = true, lampCones = true, shadows = true, softShadows = true, hasLamps = false;
+    bool sampled = false;  // several times a pixel, against jagged edges
     Wakefulness storeys;
     Colour asleep;  // tint of what has no light of its own in the storeys where nobody fights
 
@@ -49,13 +51,11 @@ public:
     void NoteStorey(const Bounds& thing, float y);
 
     // ---- solid things
-    void Add(Pass pass, Form form, Instance instance) {
-        if (IsBox(form) && pass != Pass::Fighters) form = TurnCornerToEye(form, instance);  // outlines are far sides
+    void Add(Pass pass, Form form, const Instance& instance) {
         solids[static_cast<size_t>(pass)][static_cast<size_t>(form)].push_back(instance);
     }
-    Form BallFor(float thickness, Vec3 at) const;  // as round as needed
-    Form RodFor(float thickness, Vec3 at) const;
-    Form TubeFor(float thickness, Vec3 at) const;
+    Form BallFor(float thickness, Vec3 at) const;  // as round as needed; a rod or an egg too
+    Form TubeFor(float round, float thickness, Vec3 at) const;
     Form BoxFor(float round, Vec3 half, Vec3 at) const;
 
     // Meshes made by code, and shapes with a picture, which are drawn one by one.
@@ -93,7 +93,6 @@ public:
     };
 
     void Clear();
-    Form TurnCornerToEye(Form box, Instance& instance) const;
     std::array<std::array<std::vector<Instance>, formCount>, passCount> solids;
     std::vector<SoftVertex> softVertices;
     std::vector<uint32_t> softIndices;

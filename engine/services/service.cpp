@@ -15,17 +15,10 @@ struct Answer {
     double due;
     std::function<void()> call;
 };
-std::vector<Answer> answers;
-std::vector<void (*)()> ends;  // of the services in use
+PerProgram<std::vector<Answer>> answers;
 
 class Services final : public System {
 public:
-    Services() { answers.clear(); }
-    ~Services() override {  // what was destroyed may have told them something, or asked
-        for (void (*const end)() : std::exchange(ends, {})) end();
-        answers.clear();
-    }
-
     void ReadDevices() override {
         const auto isLater = [](const Answer& answer) { return answer.due > Time::UnscaledNow(); };
         const auto firstDue = std::stable_partition(answers.begin(), answers.end(), isLater);
@@ -40,10 +33,6 @@ public:
 };
 
 }  // namespace
-
-void detail::EndWithProgram(void (*end)()) {
-    if (std::find(ends.begin(), ends.end(), end) == ends.end()) ends.push_back(end);
-}
 
 void AnswerAfter(float seconds, std::function<void()> answer) {
     answers.push_back({Time::UnscaledNow() + seconds, std::move(answer)});

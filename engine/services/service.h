@@ -8,13 +8,10 @@
 #include <functional>
 #include <memory>
 
+#include "engine/core/per_program.h"
 #include "engine/core/system.h"
 
 namespace engine {
-
-namespace detail {
-void EndWithProgram(void (*end)());
-}
 
 template <class T>
 class Service {
@@ -25,14 +22,11 @@ public:
         if (!Current()) Use(T::ForDesktop());
         return *Current();
     }
-    static void Use(std::unique_ptr<T> other) {
-        if (other) detail::EndWithProgram([] { Use(nullptr); });
-        Current() = std::move(other);
-    }
+    static void Use(std::unique_ptr<T> other) { Current() = std::move(other); }
 
 private:
     static std::unique_ptr<T>& Current() {
-        static std::unique_ptr<T> current;
+        static PerProgram<std::unique_ptr<T>> current;
         return current;
     }
 };

@@ -12,9 +12,9 @@
 #include "game/meta/challenge/gameplay_milestones.h"
 #include "game/meta/types.h"
 #include "game/moves/types.h"
-#include "game/online/online.h"
+#include "game/online/firebase_init.h"
+#include "game/online/max_manager.h"
 #include "game/online/types.h"
-#include "game/progression/game_progress_manager.h"
 #include "game/progression/types.h"
 #include "game/save/secure_prefs.h"
 #include "game/save/types.h"
@@ -26,6 +26,14 @@
 
 namespace game {
 
+// What talks to the world outside stays while scenes come and go.
+static void StartOnline() {
+    SceneObject& object = SceneObject::Create("Online");
+    object.SurviveSceneSwitch();
+    object.AddComponent<FirebaseInit>();
+    object.AddComponent<MaxManager>();
+}
+
 void AddGame(engine::Program& program) {
     using Step = engine::Program::Step;
     program.types.insert(program.types.end(),
@@ -36,12 +44,10 @@ void AddGame(engine::Program& program) {
                                                {Step::BeforeAnyScene, DevicePlatform::ResetCache},
                                                {Step::BeforeAnyScene, GraphicsQuality::ResetCache},
                                                {Step::BeforeAnyScene, DisableLightForBetterPerformance::ReadSettings},
-                                               {Step::BeforeAnyScene, GameProgressManager::Reset},
-                                               {Step::BeforeAnyScene, Online::Reset},
                                                {Step::BeforeAnyScene, DevicePlatform::ChooseAtFirstStart},
                                                engine::LoadGameData(),
                                                {Step::BeforeFirstScene, Runtime::Initialize},
-                                               {Step::BeforeFirstScene, Online::Start},
+                                               {Step::BeforeFirstScene, StartOnline},
                                                {Step::BeforeFirstScene, GameplayMilestones::Init},
                                                {Step::AfterFirstScene, FloorCheckpointHint::Bootstrap},
                                                {Step::AfterFirstScene, GraphicsQuality::Init}});

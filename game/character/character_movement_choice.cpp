@@ -33,14 +33,22 @@ void CharacterMovement::CalculateState() {
     // The feet are still close to the ground: the choice would stand the fighter up and have him jump a second time.
     if (_currentMovementState && Time::Now() - _lastJumpTime < 0.1) return;
     if (!_moveOnXZPlane && TryClimbLadder()) return;
-    if ((HasUpwardVelocity(5) && IsInAir(1.0f)) || IsInAir(1.2f)) {
+    // Who wants up sees no platforms, so that he rises through them. But he may still hold the key when he stands on
+    // one.
+    const bool isFalling = IsJumping() && _currentMovementStateTimer < 0.1f;
+    const bool standsOnPlatform = _input->HoldingUp() && !isFalling && !IsJumpingUp() &&
+                                  std::fabs(_rigidbody->Velocity().y) < 1.5f &&
+                                  Physics::SphereCast(_rigidbody->WorldCentreOfMass() + Up * 0.2f, 0.2f, -Up,
+                                                      _extraHeight + 0.9f, LayerMasks::OneWayPlatform);
+    if (!standsOnPlatform && ((HasUpwardVelocity(5) && IsInAir(1.0f)) || IsInAir(1.2f))) {
         ChooseInAir();
         _timeInAir += Time::Delta();
         return;
     }
     // Whose stiff legs carry him stands a little higher, and would never walk again.
     const bool standsStiffly = IsIdle() && IsTouchingGround();
-    const bool isGrounded = !IsInAir(0.7f) || standsStiffly || _rigidbody->Velocity().y < -10 || !_currentMovementState;
+    const bool isGrounded =
+        standsOnPlatform || !IsInAir(0.7f) || standsStiffly || _rigidbody->Velocity().y < -10 || !_currentMovementState;
     if (!isGrounded) return;  // between these heights everything stays as it is
 
     const bool isMoving = _input->HoldingLeft() || _input->HoldingRight() ||

@@ -3,6 +3,7 @@
 
 #include <string>
 
+#include "engine/core/per_program.h"
 #include "game/names.h"
 
 namespace game {
@@ -10,7 +11,7 @@ namespace game {
 class CustomGameSetupUI : public Component {
     DESIGNED(CustomGameSetupUI)
 public:
-    inline static std::string saveToLoad;  // the game that it opens with; empty: it shows the list of them
+    inline static PerProgram<std::string> saveToLoad;  // the game that it opens with; empty: it shows the list of them
 };
 
 }  // namespace game

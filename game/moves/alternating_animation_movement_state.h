@@ -1,6 +1,7 @@
 // Two clips that take turns, whoever plays them.
 #pragma once
 
+#include "engine/core/per_program.h"
 #include "game/moves/slow_movement_movement_state.h"
 
 namespace game {
@@ -13,7 +14,7 @@ public:
 private:
     std::string _alternateAnimationName;
 
-    inline static int _playCount = 0;
+    inline static PerProgram<int> _playCount;
 };
 
 }  // namespace game

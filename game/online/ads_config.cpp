@@ -38,14 +38,8 @@ void AdsConfig::ApplyRemote(const std::function<int(const char*)>& readInt,
 }
 
 engine::Event<>& AdsConfig::Applied() {
-    static engine::Event<> applied;
+    static engine::PerProgram<engine::Event<>> applied;
     return applied;
-}
-
-void AdsConfig::Reset() {
-    _values = {};
-    _remoteApplied = false;
-    Applied().Clear();
 }
 
 }  // namespace game

@@ -5,6 +5,7 @@
 #include <optional>
 
 #include "engine/core/event.h"
+#include "engine/core/per_program.h"
 
 namespace game {
 
@@ -36,11 +37,10 @@ public:
                             const std::function<std::optional<int>(const char*)>& readSignedInt);
     static bool RemoteApplied() { return _remoteApplied; }
     static engine::Event<>& Applied();
-    static void Reset();  // a step of the program's start
 
 private:
-    inline static AdsThresholds _values;
-    inline static bool _remoteApplied = false;
+    inline static engine::PerProgram<AdsThresholds> _values;
+    inline static engine::PerProgram<bool> _remoteApplied;
 };
 
 }  // namespace game

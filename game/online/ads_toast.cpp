@@ -44,14 +44,8 @@ Routine AdsToast::FadeTo(float alpha, float seconds) {
 // ---- the banner
 
 Event<>& AdsToast::BannerChanged() {
-    static Event<> changed;
+    static PerProgram<Event<>> changed;
     return changed;
-}
-
-void AdsToast::Reset() {
-    bannerVisible = false;
-    measuredBannerDp = -1;
-    BannerChanged().Clear();
 }
 
 void AdsToast::SetBannerVisible(bool visible) {
@@ -78,7 +72,7 @@ float AdsToast::PixelsPerDp() {
 
 float AdsToast::BannerHeight() {
     const bool isTablet = ShorterSide() / PixelsPerDp() >= 600;
-    const float height = measuredBannerDp > 0 ? measuredBannerDp : isTablet ? 90.0f : 50.0f;
+    const float height = measuredBannerDp > 0 ? *measuredBannerDp : isTablet ? 90.0f : 50.0f;
     constexpr float safety = 10;
     return Clamp(PixelsPerDp() * (height + safety), 0.0f, 0.25f * static_cast<float>(Screen::Size().y));
 }

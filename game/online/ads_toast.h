@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/core/event.h"
+#include "engine/core/per_program.h"
 #include "engine/core/routine.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/fade_group.h"
@@ -26,7 +27,6 @@ public:
     static bool IsBannerShown() { return bannerVisible; }
     static bool TryGetBannerFootprint(float& halfWidthPx, float& bottomPx);
     static Event<>& BannerChanged();
-    static void Reset();  // a step of the program's start
 
 private:
     static constexpr float FADE_IN = 0.2f, HOLD = 2, FADE_OUT = 0.4f;  // real seconds
@@ -41,8 +41,8 @@ private:
     Routine FadeTo(float alpha, float seconds);
 
     inline static Ref<AdsToast> instance;
-    inline static bool bannerVisible = false;
-    inline static float measuredBannerDp = -1;
+    inline static PerProgram<bool> bannerVisible;
+    inline static PerProgram<float> measuredBannerDp{-1};
 
     Ref<RectTransform> _panel;
     Ref<FadeGroup> _fade;

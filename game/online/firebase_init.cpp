@@ -15,11 +15,6 @@
 
 namespace game {
 
-void FirebaseInit::Reset() {
-    PendingAnalytics.clear();
-    _analyticsReady = false;
-}
-
 void FirebaseInit::OnCreate() {
     if (instance) return Destroy(&Owner());
     instance = this;

@@ -7,6 +7,7 @@
 #include <optional>
 #include <string>
 
+#include "engine/core/per_program.h"
 #include "game/names.h"
 
 namespace game {
@@ -45,12 +46,11 @@ public:
     static void ApplyLevelBalance();  // hands them to those that they are for
 
     void OnCreate() override;
-    static void Reset();  // a step of the program's start
 
 private:
     static constexpr size_t MaxPendingAnalytics = 100;
-    inline static std::deque<std::function<void()>> PendingAnalytics;
-    inline static bool _analyticsReady = false;
+    inline static PerProgram<std::deque<std::function<void()>>> PendingAnalytics;
+    inline static PerProgram<bool> _analyticsReady;
 
     void ApplyFetched();
 };

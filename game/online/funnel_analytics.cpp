@@ -22,7 +22,7 @@ void FunnelAnalytics::LogEvent(const std::string& name, std::vector<Analytics::P
 }
 
 void FunnelAnalytics::GameLaunch() {
-    if (!std::exchange(_launchLogged, true)) LogEvent("game_launch", {{"level", Level()}, {"chapter", Chapter()}});
+    if (!std::exchange(*_launchLogged, true)) LogEvent("game_launch", {{"level", Level()}, {"chapter", Chapter()}});
 }
 
 void FunnelAnalytics::LevelStart() {
@@ -40,7 +40,7 @@ void FunnelAnalytics::Revive() {
 
 void FunnelAnalytics::LevelEnd(const std::string& result) {
     if (P2PMode::Active || _currentLevel < 0) return;
-    const int64_t level = std::exchange(_currentLevel, -1);
+    const int64_t level = std::exchange(*_currentLevel, -1);
     LogEvent("level_end", {{"level", level},
                            {"chapter", Chapter()},
                            {"result", result},
@@ -59,12 +59,6 @@ void FunnelAnalytics::DailyGiftAutoShown(int day) {
 void FunnelAnalytics::AdShown(const std::string& adType, const std::string& placement) {
     LogEvent("ad_shown",
              {{"ad_type", adType}, {"placement", placement.empty() ? "unknown" : placement}, {"level", Level()}});
-}
-
-void FunnelAnalytics::Reset() {
-    _currentLevel = -1;
-    _revives = 0;
-    _launchLogged = false;
 }
 
 }  // namespace game

@@ -4,6 +4,7 @@
 
 #include <string>
 
+#include "engine/core/per_program.h"
 #include "engine/services/analytics.h"
 #include "game/save/meta_records.h"
 
@@ -22,15 +23,14 @@ public:
     static void DailyRewardClaimed(int day, const std::string& claim, TypeReward rewardType);
     static void DailyGiftAutoShown(int day);
     static void AdShown(const std::string& adType, const std::string& placement);
-    static void Reset();  // a step of the program's start
 
 private:
     static void LogEvent(const std::string& name, std::vector<engine::Analytics::Parameter> parameters);
 
-    inline static int _currentLevel = -1;  // that is being played; -1: none
-    inline static double _levelStartTime = 0;
-    inline static int _revives = 0;
-    inline static bool _launchLogged = false;
+    inline static engine::PerProgram<int> _currentLevel{-1};  // that is being played; -1: none
+    inline static engine::PerProgram<double> _levelStartTime;
+    inline static engine::PerProgram<int> _revives;
+    inline static engine::PerProgram<bool> _launchLogged;
 };
 
 }  // namespace game

@@ -5,6 +5,7 @@
 #include <functional>
 #include <string>
 
+#include "engine/core/per_program.h"
 #include "game/names.h"
 
 namespace game {
@@ -14,8 +15,8 @@ class MaxManager : public Component {
 public:
     using Callback = std::function<void()>;
 
-    inline static Ref<MaxManager> instansce;  // none in a program without adverts
-    inline static bool AllowInP2P = false;    // a co-op run sets it around its own break
+    inline static Ref<MaxManager> instansce;    // none in a program without adverts
+    inline static PerProgram<bool> AllowInP2P;  // a co-op run sets it around its own break
 
     // True when one is shown: the callback then comes when it closes. Else it has already come.
     bool ShowInterstitial(Callback _callBackComplete, const std::string& where);

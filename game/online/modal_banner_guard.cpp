@@ -26,12 +26,7 @@ void ModalBannerGuard::Push() {
 void ModalBannerGuard::Pop() {
     if (_depth == 0 || --_depth > 0) return;
     AdsToast::BannerChanged().Remove(BannerListener(HideAgain));
-    if (std::exchange(_bannerWasVisible, false) && MaxManager::instansce) MaxManager::instansce->ShowBanner();
-}
-
-void ModalBannerGuard::Reset() {
-    _depth = 0;
-    _bannerWasVisible = false;
+    if (std::exchange(*_bannerWasVisible, false) && MaxManager::instansce) MaxManager::instansce->ShowBanner();
 }
 
 void ModalBannerGuardHost::OnEnable() {

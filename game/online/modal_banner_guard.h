@@ -1,6 +1,7 @@
 // Hides the banner while a window covers the menu, and brings it back after the last one.
 #pragma once
 
+#include "engine/core/per_program.h"
 #include "game/names.h"
 
 namespace game {
@@ -10,12 +11,11 @@ public:
     static void Push();
     static void Pop();
     static int Depth() { return _depth; }
-    static void Reset();  // a step of the program's start
 
 private:
     static void HideAgain();
-    inline static int _depth = 0;
-    inline static bool _bannerWasVisible = false;
+    inline static PerProgram<int> _depth;
+    inline static PerProgram<bool> _bannerWasVisible;
 };
 
 // On such a window: pushes while it is shown.

@@ -22,11 +22,6 @@ void GameStatePlayerData::Become(OfficeArchitype& worker) {
     heroHealth = heroMaxHealth = static_cast<float>(worker.StartingHealth());
 }
 
-void GameProgressManager::Reset() {
-    _gameState = nullptr;
-    _startingScene.clear();
-}
-
 // ---- a scene begins
 
 void GameProgressManager::OnCreate() {

@@ -2,6 +2,7 @@
 // that the profile has in its slots.
 #pragma once
 
+#include "engine/core/per_program.h"
 #include "game/foundation/singleton_behaviour.h"
 #include "game/progression/game_state.h"
 #include "game/save/data_manager.h"
@@ -18,7 +19,6 @@ public:
 
     static GameState* CurrentGameState() { return _gameState.get(); }  // none before the first run
     static const std::string& StartingScene() { return _startingScene; }
-    static void Reset();  // a step of the program's start
 
     static CharacterMovementState* FindMove(const std::string& name);  // as names are saved; none when there is none
 
@@ -35,8 +35,8 @@ public:
     void OnFrame() override;
 
 private:
-    inline static std::unique_ptr<GameState> _gameState;
-    inline static std::string _startingScene;
+    inline static PerProgram<std::unique_ptr<GameState>> _gameState;
+    inline static PerProgram<std::string> _startingScene;
 
     Ref<OfficeArchitype> startingArchitype, secondPlayerStartingArchitype;
     // What saved names may mean; when nothing is listed, all that the game has.

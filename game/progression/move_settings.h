@@ -1,6 +1,7 @@
 // The button that says what happens to a newly won move: it goes to the end of the list, or the player places it.
 #pragma once
 
+#include "engine/core/per_program.h"
 #include "engine/render/picture.h"
 #include "engine/ui/image.h"
 #include "game/names.h"
@@ -11,7 +12,7 @@ class MoveSettings : public Component {
     DESIGNED(MoveSettings, _checkedIcon, _uncheckedIcon, _buttonImage)
     OPERATIONS(MoveSettings, CanPlaceMoves)
 public:
-    inline static bool _canPlaceMoves = false;
+    inline static PerProgram<bool> _canPlaceMoves;
 
     void CanPlaceMoves();  // a press
     void SetMoveSettings();

@@ -166,6 +166,10 @@ void MoveUI::ClearMark() {
 
 // ---- being chosen
 
+bool MoveUI::HasUpgrade() const {
+    return Shown() && Shown()->characterMovementState->combinedMove;
+}
+
 bool MoveUI::CanBeChosen() const {
     return State() != UpgradeScreenStates::Normal || IsMutation();
 }
@@ -200,8 +204,10 @@ void MoveUI::OnSelect() {
         hasIncreased = true;
         ShowBorder(true);
         EffectSoundBankExtenstions::Play(IsMutation() ? _mutateHover : _hoverOverSound, Owner().Position());
+        // Who took a move that can't become better would have spent his promotion on nothing.
+        const bool isWorthIt = !IsMutation() || HasUpgrade();
         if (Screen() && State() != UpgradeScreenStates::Swap && !PauseMenuContoller::SeveralPlay())
-            Screen()->ShowButtonSelectCard(true, nullptr, nullptr, nullptr, this, UpgradeScreenStates::Normal);
+            Screen()->ShowButtonSelectCard(isWorthIt, nullptr, nullptr, nullptr, this, UpgradeScreenStates::Normal);
     }
     if (IsMutation()) MutateManager::Instance()->ShowUI(moveIndex, playerNumber);
 }
@@ -230,7 +236,7 @@ void MoveUI::OnClick(int player) {
     } else if (State() == UpgradeScreenStates::Swap) {
         HandleSwapPick();
     }
-    if (IsMutation() && Shown() && Shown()->characterMovementState->combinedMove) {
+    if (IsMutation() && HasUpgrade()) {
         MutateManager::Instance()->MutateMove(moveIndex, *this, player);
         EffectSoundBankExtenstions::Play(_mutateClick, Owner().Position());
         MoveUIManager::Instance()->LeaveTo(nullptr, Owner(), player);
@@ -249,7 +255,7 @@ void MoveUI::OnClick() {
     bool hasMutated = false;
     if (swaps) {
         HandleSwapPick();
-    } else if (IsMutation() && Shown() && Shown()->characterMovementState->combinedMove) {
+    } else if (IsMutation() && HasUpgrade()) {
         hasMutated = screen.isOK != 2;
         if (hasMutated)
             MutateManager::Instance()->MutateMove(moveIndex, *this, 0);
@@ -267,7 +273,7 @@ void MoveUI::OnClick() {
 }
 
 void MoveUI::OK() {
-    if (IsMutation() && !isUpgraded && Shown() && Shown()->characterMovementState->combinedMove) {
+    if (IsMutation() && !isUpgraded && HasUpgrade()) {
         if (Screen()->isOK == 2)
             MutateManager::Instance()->MutateMoveNew(moveIndex, *this, playerNumber);
         else

@@ -74,7 +74,8 @@ public:
 
 private:
     MoveObject* Shown() const;  // none when the list has become shorter
-    bool CanBeChosen() const;   // on the screen that is open
+    bool HasUpgrade() const;
+    bool CanBeChosen() const;  // on the screen that is open
     void UpdateColors();
     void NameReel(bool on);
     void UpdateAmmoBar();

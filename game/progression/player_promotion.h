@@ -1,6 +1,7 @@
 // How often the player was promoted, and what he chose when he signed on. Saved, unlike the rest of a run.
 #pragma once
 
+#include "engine/core/per_program.h"
 #include "game/foundation/singleton_behaviour.h"
 #include "game/names.h"
 
@@ -16,10 +17,10 @@ public:
     int promotionDoorLevel = 0;  // doors revealed
 
     // ---- of the player
-    inline static int bossesDefeated = 0;
-    inline static int overallPromotionLevel = 0;
-    inline static std::string friendsName;
-    inline static int difficultyLevel = 0;  // 0 to 2
+    inline static PerProgram<int> bossesDefeated;
+    inline static PerProgram<int> overallPromotionLevel;
+    inline static PerProgram<std::string> friendsName;
+    inline static PerProgram<int> difficultyLevel;  // 0 to 2
 
     void LoadPlayerPromotion();
     void SavePlayerPromotion();

@@ -18,6 +18,7 @@
 #include "game/ui/hud/hud_holder.h"
 #include "game/ui/hud/joystick.h"
 #include "game/ui/hud/key_hints.h"
+#include "game/ui/hud/key_sign.h"
 #include "game/ui/hud/off_screen_indicators.h"
 #include "game/ui/hud/player_indicators.h"
 #include "game/ui/hud/shown_in_combo.h"
@@ -121,6 +122,7 @@ void ListUiTypes(Types& types) {
     types.Add<IndividualPlayerUIController>();
     types.Add<Joystick>();
     types.Add<KeyHints>();
+    types.Add<KeySign>();
     types.Add<LoadScene>();
     types.Add<MenuAspectFit>();
     types.Add<MenuControl>();

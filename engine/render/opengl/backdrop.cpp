@@ -10,6 +10,7 @@ namespace engine {
 Backdrop::Backdrop() {
     glBindVertexArray(_layout.Make());
     glBindBuffer(GL_ARRAY_BUFFER, _corners.Make());
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, _indices.Name());
     size_t offset = 0;
     GLuint place = 0;
     for (const int numbers : {2, 3, 1}) {
@@ -49,8 +50,7 @@ void Backdrop::Build(const Atmosphere& air) {
 
     const auto corners = [&](std::initializer_list<Corner> of) { _built.insert(_built.end(), of); };
     const auto rect = [&](float x0, float y0, float x1, float y1, float near, Vec3 low, Vec3 high) {
-        const Corner a{{x0, y0}, low, near}, b{{x1, y0}, low, near}, c{{x1, y1}, high, near}, d{{x0, y1}, high, near};
-        corners({a, b, c, a, c, d});
+        corners({{{x0, y0}, low, near}, {{x1, y0}, low, near}, {{x1, y1}, high, near}, {{x0, y1}, high, near}});
     };
     constexpr float end = 10.5f;  // to each side: more than any view is wide
     const Vec3 top = Of(air.skyTop), middle = Of(air.skyMiddle), bottom = Of(air.skyBottom);
@@ -93,13 +93,13 @@ void Backdrop::Build(const Atmosphere& air) {
     const size_t withoutSun = _built.size();
     const Vec2 sun(air.sunDisc.x, air.sunDisc.y);
     if (air.sunDisc.z > 0)
-        for (int i = 0; i < 28; ++i) {
+        for (int i = 0; i < 28; i += 2) {
             const auto edge = [&](int k) {
                 const float angle = static_cast<float>(k) * 2 * Pi / 28;
                 return Corner{sun + Vec2(std::cos(angle), std::sin(angle)) * air.sunDisc.z, Of(air.sunDiscColour),
                               0.1f};
             };
-            corners({{sun, Of(air.sunDiscColour), 0.1f}, edge(i), edge(i + 1)});
+            corners({{sun, Of(air.sunDiscColour), 0.1f}, edge(i), edge(i + 1), edge(i + 2)});
         }
     _sunCorners = _built.size() - withoutSun;
     glBindBuffer(GL_ARRAY_BUFFER, _corners.Name());
@@ -107,16 +107,35 @@ void Backdrop::Build(const Atmosphere& air) {
                  GL_DYNAMIC_DRAW);
 }
 
-void Backdrop::DrawBand(Vec4 shift, Vec4 tint, Vec4 window, bool withSun) const {
-    glUniform4f(_shift, shift.x, shift.y, shift.z, shift.w);
-    glUniform4f(_tint, tint.x, tint.y, tint.z, tint.w);
-    glUniform4f(_window, window.x, window.y, window.z, window.w);
-    glDrawArrays(GL_TRIANGLES, 0, static_cast<GLsizei>(_built.size() - (withSun ? 0 : _sunCorners)));
+// As backdrop.vert has it.
+static Vec2 PlaceOf(const auto& corner, Vec4 shift) {
+    return corner.place * shift.w + Vec2(glm::mix(shift.x, shift.y, corner.near), shift.z);
+}
+
+// Only the fields that are seen go to the chip: a window shows a small part of the city.
+void Backdrop::Add(Band band) {
+    const Rect& seen = band.seen;
+    if (seen.width <= 0 || seen.height <= 0) return;
+    band.first = static_cast<uint32_t>(_seen.size());
+    const size_t end = _built.size() - (band.withSun ? 0 : _sunCorners);
+    for (size_t i = 0; i < end; i += 4) {
+        Vec2 low(1e9f), high(-1e9f);
+        for (size_t k = i; k < i + 4; ++k) {
+            const Vec2 place = PlaceOf(_built[k], band.shift);
+            low = glm::min(low, place);
+            high = glm::max(high, place);
+        }
+        if (low.x > seen.XMax() || high.x < seen.x || low.y > seen.YMax() || high.y < seen.y) continue;
+        for (const size_t k : {0, 1, 2, 0, 2, 3}) _seen.push_back(static_cast<uint16_t>(i + k));
+    }
+    band.count = static_cast<uint32_t>(_seen.size()) - band.first;
+    _bands.push_back(band);
 }
 
 // What the back wall of a storey leaves open, as seen on the plane of the fight. Most of the city lies behind walls,
 // where it would cost as much as where it is seen.
-Rect Backdrop::OpeningsOf(float foot, const Sight& sight, Rect view) {
+void Backdrop::FindOpenings(float foot, const Sight& sight, Rect view, std::vector<Rect>& openings) {
+    openings.clear();
     using Row = std::bitset<512>;
     const Storeys& storeys = Storeys::Current();
     // The wall in fields: a box closes those that it covers, all but a fifth.
@@ -145,61 +164,86 @@ Rect Backdrop::OpeningsOf(float foot, const Sight& sight, Rect view) {
     const auto atWall = [&](float x) { return sight.eye.x + (x - sight.eye.x) * deep / -sight.eye.z - left; };
     const size_t first = count(atWall(view.x), 512);
     const size_t last = std::min(count(atWall(view.XMax()) + field, 512), count(2 * storeys.halfWidth, 512));
-    size_t low = closed.size(), high = 0;
+    struct Opening {
+        size_t left, right, low, high;
+    };
+    static std::vector<Opening> found;  // each with all that hangs together
+    found.clear();
     for (size_t row = 0; row < closed.size(); ++row)
-        for (size_t x = first; x < last; ++x)
-            if (!closed[row][x]) {
-                low = std::min(low, row);
-                high = row + 1;
-                break;
-            }
-    if (low >= high) return {};
-    // Through a thick wall one sees a little farther up or down.
-    const auto onFight = [&](float y) { return sight.eye.y + (y - sight.eye.y) * -sight.eye.z / deep; };
-    constexpr float thick = 0.1f;
-    const float bottom = onFight(foot + static_cast<float>(low) * field) - thick;
-    return {view.x, bottom, view.width, onFight(foot + static_cast<float>(high) * field) + thick - bottom};
+        for (size_t x = first; x < last; ++x) {
+            if (closed[row][x]) continue;
+            const size_t from = x;
+            while (x < last && !closed[row][x]) ++x;
+            const auto below = std::find_if(found.begin(), found.end(), [&](const Opening& other) {
+                return other.high == row && other.left < x && from < other.right;
+            });
+            if (below == found.end())
+                found.push_back({from, x, row, row + 1});
+            else
+                *below = {std::min(below->left, from), std::max(below->right, x), below->low, row + 1};
+        }
+    const auto onFight = [&](float at, float eye) { return eye + (at - eye) * -sight.eye.z / deep; };
+    constexpr float thick = 0.1f;  // through a thick wall one sees a little farther
+    for (const Opening& one : found) {
+        const auto at = [&](size_t fields) { return static_cast<float>(fields) * field; };
+        const float x = std::max(onFight(left + at(one.left), sight.eye.x) - thick, view.x);
+        const float y = std::max(onFight(foot + at(one.low), sight.eye.y) - thick, view.y);
+        const float right = std::min(onFight(left + at(one.right), sight.eye.x) + thick, view.XMax());
+        const float top = std::min(onFight(foot + at(one.high), sight.eye.y) + thick, view.YMax());
+        openings.push_back({x, y, right - x, top - y});
+    }
 }
 
 void Backdrop::Draw(const Atmosphere& air, const Sight& sight, Rect view) {
     Build(air);
-    _program.Use();
-    glBindVertexArray(_layout.Name());
+    _bands.clear();
+    _seen.clear();
     const Storeys& storeys = Storeys::Current();
     const float x = sight.eye.x;
 
     // The tower's front edges, as seen on the plane of the fight.
     constexpr float edge = 0.6f, frontZ = -1.22f;
     const float nearer = -sight.eye.z / std::max(frontZ - sight.eye.z, 0.1f);
-    const Vec2 tower(x + (-storeys.halfWidth - edge - x) * nearer, x + (storeys.halfWidth + edge - x) * nearer);
+    const float left = Clamp(x + (-storeys.halfWidth - edge - x) * nearer, view.x, view.XMax());
+    const float right = Clamp(x + (storeys.halfWidth + edge - x) * nearer, view.x, view.XMax());
     float top = view.y, bottom = view.YMax();  // of what the tower hides
-    const float pixels = sight.PixelsOf(1, Vec3(Vec2(sight.eye), 0));
-    const int wide = static_cast<int>(view.width * pixels) + 1;
-    glEnable(GL_SCISSOR_TEST);
+    static std::vector<Rect> openings;
     for (const float foot : sight.builtFeet) {
         // Far things stay nearly where they are while the windows before them rise and sink with the camera.
         const float scale = storeys.height / 4;
         const float rise = (sight.eye.y - foot - 3.3f * scale) * 0.2f;
         const Colour tint = Lerp(air.asleep, {}, sight.storeys.Awake(foot));
-        const float low = foot - 0.2f * scale, high = foot + 3.8f * scale;
-        const Rect open = OpeningsOf(foot, sight, view);
-        const int from = static_cast<int>((open.y - view.y) * pixels),
-                  to = static_cast<int>((open.YMax() - view.y) * pixels) + 1;
-        if (open.height > 0 && to > 0) {
-            glScissor(0, std::max(from, 0), wide, to - std::max(from, 0));
-            DrawBand(Vec4(x, x * 0.93f, foot + rise, scale), Vec4(Of(tint), 0),
-                     Vec4(glm::clamp(tower, view.x, view.XMax()), low, high),
-                     sight.storeys.Awake(foot) > 0.5f);  // there is only one sun
-        }
-        top = std::max(top, high);
-        bottom = std::min(bottom, low);
+        const bool withSun = sight.storeys.Awake(foot) > 0.5f;  // there is only one
+        FindOpenings(foot, sight, view, openings);
+        for (const Rect& open : openings)
+            Add({Vec4(x, x * 0.93f, foot + rise, scale), Vec4(Of(tint), 0), withSun, open, 0, 0});
+        top = std::max(top, foot + 3.8f * scale);
+        bottom = std::min(bottom, foot - 0.2f * scale);
+    }
+    const float scale = view.height / 4;
+    const Vec4 beside(x, x * 0.93f, view.y - 0.6f * scale, scale);
+    for (const Rect& open : {Rect{view.x, view.y, left - view.x, view.height},
+                             Rect{right, view.y, view.XMax() - right, view.height},
+                             Rect{left, top, right - left, view.YMax() - top},
+                             Rect{left, view.y, right - left, bottom - view.y}})
+        Add({beside, Vec4(1), /*withSun*/ true, open, 0, 0});
+    if (_bands.empty()) return;
+
+    _program.Use();
+    glBindVertexArray(_layout.Name());
+    _indices.Fill(_seen);
+    glEnable(GL_SCISSOR_TEST);
+    const float pixels = sight.PixelsOf(1, Vec3(Vec2(sight.eye), 0));
+    for (const Band& band : _bands) {
+        const auto pixel = [&](float at, float from) { return static_cast<int>((at - from) * pixels + 0.5f); };
+        const int low = pixel(band.seen.x, view.x), foot = pixel(band.seen.y, view.y);
+        glScissor(low, foot, pixel(band.seen.XMax(), view.x) - low, pixel(band.seen.YMax(), view.y) - foot);
+        glUniform4f(_shift, band.shift.x, band.shift.y, band.shift.z, band.shift.w);
+        glUniform4f(_tint, band.tint.x, band.tint.y, band.tint.z, band.tint.w);
+        glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(band.count), GL_UNSIGNED_SHORT,
+                       reinterpret_cast<void*>(band.first * sizeof(uint16_t)));
     }
     glDisable(GL_SCISSOR_TEST);
-    if (tower.x > view.x || tower.y < view.XMax() || top < view.YMax() || bottom > view.y) {
-        const float scale = view.height / 4;
-        DrawBand(Vec4(x, x * 0.93f, view.y - 0.6f * scale, scale), Vec4(1, 1, 1, 1),
-                 Vec4(view.x, view.XMax(), view.y, view.YMax()), /*withSun*/ true);
-    }
 }
 
 }  // namespace engine

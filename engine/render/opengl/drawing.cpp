@@ -173,8 +173,7 @@ void Drawing::DrawView(const Camera& camera, unsigned target, Vec2Int size) {
     const Atmosphere& air = Environment::Current();
     const Rect view = ViewOfFight();
     SetLight(air, view);
-    _solids.Upload(_sight);
-    glEnable(GL_CULL_FACE);
+    _solids.Upload(_sight, Vec3(_scene.sunWay));
     if (_sight.shadows) {
         Measure();
         DrawShadowMap();
@@ -189,17 +188,10 @@ void Drawing::DrawView(const Camera& camera, unsigned target, Vec2Int size) {
         glClear(GL_DEPTH_BUFFER_BIT);
     }
     _solids.Draw(_sight);
-    const bool isFine = GraphicsState::switches.fineOutlines;
-    if (isFine) _solids.DrawOutlines(_sight);
-    glDisable(GL_CULL_FACE);
     if (camera.clears && camera.showsSky && view.width > 0) _backdrop.Draw(air, _sight, view);
     glEnable(GL_BLEND);
     glDepthMask(GL_FALSE);
-    if (!isFine || GraphicsState::switches.samples < 2) {
-        glEnable(GL_CULL_FACE);
-        isFine ? _solids.SoftenOutlines(_sight) : _solids.DrawPlainOutlines(_sight);
-        glDisable(GL_CULL_FACE);
-    }
+    _solids.DrawOutlines(_sight);
     _flats.DrawBlended(_sight);
     glDepthMask(GL_TRUE);
     glDisable(GL_BLEND);
@@ -221,6 +213,7 @@ void Drawing::Look(const Camera& camera, Vec2Int size) {
     _sight.lampCones = switches.lampCones;
     _sight.shadows = switches.shadows;
     _sight.softShadows = switches.softShadows;
+    _sight.sampled = switches.samples > 1;
     _sight.storeys = _storeys;
     _sight.asleep = Environment::Current().asleep;
 }
@@ -267,6 +260,7 @@ void Drawing::SetLight(const Atmosphere& air, Rect view) {
     scene.view = _sight.viewProjection;
     const Light* const sun = Light::Sun();
     const Vec3 sunWay = sun ? sun->Owner().ForwardAxis() : Normalized(air.sunWay);
+    scene.looking = Vec4(_sight.forward, 0);
     scene.sunWay = Vec4(sunWay, 0);
     scene.sunLight = sun ? Amount(sun->colour, sun->intensity) : Amount(air.sunLight);
     scene.sideLight = Amount(air.SideLight(), air.ambientIntensity);

@@ -47,10 +47,14 @@ Flats::Flats() {
     glBindVertexArray(_softLayout.Make());
     glBindBuffer(GL_ARRAY_BUFFER, _softVertices.Name());
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, _softIndices.Name());
-    glEnableVertexAttribArray(0);
-    glEnableVertexAttribArray(1);
-    glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, sizeof(SoftVertex), nullptr);
-    glVertexAttribPointer(1, 4, GL_FLOAT, GL_FALSE, sizeof(SoftVertex), reinterpret_cast<void*>(sizeof(Vec3)));
+    size_t offset = 0;
+    GLuint place = 0;
+    for (const int numbers : {3, 4, 2}) {
+        glEnableVertexAttribArray(place);
+        glVertexAttribPointer(place++, numbers, GL_FLOAT, GL_FALSE, sizeof(SoftVertex),
+                              reinterpret_cast<void*>(offset));
+        offset += static_cast<size_t>(numbers) * sizeof(float);
+    }
 
     glBindVertexArray(_flatLayout.Make());
     glBindBuffer(GL_ARRAY_BUFFER, _flatVertices.Name());

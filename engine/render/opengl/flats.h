@@ -39,7 +39,7 @@ private:
     void SetUp(const FlatBatch& batch, const Mat4& toPicture, Colour tint, bool isLarge);
 
     Look _picture{""}, _plain{"PLAIN"}, _text{"TEXT"}, _largeText{"TEXT LARGE"};
-    ShaderProgram _soft{"soft.vert", "soft.frag"};
+    ShaderProgram _soft{"soft.vert", "soft.frag", "HALOS"};
     std::unordered_map<uint64_t, Kept> _kept;
 
     OnChip _softLayout{OnChip::Kind::VertexArray}, _flatLayout{OnChip::Kind::VertexArray};

@@ -67,15 +67,13 @@ static void BuildBox(auto& builder) {
     for (int corner = 0; corner < 8; ++corner) builder.Triangle(at(corner, 0), at(corner, 1), at(corner, 2));
 }
 
-// Leaves out what one cannot see of a box when its corner at (1, 1, z) is the nearest.
-static void KeepCorner(auto& builder, float z) {
+// Leaves out the triangles whose outward side does not pass.
+static void KeepSides(auto& builder, auto&& passes) {
     const auto all = std::exchange(builder.corners, {});
     const auto indices = std::exchange(builder.indices, {});
     std::vector<int> kept(all.size(), -1);
     for (size_t i = 0; i < indices.size(); i += 3) {
-        Vec3 outward = Zero;
-        for (size_t k = i; k < i + 3; ++k) outward += all[indices[k]].normal * Vec3(1, 1, z);
-        if (std::max({outward.x, outward.y, outward.z}) <= 0) continue;
+        if (!passes(all[indices[i]].normal + all[indices[i + 1]].normal + all[indices[i + 2]].normal)) continue;
         for (size_t k = i; k < i + 3; ++k) {
             int& place = kept[indices[k]];
             if (place < 0) {
@@ -87,6 +85,9 @@ static void KeepCorner(auto& builder, float z) {
     }
 }
 
+// What was turned has the depth of its ends in `shape` too: see TurnRod. For all else that is nothing.
+static constexpr Vec3 rodEnd(0, 1, 1);
+
 // Two half balls with a belt between them, which becomes the side of a rod.
 static void BuildBall(auto& builder, int segments, int rings) {
     for (int ring = 0; ring <= 2 * rings + 1; ++ring) {
@@ -95,7 +96,7 @@ static void BuildBall(auto& builder, int segments, int rings) {
         for (int i = 0; i <= segments; ++i) {
             const float around = static_cast<float>(i) / static_cast<float>(segments) * 2 * Pi;
             const Vec3 normal(std::sin(down) * std::cos(around), std::cos(down), std::sin(down) * std::sin(around));
-            builder.corners.push_back({Vec3(0, upper ? 1 : -1, 0), normal});
+            builder.corners.push_back({upper ? rodEnd : -rodEnd, normal});
         }
     }
     for (int ring = 0; ring < 2 * rings + 1; ++ring)
@@ -106,68 +107,113 @@ static void BuildBall(auto& builder, int segments, int rings) {
         }
 }
 
-// Two points and a ring that faces the viewer: as round as any ball of a few pixels.
-static void BuildPebble(auto& builder) {
-    constexpr int segments = 8;
-    builder.corners.push_back({Zero, -Forward});
-    builder.corners.push_back({Zero, Forward});
-    for (int i = 0; i < segments; ++i) {
-        const float around = static_cast<float>(i) / segments * 2 * Pi;
-        builder.corners.push_back({Zero, Vec3(std::cos(around), std::sin(around), 0)});
+// The edge that one sees of a ball or rod, two half rings, and from there forward to the line in its middle.
+static void BuildNearBall(auto& builder, int segments) {
+    const int row = segments + 2;
+    for (const float end : {1.0f, -1.0f}) {
+        for (int i = 0; i <= segments; ++i) {
+            const float around = static_cast<float>(i) / static_cast<float>(segments) * Pi;
+            builder.corners.push_back({rodEnd * end, Vec3(std::cos(around), std::sin(around), 0) * end});
+        }
+        builder.corners.push_back({rodEnd * end, -Forward});
     }
-    for (int i = 0; i < segments; ++i)
-        for (const int point : {0, 1}) builder.Triangle(point, 2 + i, 2 + (i + 1) % segments);
+    const int middle = segments + 1;
+    for (const int first : {0, row})
+        for (int i = 0; i < segments; ++i) builder.Triangle(first + middle, first + i, first + i + 1);
+    builder.Quad(segments, row, middle, row + middle);
+    builder.Quad(0, row + segments, middle, row + middle);
 }
 
-static void BuildTube(auto& builder, int segments) {
+// The same edge, filled. It lies a little back, so that it stays hidden where limbs meet.
+static void BuildFarBall(auto& builder, int segments) {
+    const int row = segments + 1;
+    for (const float end : {1.0f, -1.0f})
+        for (int i = 0; i < row; ++i) {
+            const float around = static_cast<float>(i) / static_cast<float>(segments) * Pi;
+            builder.corners.push_back({rodEnd * end, Vec3(std::cos(around) * end, std::sin(around) * end, 0.35f)});
+        }
+    builder.Quad(0, segments, row + segments, row);
+    for (const int first : {0, row})
+        for (int i = 1; i < segments; ++i) builder.Triangle(first, first + i, first + i + 1);
+}
+
+// Its flat sides touch the round ones that are meant, so that a belt stays outside the body.
+static void BuildTube(auto& builder, int segments, bool isSoft) {
+    const float wider = 1 / std::cos(Pi / static_cast<float>(segments));
     for (int i = 0; i <= segments; ++i) {
         const float around = static_cast<float>(i) / static_cast<float>(segments) * 2 * Pi;
-        const Vec3 out(std::cos(around), 0, std::sin(around));
+        const Vec3 out(std::cos(around) * wider, 0, std::sin(around) * wider);
         builder.corners.push_back({out + Up, Up});
         builder.corners.push_back({out + Up, out});
         builder.corners.push_back({out - Up, out});
         builder.corners.push_back({out - Up, -Up});
     }
-    const int top = static_cast<int>(builder.corners.size()), bottom = top + 1;
-    builder.corners.push_back({Up, Up});
-    builder.corners.push_back({-Up, -Up});
     for (int i = 0; i < segments; ++i) {
         const int here = i * 4, next = here + 4;
-        for (int k = 0; k < 3; ++k) builder.Quad(here + k, next + k, here + k + 1, next + k + 1);
-        builder.Triangle(top, here, next);
-        builder.Triangle(bottom, here + 3, next + 3);
+        for (int k = isSoft ? 0 : 1; k < (isSoft ? 3 : 2); ++k)
+            builder.Quad(here + k, next + k, here + k + 1, next + k + 1);
+        if (i == 0 || i == segments - 1) continue;
+        builder.Triangle(0, here, next);
+        builder.Triangle(3, here + 3, next + 3);
     }
 }
 
 Forms::Forms() {
-    const auto make = [this](Form form, auto&& build) {
+    const auto make = [this](Form form, Side side, auto&& build) {
         Builder builder;
         build(builder);
-        Keep(form, builder);
+        Keep(form, side, builder);
+    };
+    const auto makeBall = [&](Form form, int segments, int wholeRings) {
+        make(form, Side::Near, [&](Builder& b) { BuildNearBall(b, segments); });
+        make(form, Side::Far, [&](Builder& b) { BuildFarBall(b, segments); });
+        make(form, Side::Whole, [&](Builder& b) { BuildBall(b, 2 * segments, wholeRings); });
+    };
+    // Their far side needs soft edges: a rim is wider than the thing itself and would have gaps there.
+    const auto makeTube = [&](Form form, int segments, bool isSoft) {
+        const auto isNear = [](Vec3 outward) { return outward.y > 0.01f || outward.z < -0.01f; };
+        make(form, Side::Whole, [&](Builder& b) { BuildTube(b, segments, isSoft); });
+        make(form, Side::Near, [&](Builder& b) {
+            BuildTube(b, segments, isSoft);
+            KeepSides(b, isNear);
+        });
+        make(form, Side::Far, [&](Builder& b) {
+            BuildTube(b, segments, /*isSoft*/ true);
+            KeepSides(b, [&](Vec3 outward) { return !isNear(outward); });
+        });
     };
     const auto makeBox = [&](Form form, auto&& build) {
-        make(form, build);
-        for (const bool mirrored : {false, true})
-            make(CornerOf(form, mirrored), [&](Builder& b) {
-                build(b);
-                KeepCorner(b, mirrored ? -1.0f : 1.0f);
-            });
+        const auto isNear = [](Vec3 outward) { return std::max({outward.x, outward.y, outward.z}) > 0; };
+        make(form, Side::Whole, build);
+        make(form, Side::Near, [&](Builder& b) {
+            build(b);
+            KeepSides(b, isNear);
+        });
+        make(form, Side::Far, [&](Builder& b) {
+            build(b);
+            KeepSides(b, [&](Vec3 outward) { return !isNear(outward); });
+        });
     };
+    make(Form::Field, Side::Near, [](Builder& b) {
+        for (int i = 0; i < 4; ++i) b.corners.push_back({Vec3(i & 1 ? 1 : -1, i & 2 ? 1 : -1, 0), -Forward});
+        b.Quad(0, 1, 2, 3);
+    });
+    make(Form::Field, Side::Far, [](Builder& b) { BuildFarBall(b, 4); });  // for its shadow
+    make(Form::Field, Side::Whole, [](Builder& b) { BuildBall(b, 16, 3); });
+    makeBall(Form::Bead, 3, 2);
+    makeBall(Form::SmallBall, 4, 2);
+    makeBall(Form::Ball, 6, 3);
+    makeBall(Form::BigBall, 10, 4);
+    makeTube(Form::SmallTube, 8, false);
+    makeTube(Form::Tube, 12, false);
+    makeTube(Form::SoftTube, 12, true);
+    makeBox(Form::Box, [](Builder& b) { BuildBox(b); });
     makeBox(Form::Block, [](Builder& b) { BuildBlock(b, {-1, 1}); });
     makeBox(Form::Panel, [](Builder& b) { BuildBlock(b, {-1, -0.7f, 0, 0.7f, 1}); });
-    makeBox(Form::Box, [](Builder& b) { BuildBox(b); });
-    make(Form::Tube, [](Builder& b) { BuildTube(b, 12); });
-    make(Form::SmallTube, [](Builder& b) { BuildTube(b, 8); });
-    make(Form::Pebble, [](Builder& b) { BuildPebble(b); });
-    make(Form::Stick, [](Builder& b) { BuildBall(b, 6, 1); });
-    make(Form::Ball6, [](Builder& b) { BuildBall(b, 6, 2); });
-    make(Form::Ball8, [](Builder& b) { BuildBall(b, 8, 2); });
-    make(Form::Ball12, [](Builder& b) { BuildBall(b, 12, 3); });
-    make(Form::Ball16, [](Builder& b) { BuildBall(b, 16, 3); });
 }
 
-void Forms::Keep(Form form, Builder& builder) {
-    Ready& ready = _ready[static_cast<size_t>(form)];
+void Forms::Keep(Form form, Side side, const Builder& builder) {
+    Ready& ready = _ready[static_cast<size_t>(form)][static_cast<size_t>(side)];
     glBindVertexArray(ready.layout.Make());
     glBindBuffer(GL_ARRAY_BUFFER, ready.corners.Make());
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(builder.corners.size() * sizeof(Corner)),
@@ -192,11 +238,14 @@ void Forms::PointToInstances(unsigned instanceBuffer, size_t firstByte) {
     }
 }
 
-int Forms::Draw(Form form, unsigned instanceBuffer, size_t firstByte, int count) const {
-    const Ready& ready = _ready[static_cast<size_t>(form)];
+int Forms::Draw(Form form, Side side, unsigned instanceBuffer, size_t firstByte, int count) const {
+    const Ready& ready = _ready[static_cast<size_t>(form)][static_cast<size_t>(side)];
     glBindVertexArray(ready.layout.Name());
     PointToInstances(instanceBuffer, firstByte);
+    // All of a near side is seen, and by being turned it may have become its own mirror image.
+    if (side == Side::Whole) glEnable(GL_CULL_FACE);
     glDrawElementsInstanced(GL_TRIANGLES, ready.indexCount, GL_UNSIGNED_SHORT, nullptr, count);
+    glDisable(GL_CULL_FACE);
     return ready.indexCount / 3 * count;
 }
 

@@ -18,52 +18,26 @@ struct Instance {
     Vec4 shine;             // light of its own; how far that takes the place of the colour
 };
 
-// Balls also serve for eggs and rods; the smaller it is on the screen, the fewer corners it needs. In the order in
-// which they are drawn: walls are blocks, and wait for what stands before them. A panel is a block with more corners in
-// its sides, for walls and floors whose light is worked out at the corners.
-//
-// Of each of the three one never sees more than the sides that meet in one corner, so there is a mesh of those alone.
-// Half turns bring it to four of the eight corners, its mirror image to the others.
-enum class Form : uint8_t {
-    Ball16,
-    Ball12,
-    Ball8,
-    Ball6,
-    Stick,
-    Pebble,
-    Tube,
-    SmallTube,
-    Box,
-    Block,
-    Panel,
-    BoxCorner,
-    BoxCornerMirrored,
-    BlockCorner,
-    BlockCornerMirrored,
-    PanelCorner,
-    PanelCornerMirrored
-};
-constexpr size_t formCount = 17;
-
-constexpr bool IsBox(Form form) {
-    return form >= Form::Box;
-}
-constexpr Form CornerOf(Form box, bool mirrored) {
-    return static_cast<Form>(static_cast<int>(Form::BoxCorner) +
-                             (static_cast<int>(box) - static_cast<int>(Form::Box)) * 2 + mirrored);
-}
-constexpr Form WholeOf(Form form) {
-    if (form < Form::BoxCorner) return form;
-    return static_cast<Form>(static_cast<int>(Form::Box) +
-                             (static_cast<int>(form) - static_cast<int>(Form::BoxCorner)) / 2);
+// Balls also serve for eggs and rods. Those of fighters are a field, in which round.frag works out the shape; of the
+// others, the smaller it is on the screen, the fewer corners it needs. Soft tubes and boxes have rounded edges, the
+// other tubes and blocks have not; a panel is a block with more corners in its sides, for walls and floors whose light
+// is worked out at the corners. In the order in which they are drawn: walls are blocks, and wait for what is before
+// them.
+enum class Form : uint8_t { Field, Bead, SmallBall, Ball, BigBall, SmallTube, Tube, SoftTube, Box, Block, Panel };
+constexpr size_t formCount = 11;
+constexpr bool HasSharpEdges(Form form) {
+    return form >= Form::SmallTube && form != Form::SoftTube && form != Form::Box;
 }
 
 class Forms {
 public:
     Forms();
 
-    // Draws instances that lie one after another in the buffer, from this byte on.
-    int Draw(Form form, unsigned instanceBuffer, size_t firstByte, int count) const;  // the number of triangles
+    // How much of it: what one sees of a shape that was turned with TurnNearSide, the rest of that, or all.
+    enum class Side : uint8_t { Near, Far, Whole };
+
+    // Draws instances that lie one after another in the buffer, from this byte on. Returns the number of triangles.
+    int Draw(Form form, Side side, unsigned instanceBuffer, size_t firstByte, int count) const;
 
     static void PointToInstances(unsigned instanceBuffer, size_t firstByte);  // for the vertex array that is bound
 
@@ -76,8 +50,8 @@ private:
         OnChip layout{OnChip::Kind::VertexArray}, corners{OnChip::Kind::Buffer}, triangles{OnChip::Kind::Buffer};
         int indexCount = 0;
     };
-    void Keep(Form form, Builder& builder);
-    std::array<Ready, formCount> _ready;
+    void Keep(Form form, Side side, const Builder& builder);
+    std::array<std::array<Ready, 3>, formCount> _ready;
 };
 
 }  // namespace engine

@@ -12,6 +12,7 @@ struct SceneLight {
 
     Mat4 view;        // from the world to the picture
     Mat4 shadowView;  // from the world to the shadow map
+    Vec4 looking;     // the way the camera does
     Vec4 sunWay;
     Vec4 sunLight;
     Vec4 sideLight;    // ambient on walls

@@ -3,31 +3,46 @@
 #include <algorithm>
 
 #include "engine/render/mesh_buffers.h"
+#include "engine/render/opengl/near_side.h"
 #include "engine/render/opengl/textures.h"
 
 namespace engine {
 
-// Adds them with the nearest first: what they hide is then not worked out in vain.
-static void AddByDepth(std::vector<Instance>& all, const std::vector<Instance>& instances) {
+// Turned to the eye, or to where `way` leads. Scenery comes with the nearest first: what it hides is then not worked
+// out in vain.
+void Solids::Add(Batches& batches, const Sight& sight, Sight::Pass pass, const Vec3* way) {
+    static std::vector<Instance> whole;
     static std::vector<std::pair<float, uint32_t>> order;
-    order.clear();
-    for (const Instance& instance : instances) order.emplace_back(instance.rowZ.w, static_cast<uint32_t>(order.size()));
-    std::sort(order.begin(), order.end());
-    for (const auto& [depth, index] : order) all.push_back(instances[index]);
+    for (size_t form = 0; form < formCount; ++form) {
+        const std::vector<Instance>& instances = sight.solids[static_cast<size_t>(pass)][form];
+        order.clear();
+        for (const Instance& instance : instances)
+            order.emplace_back(instance.rowZ.w, static_cast<uint32_t>(order.size()));
+        if (!way && pass >= Sight::Pass::Props) std::sort(order.begin(), order.end());
+        const size_t first = _all.size();
+        whole.clear();
+        for (const auto& [depth, index] : order) {
+            Instance instance = instances[index];
+            const Vec3 middle(instance.rowX.w, instance.rowY.w, instance.rowZ.w);
+            const Vec3 toEye = way ? *way : sight.orthographic ? -sight.forward : Normalized(sight.eye - middle);
+            (TurnNearSide(static_cast<Form>(form), toEye, instance) ? _all : whole).push_back(instance);
+        }
+        const int turned = static_cast<int>(_all.size() - first);
+        _all.insert(_all.end(), whole.begin(), whole.end());
+        batches[form] = {first * sizeof(Instance), turned, static_cast<int>(whole.size())};
+    }
 }
 
-void Solids::Upload(const Sight& sight) {
+void Solids::Upload(const Sight& sight, Vec3 sunWay) {
     _triangles = _calls = 0;
     _all.clear();
     for (size_t pass = 0; pass < Sight::passCount; ++pass)
-        for (size_t form = 0; form < formCount; ++form) {
-            const std::vector<Instance>& instances = sight.solids[pass][form];
-            _batches[pass][form] = {_all.size() * sizeof(Instance), static_cast<int>(instances.size())};
-            if (pass >= static_cast<size_t>(Sight::Pass::Props))
-                AddByDepth(_all, instances);
-            else
-                _all.insert(_all.end(), instances.begin(), instances.end());
-        }
+        Add(_batches[pass], sight, static_cast<Sight::Pass>(pass), nullptr);
+    if (sight.shadows) {
+        const Vec3 toSun = -sunWay;
+        Add(_shadows[0], sight, Sight::Pass::Fighters, &toSun);
+        Add(_shadows[1], sight, Sight::Pass::Props, &toSun);
+    }
     _firstSpecial = _all.size();
     for (const Sight::Special& special : sight.specials) _all.push_back(special.instance);
     _nothing = _all.size() * sizeof(Instance);
@@ -36,9 +51,10 @@ void Solids::Upload(const Sight& sight) {
 }
 
 Solids::Look& Solids::LookFor(Light light, const Sight& sight, bool picture) {
-    const bool isFinished = light == Asleep || light == Outline;  // worked out at the corners
+    const bool isFinished = light == Asleep || light == Outline || light == RoundOutline;  // worked out at the corners
     const bool shadows = sight.shadows && !isFinished;
-    Look& look = LookWith(light, {shadows, shadows && sight.softShadows, sight.hasLamps && !isFinished, picture});
+    Look& look = LookWith(light, {shadows, shadows && sight.softShadows, sight.hasLamps && !isFinished, picture,
+                                  light == RoundFighters && sight.sampled});
     look.program->Use();
     return look;
 }
@@ -48,16 +64,17 @@ Solids::Look& Solids::LookWith(Light light, const Switches& on) {
     for (const bool isOn : on) place = place * 2 + isOn;
     Look& look = _looks[place];
     if (!look.program) {
-        static constexpr const char* lights[] = {"", "WAKING", "ASLEEP", "FIGHTERS", "OUTLINE"};
-        static constexpr const char* switches[] = {" SHADOWS", " SOFT", " LAMPS", " PICTURE"};
+        static constexpr const char* lights[] = {"", "WAKING", "ASLEEP", "FIGHTERS", "OUTLINE", "FIGHTERS", "OUTLINE"};
+        static constexpr const char* switches[] = {" SHADOWS", " SOFT", " LAMPS", " PICTURE", " SAMPLED"};
         std::string all = lights[light];
         for (size_t i = 0; i < on.size(); ++i)
             if (on[i]) all += switches[i];
-        look.program = std::make_unique<ShaderProgram>("solid.vert", "solid.frag", all);
+        const std::string file = light >= RoundFighters ? "round" : "solid";
+        look.program = std::make_unique<ShaderProgram>(file + ".vert", file + ".frag", all);
         look.wake = look.program->Find("wake");
         look.part = look.program->Find("part");
         look.outline = look.program->Find("outline");
-        look.cover = look.program->Find("cover");
+        look.pixels = look.program->Find("pixels");
     }
     return look;
 }
@@ -66,64 +83,69 @@ Solids::Look& Solids::LookWith(Light light, const Switches& on) {
 // fight. So the first frames build one each.
 void Solids::BuildNext(const Sight& sight) {
     const bool soft = sight.shadows && sight.softShadows;
-    for (const Light light : {Scenery, Fighters, Waking})
+    for (const Light light : {Scenery, RoundFighters, Fighters, Waking})
         for (const bool lamps : {true, false}) {
             bool& isReady = _ready[light][sight.shadows + soft][lamps];
             if (std::exchange(isReady, true)) continue;
-            LookWith(light, {sight.shadows, soft, lamps, false}).program->Use();
-            _forms.Draw(Form::Block, _instances.Name(), _nothing, 1);  // drivers leave much of it to the first use
+            LookWith(light, {sight.shadows, soft, lamps, false, light == RoundFighters && sight.sampled})
+                .program->Use();
+            // Drivers leave much of it to the first use.
+            _forms.Draw(Form::Block, Forms::Side::Whole, _instances.Name(), _nothing, 1);
             return;
         }
 }
 
-// Nobody sees the corners of a shadow.
-static Form ForShadow(Form form) {
-    switch (form) {
-        case Form::Ball16:
-        case Form::Ball12:
-            return Form::Ball8;
-        case Form::Ball8:
-            return Form::Ball6;
-        case Form::Tube:
-            return Form::SmallTube;
-        default:
-            return WholeOf(form);  // the sun sees other sides
-    }
+void Solids::DrawForm(const Batches& batches, Form form, Forms::Side side) {
+    const auto& [firstByte, turned, whole] = batches[static_cast<size_t>(form)];
+    if (turned > 0) _triangles += _forms.Draw(form, side, _instances.Name(), firstByte, turned);
+    const size_t next = firstByte + static_cast<size_t>(turned) * sizeof(Instance);
+    if (whole > 0) _triangles += _forms.Draw(form, Forms::Side::Whole, _instances.Name(), next, whole);
+    _calls += (turned > 0) + (whole > 0);
+}
+void Solids::DrawForms(const Batches& batches, Forms::Side side) {
+    for (size_t i = static_cast<size_t>(Form::Field) + 1; i < formCount; ++i)
+        DrawForm(batches, static_cast<Form>(i), side);
 }
 
-void Solids::DrawPass(Sight::Pass pass, bool forShadow) {
-    for (size_t i = 0; i < formCount; ++i) {
-        const Batch& batch = _batches[static_cast<size_t>(pass)][i];
-        if (batch.count == 0) continue;
-        const Form form = forShadow ? ForShadow(static_cast<Form>(i)) : static_cast<Form>(i);
-        _triangles += _forms.Draw(form, _instances.Name(), batch.firstByte, batch.count);
-        ++_calls;
-    }
-}
-
+// The far side throws the same shadow, but none on its own near side.
 void Solids::DrawShadows() {
     _shadow.Use();
-    DrawPass(Sight::Pass::Fighters, /*forShadow*/ true);
-    DrawPass(Sight::Pass::Props, /*forShadow*/ true);
+    for (const Batches& batches : _shadows) {
+        DrawForm(batches, Form::Field, Forms::Side::Far);
+        DrawForms(batches, Forms::Side::Far);
+    }
+}
+
+// Of a thing of size 1.
+static float PixelsInFight(const Sight& sight) {
+    return std::max(sight.PixelsOf(1, Vec3(Vec2(sight.eye), 0)), 1.0f);
 }
 
 void Solids::Draw(const Sight& sight) {
     using Pass = Sight::Pass;
     const float lit = sight.storeys.lit, last = sight.storeys.last;
     const Light stage = lit >= 1 ? Scenery : Waking;
+    const auto draw = [&](Pass pass) { DrawForms(BatchesOf(pass), Forms::Side::Near); };
+    const Look& round = LookFor(RoundFighters, sight);
+    if (sight.sampled) {
+        glUniform1f(round.pixels, PixelsInFight(sight));
+        glEnable(GL_SAMPLE_ALPHA_TO_COVERAGE);
+    }
+    for (const Pass pass : {Pass::Fighters, Pass::Details}) DrawForm(BatchesOf(pass), Form::Field, Forms::Side::Near);
+    glDisable(GL_SAMPLE_ALPHA_TO_COVERAGE);
     LookFor(Fighters, sight);
-    DrawPass(Pass::Fighters);
-    DrawPass(Pass::Details);
+    draw(Pass::Fighters);
+    draw(Pass::Details);
     const Look& scenery = LookFor(stage, sight);
     if (lit < 1) glUniform1f(scenery.wake, lit);
-    DrawPass(Pass::Props);
-    DrawPass(Pass::Scenery);
+    draw(Pass::Props);
+    draw(Pass::Scenery);
     if (last > 0) {
         glUniform1f(LookFor(Waking, sight).wake, last);
-        DrawPass(Pass::Dozing);
+        draw(Pass::Dozing);
     }
     LookFor(Asleep, sight);
-    DrawPass(Pass::Asleep);
+    draw(Pass::Asleep);
     BuildNext(sight);
     if (sight.specials.empty()) return;
     DrawSpecials(sight, Pass::Fighters, Fighters, 1);
@@ -135,27 +157,15 @@ void Solids::Draw(const Sight& sight) {
 }
 
 void Solids::DrawOutlines(const Sight& sight) {
-    DrawOutlines(sight, 0, 1);
-}
-
-// With one sample a pixel, a wider rim at half the strength makes the steps in a figure's outline hard to see.
-void Solids::SoftenOutlines(const Sight& sight) {
-    DrawOutlines(sight, 0.8f, 0.45f);
-}
-
-// One rim, a little wider and not quite as dark: a third of a figure's triangles less.
-void Solids::DrawPlainOutlines(const Sight& sight) {
-    DrawOutlines(sight, 0.5f, 0.85f);
-}
-
-void Solids::DrawOutlines(const Sight& sight, float morePixels, float cover) {
-    const Look& look = LookFor(Outline, sight);
-    constexpr float usual = 0.014f, leastPixels = 1.6f;
-    const float pixel = 1 / std::max(sight.PixelsOf(1, Vec3(Vec2(sight.eye), 0)), 1.0f);
-    glUniform1f(look.outline, std::max(usual, leastPixels * pixel) + morePixels * pixel);
-    glUniform1f(look.cover, cover);
+    constexpr float usual = 0.014f, leastPixels = 1.6f, softPixels = 0.5f;
+    const float pixel = 1 / PixelsInFight(sight), width = std::max(usual, leastPixels * pixel);
+    const Look& round = LookFor(RoundOutline, sight);
+    glUniform1f(round.outline, width + softPixels * pixel);
+    glUniform1f(round.pixels, 1 / pixel);
+    DrawForm(BatchesOf(Sight::Pass::Fighters), Form::Field, Forms::Side::Near);
+    glUniform1f(LookFor(Outline, sight).outline, width);
     glCullFace(GL_FRONT);
-    DrawPass(Sight::Pass::Fighters);
+    DrawForms(BatchesOf(Sight::Pass::Fighters), Forms::Side::Far);
     glCullFace(GL_BACK);
 }
 
@@ -173,11 +183,9 @@ void Solids::DrawSpecials(const Sight& sight, Sight::Pass pass, Light light, flo
         }
         const size_t firstByte = (_firstSpecial + i) * sizeof(Instance);
         if (special.mesh) {
-            glDisable(GL_CULL_FACE);  // cloth and flags are seen from both sides
             DrawMesh(*special.mesh, firstByte);
-            glEnable(GL_CULL_FACE);
         } else {
-            _triangles += _forms.Draw(special.form, _instances.Name(), firstByte, 1);
+            _triangles += _forms.Draw(special.form, Forms::Side::Whole, _instances.Name(), firstByte, 1);
         }
         ++_calls;
     }

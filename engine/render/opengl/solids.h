@@ -14,42 +14,45 @@ namespace engine {
 
 class Solids {
 public:
-    void Upload(const Sight& sight);
+    void Upload(const Sight& sight, Vec3 sunWay);
     void DrawShadows();  // into a shadow map that is bound
     void Draw(const Sight& sight);
-    void DrawOutlines(const Sight& sight);
-    void SoftenOutlines(const Sight& sight);     // blended over all that is solid
-    void DrawPlainOutlines(const Sight& sight);  // likewise, in place of both
+    void DrawOutlines(const Sight& sight);  // blended over all that is solid
 
     int Triangles() const { return _triangles; }
     int Calls() const { return _calls; }
 
 private:
-    enum Light { Scenery, Waking, Asleep, Fighters, Outline, lightCount };
+    enum Light { Scenery, Waking, Asleep, Fighters, Outline, RoundFighters, RoundOutline, lightCount };
     struct Look {
         std::unique_ptr<ShaderProgram> program;
-        int wake = -1, part = -1, outline = -1, cover = -1;
+        int wake = -1, part = -1, outline = -1, pixels = -1;
     };
-    using Switches = std::array<bool, 4>;  // shadows, soft ones, lamps, a picture
+    using Switches = std::array<bool, 5>;  // shadows, soft ones, lamps, a picture, many samples
     Look& LookFor(Light light, const Sight& sight, bool picture = false);
     Look& LookWith(Light light, const Switches& on);
     void BuildNext(const Sight& sight);
-    void DrawPass(Sight::Pass pass, bool forShadow = false);
-    void DrawOutlines(const Sight& sight, float morePixels, float cover);
     void DrawSpecials(const Sight& sight, Sight::Pass pass, Light light, float wake);
     void DrawMesh(const Mesh& mesh, size_t firstByte);
 
     struct Batch {
         size_t firstByte;
-        int count;
+        int turned, whole;  // one after the other
     };
+    using Batches = std::array<Batch, formCount>;
+    void Add(Batches& batches, const Sight& sight, Sight::Pass pass, const Vec3* way);
+    void DrawForm(const Batches& batches, Form form, Forms::Side side);
+    void DrawForms(const Batches& batches, Forms::Side side);  // but for fields
+    const Batches& BatchesOf(Sight::Pass pass) const { return _batches[static_cast<size_t>(pass)]; }
+
     Forms _forms;
     Stream _instances{GL_ARRAY_BUFFER};
     std::vector<Instance> _all;
-    std::array<std::array<Batch, formCount>, Sight::passCount> _batches{};
+    std::array<Batches, Sight::passCount> _batches{};
+    std::array<Batches, 2> _shadows{};  // of fighters and props, turned to the sun
     size_t _firstSpecial = 0;
     size_t _nothing = 0;  // an instance that cannot be seen
-    std::array<Look, lightCount * 16> _looks;
+    std::array<Look, lightCount * 32> _looks;
     bool _ready[lightCount][3][2] = {};  // see BuildNext
     ShaderProgram _shadow{"shadow.vert", "shadow.frag"};
     int _triangles = 0, _calls = 0;

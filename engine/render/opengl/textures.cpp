@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "engine/core/errors.h"
 #include "engine/render/opengl/program.h"
 #include "engine/render/picture_store.h"
 
@@ -22,6 +23,56 @@ void Textures::Bind(const Picture* picture) {
     Bind(store.texture.Name(), ShaderProgram::PictureUnit);
 }
 
+// ---- as the chip takes them
+
+static size_t BytesOf(Vec2Int size) {
+    return static_cast<size_t>(size.x) * size.y * 4;
+}
+static Vec2Int Halved(Vec2Int size) {
+    return glm::max(size / 2, Vec2Int(1, 1));
+}
+
+// Colours are multiplied by their cover here, once: edges then blend without a dark or bright rim.
+static void Multiply(std::span<uint8_t> bytes) {
+    for (size_t i = 0; i < bytes.size(); i += 4)
+        for (size_t k = 0; k < 3; ++k) bytes[i + k] = static_cast<uint8_t>((bytes[i + k] * bytes[i + 3] + 127) / 255);
+}
+
+static void Halve(const uint8_t* bytes, Vec2Int size, uint8_t* to) {
+    const size_t row = static_cast<size_t>(size.x) * 4, right = size.x > 1 ? 4 : 0, below = size.y > 1 ? row : 0;
+    const Vec2Int half = Halved(size);
+    for (int y = 0; y < half.y; ++y) {
+        const uint8_t* from = &bytes[static_cast<size_t>(y) * 2 * row];
+        for (int x = 0; x < half.x; ++x, from += 8)
+            for (size_t k = 0; k < 4; ++k)
+                *to++ = static_cast<uint8_t>(
+                    (from[k] + from[k + right] + from[k + below] + from[k + right + below] + 2) / 4);
+    }
+}
+
+// `fill` writes the colours. Pictures of things seen from far need smaller copies of themselves. The driver would make
+// them too, but without a graphics chip it takes most of a tenth of a second to get ready for that.
+template <class Write>
+static ChipImage Prepare(Vec2Int size, bool hasSmaller, Write&& fill) {
+    size_t all = BytesOf(size);
+    if (hasSmaller)
+        for (Vec2Int at = size; at != Vec2Int(1, 1);) all += BytesOf(at = Halved(at));
+    ChipImage image{size, SheetBytes(all)};
+    const std::span<uint8_t> whole(image.bytes.data(), BytesOf(size));
+    fill(whole);
+    Multiply(whole);
+    uint8_t* from = image.bytes.data();
+    for (Vec2Int at = size; hasSmaller && at != Vec2Int(1, 1); at = Halved(at)) {
+        Halve(from, at, from + BytesOf(at));
+        from += BytesOf(at);
+    }
+    return image;
+}
+
+static ChipImage ReadForChip(const std::string& file, bool hasSmaller) {
+    return Prepare(ReadPngSize(file), hasSmaller, [&](std::span<uint8_t> to) { ReadPng(file, to); });
+}
+
 // ---- ahead of their use
 
 static std::vector<Ref<const Picture>> ahead;  // the first one is being read
@@ -35,14 +86,15 @@ void Textures::ReadAhead(const Picture& picture) {
 
 void Textures::BeginNext() {
     const Picture& picture = *ahead.front();
-    if (!picture._store) picture._store = std::make_shared<Picture::Store>();
-    if (!picture._store->IsThere()) picture._store->coming = std::async(std::launch::async, ReadPng, picture._file);
+    Picture::Store& store = picture.GetStore();
+    if (store.bytes.empty() && !store.texture.Name())
+        store.coming = std::async(std::launch::async, ReadForChip, picture._file, !picture.hardPixels);
 }
 
 void Textures::SendNext() {
     if (ahead.empty()) return;
     if (const Picture* const picture = ahead.front().Get()) {
-        const std::future<Image>& coming = picture->_store->coming;
+        const std::future<ChipImage>& coming = picture->_store->coming;
         if (coming.valid() && coming.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
         Bind(picture);
     }
@@ -51,36 +103,33 @@ void Textures::SendNext() {
     if (!ahead.empty()) BeginNext();
 }
 
-// ----
+// ---- on their way
 
-// Colours are multiplied by their cover here, once: edges then blend without a dark or bright rim.
-static void Multiply(SheetBytes& bytes) {
-    for (size_t i = 0; i < bytes.size(); i += 4)
-        for (size_t k = 0; k < 3; ++k) bytes[i + k] = static_cast<uint8_t>((bytes[i + k] * bytes[i + 3] + 127) / 255);
-}
-
-static void Halve(SheetBytes& bytes, Vec2Int& size) {
-    const size_t row = static_cast<size_t>(size.x) * 4, right = size.x > 1 ? 4 : 0, below = size.y > 1 ? row : 0;
-    size = glm::max(size / 2, Vec2Int(1, 1));
-    uint8_t* to = bytes.data();
-    for (int y = 0; y < size.y; ++y) {
-        const uint8_t* from = &bytes[static_cast<size_t>(y) * 2 * row];
-        for (int x = 0; x < size.x; ++x, from += 8)
-            for (size_t k = 0; k < 4; ++k)
-                *to++ = static_cast<uint8_t>(
-                    (from[k] + from[k + right] + from[k + below] + from[k + right + below] + 2) / 4);
-    }
-}
-
-// Pictures of things seen from far need smaller copies of themselves. The driver would make them too, but without a
-// graphics chip it takes most of a tenth of a second to get ready for that.
-static void SendColours(SheetBytes bytes, Vec2Int size, bool hasSmaller) {
-    Multiply(bytes);
+static void Send(const ChipImage& image, bool hasSmaller) {
+    const uint8_t* from = image.bytes.data();
+    Vec2Int size = image.size;
     for (int level = 0;; ++level) {
-        glTexImage2D(GL_TEXTURE_2D, level, GL_RGBA8, size.x, size.y, 0, GL_RGBA, GL_UNSIGNED_BYTE, bytes.data());
+        glTexImage2D(GL_TEXTURE_2D, level, GL_RGBA8, size.x, size.y, 0, GL_RGBA, GL_UNSIGNED_BYTE, from);
         if (!hasSmaller || size == Vec2Int(1, 1)) return;
-        Halve(bytes, size);
+        from += BytesOf(size);
+        size = Halved(size);
     }
+}
+
+void Textures::SendColours(const Picture& picture) {
+    Picture::Store& store = picture.GetStore();
+    const bool hasSmaller = !picture.hardPixels;
+    if (store.bytes.empty()) try {
+            const ChipImage image =
+                store.coming.valid() ? store.coming.get() : ReadForChip(picture._file, hasSmaller);
+            store.size = image.size;
+            return Send(image, hasSmaller);
+        } catch (const Error& error) {
+            picture.GiveUpFile(error);
+        }
+    Send(Prepare(store.size, hasSmaller,
+                 [&](std::span<uint8_t> to) { std::copy(store.bytes.begin(), store.bytes.end(), to.begin()); }),
+         hasSmaller);
 }
 
 void Textures::Upload(const Picture& picture) {
@@ -97,8 +146,7 @@ void Textures::Upload(const Picture& picture) {
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
     }
     if (isColour) {
-        const bool isKept = picture._file.empty();  // else it can be read again
-        SendColours(isKept ? store.bytes : std::move(store.bytes), store.size, !picture.hardPixels);
+        SendColours(picture);
     } else if (isNew) {
         glTexImage2D(GL_TEXTURE_2D, 0, GL_R8, store.size.x, store.size.y, 0, GL_RED, GL_UNSIGNED_BYTE,
                      store.bytes.data());

@@ -18,6 +18,7 @@ public:
 private:
     static void BeginNext();
     static void Upload(const Picture& picture);
+    static void SendColours(const Picture& picture);
 };
 
 }  // namespace engine

@@ -11,8 +11,6 @@
 
 namespace game {
 
-double EarthquakeCollisionTriggerer::_lastEarthquakeTime = -10;
-
 void EarthquakeCollisionTriggerer::OnStart() {
     _unit = GetComponentInParents<Unit>();
 }
@@ -23,9 +21,8 @@ void EarthquakeCollisionTriggerer::OnFrame() {
 }
 
 void EarthquakeCollisionTriggerer::OnContactBegin(const Contact& contact) {
-    if (GroundSlam::IsJustOver(_lastEarthquakeTime, 0.6) || contact.otherBody || !contact.other ||
-        contact.points.empty() || contact.other->Owner().Layer() != Layers::Ground ||
-        contact.points[0].normal.y <= 0.5f)
+    if (Time::Now() - _lastEarthquakeTime <= 0.6 || contact.otherBody || !contact.other || contact.points.empty() ||
+        contact.other->Owner().Layer() != Layers::Ground || contact.points[0].normal.y <= 0.5f)
         return;
     if (!_unit) _unit = GetComponentInParents<Unit>();  // the first contact may come before the first frame
     if (!_unit) return;

@@ -1,6 +1,7 @@
 // Put on arms and legs by a clip: the first of them that meets the floor throws over everybody on the storey.
 #pragma once
 
+#include "engine/core/per_program.h"
 #include "engine/physics/contact.h"
 #include "game/names.h"
 
@@ -19,7 +20,7 @@ private:
     float _life = 0.6f;
     Ref<Unit> _unit;
 
-    static double _lastEarthquakeTime;  // of all fighters: several limbs make one slam
+    inline static PerProgram<double> _lastEarthquakeTime{-10};  // of all fighters: several limbs make one slam
 };
 
 }  // namespace game

@@ -11,11 +11,6 @@
 
 namespace game {
 
-bool GroundSlam::IsJustOver(double last, double seconds) {
-    const double since = Time::Now() - last;
-    return since >= 0 && since <= seconds;
-}
-
 void GroundSlam::Knock(Unit& victim, Unit& owner, Vec3 contactPoint, float up, float amount, float stunTime) {
     if (!victim.Health()) return;
     const float aside = victim.Position().x - owner.Position().x;

@@ -7,8 +7,6 @@
 namespace game {
 
 struct GroundSlam {
-    // Whether the last one is less than so many seconds ago. One of the future belongs to a game that is over.
-    static bool IsJustOver(double last, double seconds);
     // Where the first contact is, at the victim's x.
     static void Knock(Unit& victim, Unit& owner, Vec3 contactPoint, float up, float amount, float stunTime);
     // Each loose body in the box once, away from the owner.

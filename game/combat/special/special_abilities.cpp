@@ -7,6 +7,7 @@
 #include "game/character/unit_manager.h"
 #include "game/combat/time_manager.h"
 #include "game/coop/p2p_mode.h"
+#include "game/foundation/device_platform.h"
 
 namespace game {
 
@@ -44,20 +45,25 @@ void SpecialAbilities::UpdateAbilityBar(float increaseAmt) {
     if (_fill) _fill->SetLocalScale({specialAbilityAmount, 1, 1});
 }
 
+static const char* HowToUse() {
+    if (!DevicePlatform::IsDesktopMode()) return "Tap the bar";
+    return engine::Input::ConnectedControllers().empty() ? "Press X" : "Press Y";
+}
+
 void SpecialAbilities::CheckBar() {
     if (specialAbilityAmount < 0.9999f) return;  // ten hits of a tenth
     specialAbilityAmount = 1;
     canUse = true;
     Show(readyToUseText, true);
     Show(specialPercentage, false);
-    if (readyToUseInputText)
-        readyToUseInputText->SetText(engine::Input::ConnectedControllers().empty() ? "Press X" : "Press Y");
+    if (readyToUseInputText) readyToUseInputText->SetText(HowToUse());
 }
 
 void SpecialAbilities::OnFrame() {
     const TimeManager* const clock = TimeManager::Find();
     const bool isPaused = clock && clock->IsPaused();
-    if (canUse && specialAbilityAmount >= 1 && !_isInSlowMo && !isPaused && Time::Scale() >= 0.1f && IsPressed()) {
+    const bool isWanted = std::exchange(_isTapped, false) || IsPressed();
+    if (canUse && specialAbilityAmount >= 1 && !_isInSlowMo && !isPaused && Time::Scale() >= 0.1f && isWanted) {
         Begin(5);
         specialAbilityAmount = 0;
         UpdateAbilityBar(0);

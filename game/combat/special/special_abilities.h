@@ -4,6 +4,7 @@
 
 #include "engine/audio/audio_mixer.h"
 #include "engine/core/routine.h"
+#include "engine/ui/event_system.h"
 #include "engine/ui/label.h"
 #include "game/foundation/singleton_behaviour.h"
 #include "game/names.h"
@@ -12,7 +13,7 @@ namespace game {
 
 class CharacterInput;
 
-class SpecialAbilities : public SingletonBehaviour<SpecialAbilities> {
+class SpecialAbilities : public SingletonBehaviour<SpecialAbilities>, public IClickHandler {
     DESIGNED(SpecialAbilities, audioMixer, _fill, specialPercentage, readyToUseText, readyToUseInputText, slowDownText)
 public:
     float specialAbilityAmount = 0;  // 0 to 1
@@ -25,6 +26,7 @@ public:
     void CancelAbilities();
     bool IsInSlowMo() const { return _isInSlowMo; }
     CharacterInput* Input() const;  // the first hero's
+    void OnClick(const PointerEvent&) override { _isTapped = true; }  // there is no button for fingers
 
     void OnStart() override;
     void OnFrame() override;
@@ -48,7 +50,7 @@ private:
     Colour _color;
     Vec3 _textPosition = Zero;
     RoutineHandle _timeSlowCoroutine;
-    bool _isInSlowMo = false;
+    bool _isInSlowMo = false, _isTapped = false;
 };
 
 }  // namespace game

@@ -18,8 +18,6 @@
 
 namespace game {
 
-double StampCollisionTriggerer::_lastStampTime = -10;
-
 void StampCollisionTriggerer::Setup(Unit&, const AnimationMessageData& data) {
     _xRange = data.range;
     _sound = data.sound;
@@ -36,8 +34,7 @@ void StampCollisionTriggerer::OnFrame() {
 }
 
 void StampCollisionTriggerer::Touch(const Contact& contact) {
-    if (GroundSlam::IsJustOver(_lastStampTime, 0.4) || contact.otherBody || !contact.other || contact.points.empty())
-        return;
+    if (Time::Now() - _lastStampTime <= 0.4 || contact.otherBody || !contact.other || contact.points.empty()) return;
     if (!_unit) _unit = GetComponentInParents<Unit>();  // the first contact may come before the first frame
     const int layer = contact.other->Owner().Layer();
     const bool isFloor = layer == Layers::Ground && contact.points[0].normal.y > 0.2f;

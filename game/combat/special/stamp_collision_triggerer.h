@@ -1,6 +1,7 @@
 // Put on the left lower leg by a clip: the first ground that it meets within its short life shakes whoever stands near.
 #pragma once
 
+#include "engine/core/per_program.h"
 #include "engine/physics/contact.h"
 #include "game/names.h"
 
@@ -32,7 +33,7 @@ private:
     Ref<DamageData> _damageData;  // none: they are only thrown over
     Ref<Unit> _unit;
 
-    static double _lastStampTime;  // of all fighters: several limbs make one stamp
+    inline static PerProgram<double> _lastStampTime{-10};  // of all fighters: several limbs make one stamp
 };
 
 }  // namespace game

@@ -6,6 +6,11 @@
 
 namespace game {
 
+void OfficeArchitype::OnLoad() {
+    ScriptableEnum::OnLoad();
+    unlocked = false;
+}
+
 int OfficeArchitype::StartingHealth() const {
     const DataManager* const profile = DataManager::instance.Get();
     return startingHealth + (profile ? profile->increaseMaxHealth : 0);

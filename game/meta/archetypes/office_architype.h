@@ -26,6 +26,7 @@ public:
     bool unlocked = false;                       // in this program's life; the saved key is what lasts
     bool unlockedAtStart = false;
 
+    void OnLoad() override;
     int StartingHealth() const;  // with what the permanent tree adds
     bool IsUnlocked() const;
     void Unlock();  // the caller saves

@@ -10,10 +10,31 @@
 
 namespace game {
 
+// People are made with their backs to us, and would spin round in the open door.
+static void TurnToUs(const CharacterMovement& character) {
+    const Vec3 hips = character.Torso()->Owner().Position();
+    const Quat halfTurn = Euler(0, 180, 0);
+    struct Limb {
+        SceneObject& object;
+        Vec3 place;
+        Quat rotation;
+    };
+    std::vector<Limb> limbs;
+    for (const Ref<RigidBody>& body : character.AllBodies()) {
+        SceneObject& limb = body->Owner();
+        limbs.push_back({limb, hips + halfTurn * (limb.Position() - hips), halfTurn * limb.Rotation()});
+    }
+    for (const Limb& limb : limbs) {
+        limb.object.SetPosition(limb.place);
+        limb.object.SetRotation(limb.rotation);
+    }
+}
+
 void MoveInZMovementState::EnterState(CharacterMovement& character, CharacterInput& input, CharacterPhysics& physics) {
     CharacterMovementState::EnterState(character, input, physics);
     character.SetTorsoConstraints(character.Torso()->Constraints() & ~Freeze::PositionZ);
     zDirection = SideOf(targetZ - character.Torso()->WorldCentreOfMass().z);
+    if (zDirection < 0 && character.Torso()->Owner().ForwardAxis().z > 0.9f) TurnToUs(character);
     character.ForceFacingDirection(Random::Range(0, 2) == 0 ? -1 : 1);
 }
 

@@ -58,7 +58,9 @@ static void MakeRoom(const Unit& unit, const Unit* target) {
     }
     const Vec3 way = target ? target->Position() - unit.Position() : Zero;
     const bool treadsOnHim = push * way.x > 0 && std::fabs(way.x) < 0.8f && std::fabs(way.y) < 1;
-    if (push == 0 || treadsOnHim || !body.IsTouchingGround()) return;
+    const float speed = body.Torso()->Velocity().x;
+    const bool isOnHisWay = push * speed > 0 && std::fabs(speed) > 0.8f;  // faster he would skate
+    if (push == 0 || treadsOnHim || isOnHisWay || !body.IsTouchingGround()) return;
     constexpr float acceleration = 60;
     body.AddVelocityToAllBodies(Right * (acceleration * Clamp(push, -1.0f, 1.0f) * Time::Delta()));
 }
@@ -169,13 +171,14 @@ void EnemyAI::OnPathComplete(std::shared_ptr<const Path> p) {
 
 // ---- buttons and attacks
 
-// A thing on the floor, lower than he is: neither a wall nor one of his own.
+// A thing on the floor that he gets over with a jump: neither a wall nor one of his own.
 bool EnemyAI::IsHeldUpByThing(float side) const {
     const LayerMask solid = LayerMasks::Default | LayerMasks::Ground;
-    const Vec3 middle = _unit->Position(), ahead = Right * side;
-    constexpr float reach = 1;
-    return Physics::Raycast(middle - Up * 0.4f, ahead, reach, solid) &&
-           !Physics::Raycast(middle + Up * 0.8f, ahead, reach, solid);
+    const Vec3 ahead = Right * side, middle = _unit->Position() - ahead * 0.4f;  // it may touch him
+    constexpr float reach = 1.4f,
+                    breadth = 0.2f;  // what stands beside the plane of the fight holds up his arms and legs
+    return Physics::SphereCast(middle - Up * 0.4f, breadth, ahead, reach, solid) &&
+           !Physics::SphereCast(middle + Up * 1.2f, breadth, ahead, reach, solid);
 }
 
 void EnemyAI::Walk(float direction, const EnemyButtons& buttons) {

@@ -214,16 +214,7 @@ void EnemyAttackState::Start(EnemyAI& ai) {
 }
 void EnemyAttackState::Update(EnemyAI& ai) {
     timer += Time::Delta();
-    KeepEyeOnHim(ai);
     if (timer > ai.AttackDelay()) ai.TransitionToAgressiveState();
-}
-// After his blow he rests, and turns to whoever has got behind him meanwhile: not at once, that is worth a free blow.
-void EnemyAttackState::KeepEyeOnHim(EnemyAI& ai) {
-    const CharacterMovement& body = *ai.Unit()->Movement();
-    const bool isBehind =
-        hasPunched && ai.TargetUnit() && body.IsIdle() && body.FacingDirection() != SideOf(ToTarget(ai).x);
-    _timeBehind = isBehind ? _timeBehind + Time::Delta() : 0;
-    if (_timeBehind > 0.4f) ai.CheckFacingDirection();
 }
 void EnemyAttackState::GetInput(EnemyAI& ai, const EnemyButtons& buttons) {
     if (hasPunched || !ai.TargetUnit()) return;

@@ -87,11 +87,8 @@ public:
     void GetInput(EnemyAI& ai, const EnemyButtons& buttons) override;
 
 private:
-    void KeepEyeOnHim(EnemyAI& ai);
-
     bool hasPunched = false;
     float timer = 0;
-    float _timeBehind = 0;  // that the one he fights has stood behind him
 };
 
 }  // namespace game

@@ -10,7 +10,7 @@ namespace game {
 void ActivateBasedOnDifficulty::OnStart() {
     int level = PlayerPromotion::difficultyLevel;
     float fromPlace = ChanceOfPlace(Owner());
-    float& chance = P2PMode::Active ? fromPlace : _accumulatedChance;
+    float& chance = P2PMode::Active ? fromPlace : *_accumulatedChance;
     chance += _chanceToLowerDifficulty;
     if (chance >= 1) {
         chance -= 1;

@@ -2,6 +2,7 @@
 // them for as long as the program runs.
 #pragma once
 
+#include "engine/core/per_program.h"
 #include "game/names.h"
 
 namespace game {
@@ -15,7 +16,7 @@ private:
     float _chanceToLowerDifficulty = 0.334f;
     Ref<SceneObject> _difficulty0, _difficulty1, _difficulty2;  // may be missing, or the same
 
-    inline static float _accumulatedChance = 0;
+    inline static PerProgram<float> _accumulatedChance;
 };
 
 }  // namespace game

@@ -2,6 +2,7 @@
 // A floor number is a storey of the world, an index a place in the list of floors that were built in this scene.
 #pragma once
 
+#include "engine/core/per_program.h"
 #include "game/foundation/singleton_behaviour.h"
 #include "game/tower/floors/floor_holder.h"
 
@@ -71,7 +72,7 @@ private:
     int _lastRandomFloorPrefabIndex = -1;
     Ref<SceneObject> under;
     bool isFirst = false;
-    inline static int _generationCount = -1;  // since the program was started
+    inline static PerProgram<int> _generationCount{-1};
 };
 
 }  // namespace game

@@ -2,6 +2,7 @@
 // settles on it. It lives through the switch of scenes in its middle.
 #pragma once
 
+#include "engine/core/per_program.h"
 #include "engine/core/routine.h"
 #include "engine/core/scenes.h"
 #include "engine/ui/image.h"
@@ -27,7 +28,7 @@ private:
     static void GiveBackCamera();
 
     inline static Ref<ReturnRecordTransition> _instance;
-    inline static bool _isRevealPending = false;
+    inline static PerProgram<bool> _isRevealPending;
 
     Ref<ui::Image> _black;
     bool _sceneLoaded = false;

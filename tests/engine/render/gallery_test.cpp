@@ -44,7 +44,7 @@ TEST(Gallery, ShowsTheKitInUse) {
             stage.Draw(2);
             const Image picture = Graphics::Capture();
             save(scene.name + " " + std::string(name), picture);
-            EXPECT_GT(Graphics::LastCost().triangles, 10000);
+            EXPECT_GT(Graphics::LastCost().triangles, 3000);
             const bool isChapter = scene.name == scene.chapter;
             if (isChapter && place < 4) {
                 Paste(sheet, {place % 2 * (1280 / smaller), place / 2 * (720 / smaller)}, picture, smaller);

@@ -57,6 +57,19 @@ TEST(Climbing, LadderThroughTheHatchAndBack) {
     }
 }
 
+// He looked as if he fell, for as long as the key was held.
+TEST(Climbing, StandsOnTheHatchThoughHeStillWantsUp) {
+    Climb game;
+    game.Put(-6.6f, 0.85f);
+    game.Hold(Key::W, true);
+    game.Run(2.2f);
+    EXPECT_NEAR(game.Height(), 4.82f, 0.15f);
+    for (int i = 0; i < 30; ++i) {
+        EXPECT_EQ(Playing(game.Hero()), "Idle");
+        game.Frame();
+    }
+}
+
 // Elbows on its edge and nothing under his feet: he hung there for good.
 TEST(Climbing, NobodyStaysWedgedInTheHatch) {
     Climb game;

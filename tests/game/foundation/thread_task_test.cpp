@@ -32,7 +32,8 @@ TEST(ThreadTask, HandsItsResultToTheMainThread) {
     const RoutineHandle waiting = ThreadTask<>::StartAndWait([] { throw Error("no good"); });
     ThreadTask<>::Start([] { throw Error("no good"); }, [&] { called = true; });
     std::vector<std::string> errors;
-    for (int i = 0; i < 10000 && errors.size() < 2; ++i) {
+    const double latest = Time::RealNow() + 30;  // a busy machine may let a thread wait
+    while (errors.size() < 2 && Time::RealNow() < latest) {
         world.Frame();
         for (const std::string& error : world.TakeErrors()) errors.push_back(error);
         std::this_thread::yield();

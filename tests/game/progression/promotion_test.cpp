@@ -1,7 +1,6 @@
 // Promotions in the real tower, chosen as a player would.
 #include <gtest/gtest.h>
 
-
 #include "engine/ui/event_system.h"
 #include "game/progression/experience.h"
 #include "game/progression/move_manager.h"
@@ -191,6 +190,17 @@ TEST_F(Promotion, CanBeTakenWithKeysOrAControllerAlone) {
         ASSERT_EQ(Moves().MovesCount(), moves + 1);
         EXPECT_EQ(Moves().moves.back()->characterMovementState, second);
     }
+}
+
+TEST_F(Promotion, UpgradesOnlyWhatCanBecomeBetter) {
+    while (Moves().moves.at(0)->characterMovementState->combinedMove) Moves().moves[0]->Mutate();
+    ASSERT_TRUE(Moves().moves.at(1)->characterMovementState->combinedMove);
+    Open(2);
+    const auto select = [](int card) { EventSystem::Select(&game::MoveUIManager::Instance()->Card(0, card)->Owner()); };
+    select(1);
+    EXPECT_TRUE(Shown("SELECT"));
+    select(0);
+    EXPECT_FALSE(Shown("SELECT"));
 }
 
 // Whatever he presses, and with a single move left too: the fight goes on.

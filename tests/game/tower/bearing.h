@@ -23,8 +23,9 @@ public:
         int near = 0, within = 0, covering = 0;
         std::vector<float> places;
         for (const engine::Ref<game::Unit>& unit : game::UnitManager::Instance()->allUnits) {
-            if (!unit || !unit->IsAlive() || !unit->Movement()->IsEnabled() || unit->Floor() != hero.Floor()) continue;
+            if (!unit || !unit->Movement()->IsEnabled() || unit->Floor() != hero.Floor()) continue;
             Look(*unit, room);
+            if (!unit->IsAlive()) continue;
             const float way = unit->X() - hero.X();
             if (unit.Get() == &hero || std::fabs(way) > 2) continue;
             ++near;
@@ -47,8 +48,12 @@ public:
             _frames, _near / frames, 100 * _framesCrowded / frames, 100.0 * _framesWithin / std::max(_framesCrowded, 1),
             100 * _framesCovered / frames);
         Tell("trembles (change of a limb's speed a frame)", _shakes, 0.35f);
+        Tell("twitches lying (the same)", _twitches, 0.35f);
+        Tell("limbs off their joints", _torn, 0.05f);
+        Tell("a limb's middle below the floor", _buried, 0);
         Tell("feet above the ground", _feet, 0.1f);
         Tell("feet in the ground", _sunk, 0.06f);
+        Tell("slides standing", _slides, 0.3f);
         Tell("runs on the spot", _heldUp, 0.1f);
         Tell("turns a second", _turns, 2);
         Tell("looks away from whom he fights", _away, 0.15f);
@@ -56,28 +61,31 @@ public:
 
 private:
     struct Sum {
-        double sum = 0;
+        double sum = 0, most = -1;
         int count = 0;
+        engine::Vec3 at = engine::Zero;  // where it was worst
         double Mean() const { return sum / std::max(count, 1); }
     };
     using Sums = std::map<std::string, Sum>;
     struct Limbs {
         std::vector<engine::Vec3> speeds;
-        int stood = 0, heldUp = 0, facing = 0;
+        int stood = 0, lay = 0, heldUp = 0, facing = 0;
         unsigned long long frame = 0;
     };
 
-    static void Add(Sums& sums, const std::string& key, double value) {
-        Sum& sum = sums[key];
+    void Add(Sums& sums, const std::string& who, double value) const {
+        Sum& sum = sums[who];
         sum.sum += value;
         ++sum.count;
+        if (value > std::exchange(sum.most, std::max(value, sum.most))) sum.at = _at;
     }
 
     void Look(game::Unit& unit, const std::string& room) {
         game::CharacterMovement& body = *unit.Movement();
         const engine::Ref<game::CharacterMovementState>& state = body.CurrentMovementState();
-        if (!state) return;
-        const std::string who = room + ", " + unit.Owner().GetName() + ", " + state->prefab->GetName();
+        const std::string does = !unit.IsAlive() ? "dead" : state ? state->prefab->GetName() : "nothing";
+        const std::string who = room + ", " + unit.Owner().GetName() + ", " + does;
+        _at = unit.Position();
         Limbs& limbs = _limbs[&unit];
         const bool isStanding = !body.IsStunned() && std::fabs(body.Torso()->Velocity().x) < 0.4f &&
                                 std::fabs(body.Torso()->Velocity().y) < 0.4f && body.IsIdle() &&
@@ -91,6 +99,23 @@ private:
             change += engine::Length(speed - limbs.speeds[i]);
             limbs.speeds[i] = speed;
         }
+        change /= static_cast<double>(limbs.speeds.size());
+        float torn = 0;
+        for (const game::CharacterJoint& joint : body.CharacterPhysics()->Joints())
+            if (joint.joint)
+                torn =
+                    std::max(torn, engine::Distance(joint.joint->WorldAnchor(), joint.joint->WorldConnectedAnchor()));
+        Add(_torn, who, torn);
+        const bool lies = body.Torso()->Owner().UpAxis().y < 0.5f && engine::Length(body.Torso()->Velocity()) < 0.5f;
+        limbs.lay = lies ? limbs.lay + 1 : 0;
+        if (limbs.lay > 20) Add(_twitches, who, change);
+        if (limbs.lay > 20) {
+            float deepest = -1;
+            for (const engine::Ref<engine::RigidBody>& limb : body.AllBodies())
+                deepest = std::max(deepest, 4 * static_cast<float>(unit.Floor()) - limb->WorldCentreOfMass().y);
+            Add(_buried, who, deepest);
+        }
+        if (!unit.IsAlive()) return;
         const game::EnemyAI* const brain = unit.AI();
         if (brain && brain->TargetUnit() && (body.IsIdle() || body.IsRunning())) {
             const engine::Vec3 way = brain->TargetUnit()->Position() - unit.Position();
@@ -100,10 +125,11 @@ private:
         const bool isHeldUp = body.IsRunning() && std::fabs(body.Torso()->Velocity().x) < 0.7f;
         limbs.heldUp = isHeldUp ? limbs.heldUp + 1 : 0;
         Add(_heldUp, who, limbs.heldUp > 20);
+        if (body.IsIdle() && !body.IsStunned()) Add(_slides, who, std::fabs(body.Torso()->Velocity().x) > 1);
         Add(_turns, who, 60 * (limbs.facing != body.FacingDirection()));
         limbs.facing = body.FacingDirection();
         if (limbs.stood < 20) return;
-        Add(_shakes, who, change / static_cast<double>(limbs.speeds.size()));
+        Add(_shakes, who, change);
         float lowest = 100;
         for (const engine::Ref<engine::RigidBody>& leg : {body.LeftLeg(), body.RightLeg()})
             for (const engine::Collider* const foot : leg->Owner().GetComponentsInChildren<engine::Collider>()) {
@@ -126,7 +152,8 @@ private:
             all.sum += sum.sum;
             all.count += sum.count;
             if (sum.count >= 20 && sum.Mean() > least)
-                worst.emplace_back(sum.Mean(), who + " (" + std::to_string(sum.count) + " frames)");
+                worst.emplace_back(sum.Mean(), who + " (" + std::to_string(sum.count) + " frames, at " +
+                                                   std::to_string(sum.at.x) + " " + std::to_string(sum.at.y) + ")");
         }
         std::sort(worst.rbegin(), worst.rend());
         std::printf("%s: %.3f in the middle of %d, %zu of %zu above %.2f\n", what, all.Mean(), all.count, worst.size(),
@@ -136,7 +163,8 @@ private:
     }
 
     std::map<const game::Unit*, Limbs> _limbs;
-    Sums _heldUp, _turns, _shakes, _feet, _sunk, _away;
+    Sums _slides, _torn, _twitches, _buried, _heldUp, _turns, _shakes, _feet, _sunk, _away;
+    engine::Vec3 _at = engine::Zero;
     int _frames = 0, _near = 0, _framesWithin = 0, _framesCrowded = 0, _framesCovered = 0;
 };
 

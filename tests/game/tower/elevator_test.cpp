@@ -1,7 +1,6 @@
 // The way up: when it opens, who may go in, and the ride.
 #include <gtest/gtest.h>
 
-
 #include "engine/render/graphics.h"
 #include "game/character/character_physics.h"
 #include "game/save/data_manager.h"
@@ -32,7 +31,7 @@ struct Tower : tests::Played {
 TEST(Elevator, TheRunBeginsInItAndItRidesToTheNextLevelOnce) {
     Tower game;
     game.Run(4);
-    EXPECT_NEAR(game.Hero().Position().x, 6, 0.5f);  // he has stepped out of the first one
+    EXPECT_NEAR(game.Hero().Position().x, 6, 1);  // he has stepped out of the first one, and may have been hit since
     EXPECT_NEAR(game.Hero().Position().z, 0, 0.2f);
     const Ref<game::Elevator> up = game.Floor(2)->Elevator();
     game.Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition(up->Owner().Position() * Vec3(1, 1, 0));

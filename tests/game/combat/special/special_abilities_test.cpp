@@ -52,6 +52,19 @@ TEST(SpecialAbility, FillsWithHitsOnOthers) {
     EXPECT_TRUE(Special().canUse);
 }
 
+TEST(SpecialAbility, ComesWithATapOnTheFullBar) {
+    tests::Duel duel;
+    duel.Meet("Office Worker", 1, 8);
+    EventSystem::Click(Special().Owner());
+    duel.Run(0.1f);
+    Special().UpdateAbilityBar(1);
+    duel.Run(0.1f);
+    EXPECT_FALSE(Special().IsInSlowMo()) << "that tap came too early";
+    EventSystem::Click(Special().Owner());
+    duel.Run(0.1f);
+    EXPECT_TRUE(Special().IsInSlowMo());
+}
+
 TEST(SpecialAbility, SlowsTheWorldAndGivesTheTimeBack) {
     tests::Duel duel;
     duel.Meet("Office Worker", 1, 8);

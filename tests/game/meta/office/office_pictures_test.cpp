@@ -88,8 +88,7 @@ TEST(OfficePictures, AreDrawnFromTheThingsThemselves) {
     eye.showsSky = false;
     eye.fieldOfView = 14;
 
-    const char* const groups[] = {"Desk",   "Computer", "Floor", "Wall",  "Printer",
-                                  "Coffee", "Break",    "Shelf", "Safety"};
+    const char* const groups[] = {"Desk", "Computer", "Floor", "Wall", "Printer", "Coffee", "Break", "Shelf", "Safety"};
     const int count = 3 * static_cast<int>(std::size(groups));
     Image sheet{{Columns * Size, (count + Columns - 1) / Columns * Size}, {}};
     sheet.pixels.resize(static_cast<size_t>(sheet.size.x * sheet.size.y));

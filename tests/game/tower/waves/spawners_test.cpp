@@ -2,7 +2,9 @@
 #include <gtest/gtest.h>
 
 #include "engine/assets/assets.h"
+#include "game/character/character_physics.h"
 #include "game/combat/damage.h"
+#include "game/moves/character_movement_state.h"
 #include "game/tower/waves/delayed_spawn_enemies.h"
 #include "tests/game/app/played.h"
 
@@ -65,6 +67,20 @@ TEST(DelayedSpawnEnemies, ComeOneByOneWhileTheTowerIsFullOfPeopleAbove) {
     }
     game.Run(1);
     EXPECT_EQ(TwoFloors::OthersBelow(), 1);
+}
+
+TEST(DelayedSpawnEnemies, StepOutWithTheirFacesToUs) {
+    TwoFloors game;
+    game::CharacterMovement& body =
+        *TwoFloors::Enemy().Copy(Placement{.position = {0, 0, 2.75f}}).GetComponent<game::CharacterMovement>();
+    body.PlayMovementState(Assets::Find<game::CharacterMovementState>("Exit Elevator"), /*forceInterrupt*/ false);
+    for (int i = 0; i < 10; ++i) {
+        game.Frame();
+        EXPECT_LT(body.Torso()->Owner().ForwardAxis().z, -0.8f);
+        EXPECT_LT(body.Head()->Owner().ForwardAxis().z, -0.5f);
+        for (const game::CharacterJoint& joint : body.CharacterPhysics()->Joints())
+            EXPECT_LT(Distance(joint.joint->WorldAnchor(), joint.joint->WorldConnectedAnchor()), 0.05f);
+    }
 }
 
 TEST(EnemyStatOverride, ChangesHealthAndStrength) {

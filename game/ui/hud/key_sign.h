@@ -1,0 +1,24 @@
+// On writing in the world: names the button that uses a thing, before what it does. Fingers need no name.
+#pragma once
+
+#include "engine/input/input.h"
+#include "engine/ui/text_in_world.h"
+#include "game/foundation/device_platform.h"
+#include "game/names.h"
+
+namespace game {
+
+class KeySign : public Component {
+    DESIGNED(KeySign, does)
+public:
+    std::string does;
+
+    void OnEnable() override {
+        const char* const button = !DevicePlatform::IsDesktopMode()                ? ""
+                                   : engine::Input::ConnectedControllers().empty() ? "<color=#FFD23F>E</color>  "
+                                                                                   : "<color=#FFD23F>B</color>  ";
+        GetComponent<engine::TextInWorld>()->SetText(button + does);
+    }
+};
+
+}  // namespace game
