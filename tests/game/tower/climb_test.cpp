@@ -3,6 +3,7 @@
 
 #include <ctime>
 #include <filesystem>
+#include <sstream>
 
 #include "engine/assets/assets.h"
 #include "engine/render/camera.h"
@@ -215,7 +216,8 @@ TEST(Climb, LevelByLevelUpTheTower) {
     if (tests::IsAsked("BEARING"))
         game.onWatch = [&] {
             const int floor = game.Hero().Floor();
-            bearing.Note(game.Hero(), std::to_string(floor) + " " + Climber::Tower().GetFloor(floor)->Owner().GetName());
+            bearing.Note(game.Hero(),
+                         std::to_string(floor) + " " + Climber::Tower().GetFloor(floor)->Owner().GetName());
         };
     for (int level = from; level < levels; ++level) {
         SCOPED_TRACE("level " + std::to_string(level));
@@ -292,8 +294,8 @@ TEST(Climb, TwoPlayersRideTogether) {
 
 // Pictures of every floor, to look at: FILM=/tmp/film CHAPTER=1 FROM=4 LEVELS=6 build/play/test_game_fight
 // --gtest_filter=Climb.Film. SHOTS is how many a floor, EVERY the hundredths of a second between two, STILL=1 lets him
-// only stand there, RIDES=1 shows the ways from level to level in place of the fights. ROOM=Squat makes the second floor
-// that room, and films only it.
+// only stand there, RIDES=1 shows the ways from level to level in place of the fights. ROOM=Squat makes the second
+// floor that room, and films only it. MOVES="Hammer,Minigun" is all that he can do.
 TEST(Climb, Film) {
     const std::string folder = tests::Asked("FILM");
     if (folder.empty()) GTEST_SKIP() << "set FILM to a folder";
@@ -304,8 +306,8 @@ TEST(Climb, Film) {
         HaveClimbed(tests::Asked("CHAPTER", 0), from);
         if (room.empty()) return;
         auto& second = Assets::Get<game::FloorInfo>("Floor " + std::to_string(3 * from + 2));
-        for (game::Templates* const rooms : {&second.floorPrefabs, &second.floorPrefabsEscape,
-                                             &second.floorPrefabsChap3, &second.floorPrefabsChap4})
+        for (game::Templates* const rooms :
+             {&second.floorPrefabs, &second.floorPrefabsEscape, &second.floorPrefabsChap3, &second.floorPrefabsChap4})
             rooms->assign(6, &Assets::Get<Template>(room));
     });
     Screen::SetSize({tests::Asked("WIDTH", 960), tests::Asked("HEIGHT", 540)});
@@ -342,6 +344,12 @@ TEST(Climb, Film) {
     }
     eye()->SetEnabled(false);
     game.Run(3);
+    if (std::istringstream wanted(tests::Asked("MOVES")); !wanted.str().empty()) {
+        auto& list = *game.Hero().Movement()->MoveList();
+        while (list.MovesCount() > 0) list.RemoveMoveAt(0);
+        for (std::string move; std::getline(wanted, move, ',');)
+            list.AddMove(Assets::Get<game::CharacterMovementState>(move));
+    }
     for (int level = from; level < tests::Asked("LEVELS", 1); ++level) ASSERT_TRUE(game.ClimbLevel());
 }
 
