@@ -1,7 +1,6 @@
 // A run through the real tower: people come and fall, the way up opens, the ride leads on, floors far below go.
 #include <gtest/gtest.h>
 
-#include <ctime>
 #include <filesystem>
 #include <sstream>
 
@@ -32,20 +31,6 @@ using namespace engine;
 
 namespace {
 
-double Seconds(clockid_t clock) {
-    timespec time;
-    clock_gettime(clock, &time);
-    return static_cast<double>(time.tv_sec) + 1e-9 * static_cast<double>(time.tv_nsec);
-}
-
-// One frame and its picture: what this thread worked for it, and how long a player would have waited.
-struct FrameCost {
-    double work = 0, wait = 0;
-    double at = 0;  // the monotonic clock at its begin: perf record -k CLOCK_MONOTONIC tells what ran then
-    uint64_t frame = 0;
-    float height = 0;  // of the hero
-};
-
 // Nobody can hurt him, and whoever comes near has a heart attack after a while.
 class Climber : public tests::Played {
 public:
@@ -64,12 +49,12 @@ public:
         for (float t = 0; t < static_cast<float>(tests::Asked("FIGHT", 0)); t += FrameTime) FightUnhurt();
     };
     std::function<void()> onWatch = [] {};  // after each frame
-    std::vector<FrameCost> costs;
     void FightUnhurt() {
         if (Time::Scale() < 0.1f) return AnswerScreen();
         Hero().Health()->ReceiveHealing(Hero().Health()->maxHealth);
         if (game::Experience::HasInstance()) game::Experience::Instance()->CloseActivePromotionDoors();
-        Watch([&] { FightOn(); });
+        FightOn();
+        Watch();
     }
 
     void AnswerScreens() {
@@ -116,7 +101,8 @@ public:
     void RunUnhurt(float seconds) {
         for (float t = 0; t < seconds - FrameTime / 2; t += FrameTime) {
             Hero().Health()->ReceiveHealing(Hero().Health()->maxHealth);
-            Watch([&] { Frame(); });
+            Frame();
+            Watch();
         }
     }
 
@@ -136,16 +122,7 @@ private:
         return false;
     }
     // Who has left the tower can't be fought, and would keep the way up shut.
-    template <class Play>
-    void Watch(Play&& play) {
-        FrameCost cost{.work = -Seconds(CLOCK_THREAD_CPUTIME_ID), .at = Seconds(CLOCK_MONOTONIC)};
-        play();
-        Screen::Present();
-        cost.work += Seconds(CLOCK_THREAD_CPUTIME_ID);
-        cost.wait = Seconds(CLOCK_MONOTONIC) - cost.at;
-        cost.frame = Time::Frame();
-        cost.height = Hero().Position().y;
-        costs.push_back(cost);
+    void Watch() {
         onWatch();
         std::map<std::string, float> lost;
         for (const Ref<game::Unit>& unit : game::UnitManager::Instance()->allUnits) {
@@ -206,11 +183,12 @@ static void HaveClimbed(int chapter, int levels) {
 
 // LEVELS=35 climbs a whole chapter; CHAPTER (0 to 3), SEED and FROM (a level) choose which, and how.
 // With FIGHT=10 he fights for 10 seconds on each floor before people fall by themselves; BEARING=1 tells how people
-// stand there.
+// stand there. DRAWN=1 also draws it, hidden.
 TEST(Climb, LevelByLevelUpTheTower) {
     const int from = tests::Asked("FROM", 0), levels = tests::Asked("LEVELS", 3);
-    Climber game("BuildingScene", {.headless = true}, tests::Asked("SEED", 5),
-                 [=] { HaveClimbed(tests::Asked("CHAPTER", 0), from); });
+    const bool isDrawn = tests::IsAsked("DRAWN");
+    Climber game("BuildingScene", {.headless = !isDrawn, .screenshot = isDrawn ? "hidden" : ""},
+                 tests::Asked("SEED", 5), [=] { HaveClimbed(tests::Asked("CHAPTER", 0), from); });
     game.Run(3);
     tests::Bearing bearing;
     if (tests::IsAsked("BEARING"))
@@ -351,30 +329,4 @@ TEST(Climb, Film) {
             list.AddMove(Assets::Get<game::CharacterMovementState>(move));
     }
     for (int level = from; level < tests::Asked("LEVELS", 1); ++level) ASSERT_TRUE(game.ClimbLevel());
-}
-
-// Where a drawn climb hitches: SLOWEST=20 LEVELS=4 FIGHT=3 build/play/test_game_fight --gtest_filter=Climb.Drawn tells
-// the slowest frames, in milliseconds. A busy machine makes players wait, and adds little to the work.
-TEST(Climb, Drawn) {
-    const size_t count = static_cast<size_t>(tests::Asked("SLOWEST", 0));
-    if (count == 0) GTEST_SKIP() << "set SLOWEST to how many frames you want to see";
-    const int from = tests::Asked("FROM", 0);
-    Climber game("BuildingScene", {.screenshot = "hidden"}, tests::Asked("SEED", 5),
-                 [=] { HaveClimbed(tests::Asked("CHAPTER", 0), from); });
-    game.RunUnhurt(3);
-    for (int level = from; level < tests::Asked("LEVELS", 4); ++level) ASSERT_TRUE(game.ClimbLevel());
-
-    std::vector<FrameCost>& costs = game.costs;
-    const auto tell = [&](const char* what, double FrameCost::*measure) {
-        std::sort(costs.begin(), costs.end(),
-                  [=](const FrameCost& a, const FrameCost& b) { return a.*measure > b.*measure; });
-        std::printf("%s: median %.1f, one in a hundred above %.1f\n", what, 1000 * costs[costs.size() / 2].*measure,
-                    1000 * costs[costs.size() / 100].*measure);
-        for (size_t i = 0; i < std::min(count, costs.size()); ++i)
-            std::printf("  frame %llu: work %.1f wait %.1f, hero at %.1f, clock %.4f\n",
-                        static_cast<unsigned long long>(costs[i].frame), 1000 * costs[i].work, 1000 * costs[i].wait,
-                        costs[i].height, costs[i].at);
-    };
-    tell("wait", &FrameCost::wait);
-    tell("work", &FrameCost::work);
 }
