@@ -19,6 +19,12 @@ void RecordBanner::Show(int fromLabel, int toLabel, bool weeklyOnly, const Weekl
     if (_instance) _instance->Play(fromLabel, toLabel, weeklyOnly, line != nullptr);
 }
 
+void RecordBanner::MakeWay() {
+    if (!_instance || !_instance->_routine.IsRunning()) return;
+    _instance->_routine.Stop();
+    _instance->_routine = _instance->StartRoutine(_instance->Out());
+}
+
 void RecordBanner::Play(int fromLabel, int toLabel, bool weeklyOnly, bool hasLine) {
     _routine.Stop();
     _routine = StartRoutine(Run(fromLabel, toLabel, weeklyOnly, hasLine));

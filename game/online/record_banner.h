@@ -16,6 +16,7 @@ public:
     // One that is already there begins anew. Without a line it stays for a shorter time.
     static void Show(int fromLabel, int toLabel, bool weeklyOnly = false,
                      const WeeklyLeaderboard::RecordLine* line = nullptr);
+    static void MakeWay();  // for what the player has to read now
 
 private:
     static constexpr float BannerWidth = 1100, BaseHeight = 210, Line1Height = 64;  // canvas units

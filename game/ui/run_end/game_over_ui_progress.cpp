@@ -12,6 +12,7 @@
 #include "game/online/firebase_init.h"
 #include "game/online/funnel_analytics.h"
 #include "game/online/max_manager.h"
+#include "game/online/record_banner.h"
 #include "game/save/data_manager.h"
 #include "game/tower/camera/camera_floor_movement.h"
 #include "game/ui/load_scene.h"
@@ -64,6 +65,7 @@ void GameOverUI::Next() {
         NextRate();
     } else {
         Log::Info("[RATE] Showing popUpInternet - no internet connection");
+        RecordBanner::MakeWay();
         popUpInternet->SetActive(true);
     }
     FirebaseInit::PostEventCustom("NextLevel");
@@ -82,6 +84,7 @@ void GameOverUI::NextRate() {
     constexpr int answered = 5;
     if (!isRateFloor || rate == answered || !popupRate) return NextLogic();
     Log::Info("[RATE] Showing popupRate");
+    RecordBanner::MakeWay();
     popupRate->SetActive(true);
 }
 
@@ -150,6 +153,7 @@ void GameOverUI::NextLogic() {
 void GameOverUI::AlarmBoss() {
     if (!popupAlarm || !DataManager::instance || DataManager::instance->CurrentLevel() % 5 != 4) return;
     EffectSoundBankExtenstions::Play(soundAlarmBoss);
+    RecordBanner::MakeWay();
     popupAlarm->SetActive(true);
     ui::Image* const light = popupAlarm->Child(0).GetComponent<ui::Image>();
     if (light) {

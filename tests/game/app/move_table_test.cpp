@@ -15,11 +15,11 @@ using namespace engine;
 namespace {
 
 struct Worth {
-    float hit = Infinity;   // seconds until the first hit
-    float free = Infinity;  // until the next move may begin
-    float damage = 0;
-    float push = 0, lift = 0;  // how far and how high the victim goes
-    int combo = 0;             // that it adds: only what touches does
+    float hit = Infinity;        // seconds until the first hit
+    float free = Infinity;       // until the next move may begin
+    float damage = 0, pain = 0;  // that he deals, and that it costs him
+    float push = 0, lift = 0;    // how far and how high the victim goes
+    int combo = 0;               // that it adds: only what touches does
     std::string reaction = "-";
 };
 
@@ -34,9 +34,11 @@ Worth Try(tests::Duel& duel, const std::string& move, int side, float apart, boo
     combo.ResetComboCount(*duel.Hero().Movement());  // it adds to the damage
     duel.Play(duel.Hero(), move);
     Worth worth;
-    for (float time = tests::Played::FrameTime; time < 1.6f; time += tests::Played::FrameTime) {
+    const float own = duel.Hero().Health()->CurrentHealth();
+    for (float time = tests::Played::FrameTime; time < 2.2f; time += tests::Played::FrameTime) {
         duel.Frame();
         worth.damage = health - victim.Health()->CurrentHealth();
+        worth.pain = own - duel.Hero().Health()->CurrentHealth();
         if (worth.damage > 0 && worth.hit == Infinity) {
             worth.hit = time;
             if (victim.Movement()->CurrentMovementState())
@@ -92,6 +94,13 @@ TEST(MoveTable, HitsDoWhatTheirNameSays) {
         }
 }
 
+// Legs that straddle the victim without touching him hit late, or not at all.
+TEST(MoveTable, BlowsLandAsSoonToTheLeftAsToTheRight) {
+    tests::Duel duel;
+    for (const std::string& move : MovesOf(duel.Hero()))
+        EXPECT_NEAR(Try(duel, move, 1, 1, false).hit, Try(duel, move, -1, 1, false).hit, 0.08f) << move;
+}
+
 TEST(MoveTable, Print) {
     const std::string wanted = tests::Asked("MOVES_TABLE");
     if (wanted.empty()) GTEST_SKIP() << "set MOVES_TABLE";
@@ -101,12 +110,13 @@ TEST(MoveTable, Print) {
     for (std::string name; std::getline(names, name, ',');) moves.push_back(name);
     if (moves == std::vector<std::string>{"1"}) moves = MovesOf(duel.Hero());
     std::printf(
-        "%-18s%5s%6s%6s%6s%6s%6s  %-12s what it deals 0.7, 0.9 ... 2.7 apart to the right, left; turning there\n", "",
-        "hit", "free", "deals", "combo", "push", "lift", "reaction");
+        "%-22s%5s%6s%6s%6s%6s%6s%6s%6s  %-12s what it deals 0.7, 0.9 ... 2.7 apart to the right, left; turning there\n",
+        "", "hit", "left", "free", "deals", "pain", "combo", "push", "lift", "reaction");
     for (const std::string& move : moves) {
         const Worth near = Try(duel, move, 1, 1, false);
-        std::printf("%-18s%5.2f%6.2f%6.1f%6d%6.1f%6.1f  %-12s", move.c_str(), near.hit, near.free, near.damage,
-                    near.combo, near.push, near.lift, near.reaction.c_str());
+        std::printf("%-22s%5.2f%6.2f%6.2f%6.1f%6.1f%6d%6.1f%6.1f  %-12s", move.c_str(), near.hit,
+                    Try(duel, move, -1, 1, false).hit, near.free, near.damage, near.pain, near.combo, near.push,
+                    near.lift, near.reaction.c_str());
         for (const bool turnsRound : {false, true})
             for (const int side : {1, -1}) {
                 std::printf(" ");

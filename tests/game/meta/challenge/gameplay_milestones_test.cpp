@@ -8,6 +8,7 @@
 #include "game/meta/challenge/daily_challenge.h"
 #include "game/online/record_banner.h"
 #include "game/save/data_manager.h"
+#include "game/ui/run_end/game_over_ui.h"
 #include "game/ui/widgets/confetti.h"
 #include "tests/game/app/played.h"
 
@@ -86,6 +87,19 @@ TEST_F(Milestones, ARideAboveTheRecordIsCelebrated) {
     GameplayMilestones::OnElevatorEntered();
     EXPECT_EQ(Banner(), "3 / 420 FLOORS");
     EXPECT_EQ(_events.back(), "new_weekly_floor");
+}
+
+TEST_F(Milestones, TheRecordMakesWayForAnAlarm) {
+    Scenes::Loaded().Raise(Scenes::Active());
+    GameplayMilestones::OnHeroFloor(8);
+    GameplayMilestones::OnElevatorEntered();
+    _game.Run(1.5f);
+    const FadeGroup& banner = *Scenes::FindAll<RecordBanner>().at(0)->GetComponentInChildren<FadeGroup>();
+    EXPECT_EQ(banner.alpha, 1);
+    DataManager::instance->SetCurrentLevel(4);
+    GameOverUI::Instance()->AlarmBoss();
+    _game.Run(0.5f);
+    EXPECT_EQ(banner.alpha, 0);
 }
 
 TEST_F(Milestones, AFightReportsItself) {
