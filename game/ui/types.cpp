@@ -72,7 +72,6 @@
 #include "game/ui/widgets/blur_in_text.h"
 #include "game/ui/widgets/bounce_in.h"
 #include "game/ui/widgets/button_3d.h"
-#include "game/ui/widgets/click_sound.h"
 #include "game/ui/widgets/confetti.h"
 #include "game/ui/widgets/confirm_purchase_popup.h"
 #include "game/ui/widgets/gives_way_to_notices.h"
@@ -95,7 +94,6 @@ void ListUiTypes(Types& types) {
     types.Add<CameraShiftMenu>();
     types.Add<ChangeSceneAfterWalking>();
     types.Add<ChatBubble>();
-    types.Add<ClickSound>();
     types.Add<Confetti>();
     types.Add<ConfirmPurchasePopup>();
     types.Add<DamageNumber>();

@@ -114,8 +114,7 @@ void Textures::SendColours(const Picture& picture) {
     Picture::Store& store = picture.GetStore();
     const bool hasSmaller = !picture.hardPixels;
     if (store.bytes.empty()) try {
-            const ChipImage image =
-                store.coming.valid() ? store.coming.get() : ReadForChip(picture._file, hasSmaller);
+            const ChipImage image = store.coming.valid() ? store.coming.get() : ReadForChip(picture._file, hasSmaller);
             store.size = image.size;
             return Send(image, hasSmaller);
         } catch (const Error& error) {

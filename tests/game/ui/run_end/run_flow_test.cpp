@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-
 #include "engine/services/adverts.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
