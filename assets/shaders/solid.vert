@@ -58,11 +58,11 @@ void main() {
     p.xz *= mix(1.0, paint.w, clamp(p.y / shape.y * 0.5 + 0.5, 0.0, 1.0));
     vec4 q = vec4(p, 1.0);
     vec3 at = vec3(dot(rowX, q), dot(rowY, q), dot(rowZ, q));
-#ifdef OUTLINE
-    at.z += 0.012;  // else it would show through in dots where limbs meet
-#endif
     gl_Position = view * vec4(at, 1.0);
 #ifdef OUTLINE
+    // Never before the middle of its shape: it is to go round a belt or a hat, not across what they sit on.
+    vec4 middle = view * vec4(rowX.w, rowY.w, rowZ.w + 0.012, 1.0);
+    gl_Position.z = max(gl_Position.z, middle.z / middle.w * gl_Position.w);
     finished = inkOfFighter(shine.rgb, at.y);
 #else
     vec3 n = shape.w < 0.0 ? normalize(normal / shape.xyz) : normal;

@@ -23,7 +23,7 @@ float Sight::PixelsOf(float size, Vec3 at) const {
 
 Form Sight::BallFor(float thickness, Vec3 at) const {
     const float pixels = PixelsOf(thickness, at) * (roundShapes ? 1 : 0.7f);  // no edge is off by more than half of one
-    return pixels < 7 ? Form::Bead : pixels < 13 ? Form::SmallBall : pixels < 30 ? Form::Ball : Form::BigBall;
+    return pixels < 4 ? Form::Bead : pixels < 13 ? Form::SmallBall : pixels < 30 ? Form::Ball : Form::BigBall;
 }
 Form Sight::TubeFor(float round, float thickness, Vec3 at) const {
     if (round > 0 && PixelsOf(round, at) >= (roundShapes ? 1 : 3)) return Form::SoftTube;

@@ -30,7 +30,7 @@ void DisableSound::ToggleSound() {
     const float volume = _soundOff ? Muted : On;
     SetVolume(_musicMixer, volume);
     Settings::SetFloat(SavedKeys::musicVolume, volume);
-    Settings::Save();
+    Settings::SaveMeanwhile();
 }
 
 void DisableSound::ShowIcon() {

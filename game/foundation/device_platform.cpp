@@ -18,7 +18,7 @@ bool DevicePlatform::IsDesktopMode() {
 void DevicePlatform::SetIsDesktopMode(bool value) {
     _desktopMode = value;
     engine::Settings::SetInt(DesktopModeKey, _desktopMode);
-    engine::Settings::Save();
+    engine::Settings::SaveMeanwhile();
 }
 
 }  // namespace game

@@ -13,7 +13,7 @@ void MoveSettings::OnMade(const Component*) {
 void MoveSettings::CanPlaceMoves() {
     _canPlaceMoves = !_canPlaceMoves;
     Settings::SetInt(SavedKeys::canPlaceMoves, _canPlaceMoves ? 1 : 0);
-    Settings::Save();
+    Settings::SaveMeanwhile();
     SetMoveSettings();
 }
 

@@ -22,7 +22,7 @@ void LoadScene::OnStart() {
     const bool isFirstStart = !Settings::HasKey(HasLaunchedBeforeKey);
     if (isFirstStart) {
         Settings::SetInt(HasLaunchedBeforeKey, 1);
-        Settings::Save();
+        Settings::SaveMeanwhile();
     }
     _hasDecided = true;
     LoadSceneNew(isFirstStart ? GamePlay : Menu, 1.5f);

@@ -13,11 +13,11 @@ FLOORS = 105
 
 # ---- how many, and how fast -----------------------------------------------------------------------------------------
 # From this floor on: people on a floor, and seconds between two who arrive. In between it goes evenly.
-PACE = [(1, 2.7, 2.6), (6, 5, 2.0), (15, 6, 1.8), (45, 7.5, 1.4), (75, 8.5, 1.2), (105, 9.5, 1.0)]
+PACE = [(1, 2.7, 2.6), (6, 4.5, 2.8), (18, 4.8, 2.8), (24, 8, 1.8), (45, 9, 1.4), (75, 9.5, 1.2), (105, 10, 1.0)]
 
 # A level has three floors: one to breathe, one to climb, and a full one with the elevator.
 # Share of the people above, part of them who stand there already, seconds until the others arrive.
-LEVEL = [(0.75, 0.7, 2.5), (1.0, 0.5, 2.0), (1.25, 0.35, 1.5)]
+LEVEL = [(0.75, 0.5, 2.5), (1.0, 0.35, 2.5), (1.25, 0.2, 2.5)]
 
 # ---- who ------------------------------------------------------------------------------------------------------------
 # How crowded the chapter is, and each kind with the floor on which it makes its entrance and its weight from then on. The first two
@@ -40,7 +40,7 @@ CHAPTERS = [
 # ---- the boss of every fifteenth floor, and who comes after him -----------------------------------------------------
 # He arrives first, then his people. Where there are two bosses, the other one comes last.
 BOSSES = [
-    {15: "ManagerBoss, BasicEnemy, BasicEnemy 2",
+    {15: "ManagerBoss",                                                        # his room sends for help when he is hurt
      30: "JanitorBoss, AxeEnemy, BasicEnemy, BasicEnemy",
      45: "ManagerBoss, BigGuyEnemy, EgoEnemy, EgoEnemy",                       # he has brought the department heads
      60: "JanitorBoss, NinjaEnemy, FatEnemy, NinjaEnemy, AxeEnemy",
@@ -75,10 +75,10 @@ HOME = {"ManagerBoss": 0, "JanitorBoss": 0, "SecurityGuardBoss": 1, "HugeSecurit
 
 # ---- breathers and surprises ----------------------------------------------------------------------------------------
 # The same floors in all chapters, each with its own people: standing; arriving; seconds until then; seconds between two.
-# "B" is whoever fills up the floors there. The floor after a boss is a party: they hardly fight, and experience comes easily.
-PARTY = ("B*5", "B*3", 4, 3)
+# "B" is whoever fills up the floors there. The floor after a boss is a party: the guests come one by one, and experience comes easily.
+PARTY = ("B*2", "B*6", 3, 2.4)
 SURPRISES = {
-    10: ("", "B*10", 3, 0.5),                     # the whole of accounting, at once
+    10: ("", "B*10", 3, 1.0),                     # the whole of accounting, at once
     20: ("FatEnemy*2", "FatEnemy*2", 3, 3),       # lunch break
     26: ("", "BigGuyEnemy*3", 5, 5),              # three doors. One opens after the other
     35: ("NinjaEnemy*3", "NinjaEnemy*5", 1, 0.8), # casual Friday

@@ -163,10 +163,9 @@ void Backdrop::Draw(const Atmosphere& air, const Sight& sight, Rect view, const 
     }
     const float scale = view.height / 4;
     const Vec4 beside(x, x * 0.93f, view.y - 0.6f * scale, scale);
-    for (const Rect& part : {Rect{view.x, view.y, left - view.x, view.height},
-                             Rect{right, view.y, view.XMax() - right, view.height},
-                             Rect{left, top, right - left, view.YMax() - top},
-                             Rect{left, view.y, right - left, bottom - view.y}})
+    for (const Rect& part :
+         {Rect{view.x, view.y, left - view.x, view.height}, Rect{right, view.y, view.XMax() - right, view.height},
+          Rect{left, top, right - left, view.YMax() - top}, Rect{left, view.y, right - left, bottom - view.y}})
         for (const Rect& open : openings) Add({beside, Vec4(1), /*withSun*/ true, Common(open, part), 0, 0});
     if (_bands.empty()) return;
 

@@ -158,6 +158,31 @@ static void BuildTube(auto& builder, int segments, bool isSoft) {
     }
 }
 
+// The far sides of boxes and tubes carry the dark rim, which needs no light. So they share their corners, and `normal`
+// carries these out to where the sides of the wider shape meet.
+static void BuildFarBox(auto& builder) {
+    for (int i = 0; i < 7; ++i) {
+        const Vec3 corner(i & 1 ? 1 : -1, i & 2 ? 1 : -1, i & 4 ? 1 : -1);
+        builder.corners.push_back({corner, corner});
+    }
+    builder.Quad(0, 1, 2, 3);
+    builder.Quad(0, 2, 4, 6);
+    builder.Quad(0, 4, 1, 5);
+}
+
+static void BuildFarTube(auto& builder, int segments) {
+    const int half = segments / 2;
+    const auto add = [&](int i, Vec3 end) {
+        const float around = static_cast<float>(i) / static_cast<float>(segments) * 2 * Pi;
+        const Vec3 corner = Vec3(std::cos(around), 0, std::sin(around)) + end;
+        builder.corners.push_back({corner, corner});
+    };
+    for (int i = 0; i < segments; ++i) add(i, -Up);
+    for (int i = 0; i <= half; ++i) add(i, Up);
+    for (int i = 1; i < segments - 1; ++i) builder.Triangle(0, i, i + 1);
+    for (int i = 0; i < half; ++i) builder.Quad(i, i + 1, segments + i, segments + i + 1);
+}
+
 Forms::Forms() {
     const auto make = [this](Form form, Side side, auto&& build) {
         Builder builder;
@@ -169,30 +194,21 @@ Forms::Forms() {
         make(form, Side::Far, [&](Builder& b) { BuildFarBall(b, segments); });
         make(form, Side::Whole, [&](Builder& b) { BuildBall(b, 2 * segments, wholeRings); });
     };
-    // Their far side needs soft edges: a rim is wider than the thing itself and would have gaps there.
     const auto makeTube = [&](Form form, int segments, bool isSoft) {
-        const auto isNear = [](Vec3 outward) { return outward.y > 0.01f || outward.z < -0.01f; };
         make(form, Side::Whole, [&](Builder& b) { BuildTube(b, segments, isSoft); });
         make(form, Side::Near, [&](Builder& b) {
             BuildTube(b, segments, isSoft);
-            KeepSides(b, isNear);
+            KeepSides(b, [](Vec3 outward) { return outward.y > 0.01f || outward.z < -0.01f; });
         });
-        make(form, Side::Far, [&](Builder& b) {
-            BuildTube(b, segments, /*isSoft*/ true);
-            KeepSides(b, [&](Vec3 outward) { return !isNear(outward); });
-        });
+        make(form, Side::Far, [&](Builder& b) { BuildFarTube(b, segments); });
     };
     const auto makeBox = [&](Form form, auto&& build) {
-        const auto isNear = [](Vec3 outward) { return std::max({outward.x, outward.y, outward.z}) > 0; };
         make(form, Side::Whole, build);
         make(form, Side::Near, [&](Builder& b) {
             build(b);
-            KeepSides(b, isNear);
+            KeepSides(b, [](Vec3 outward) { return std::max({outward.x, outward.y, outward.z}) > 0; });
         });
-        make(form, Side::Far, [&](Builder& b) {
-            build(b);
-            KeepSides(b, [&](Vec3 outward) { return !isNear(outward); });
-        });
+        make(form, Side::Far, [](Builder& b) { BuildFarBox(b); });
     };
     make(Form::Field, Side::Near, [](Builder& b) {
         for (int i = 0; i < 4; ++i) b.corners.push_back({Vec3(i & 1 ? 1 : -1, i & 2 ? 1 : -1, 0), -Forward});

@@ -75,32 +75,26 @@ static ChipImage ReadForChip(const std::string& file, bool hasSmaller) {
 
 // ---- ahead of their use
 
-static std::vector<Ref<const Picture>> ahead;  // the first one is being read
+static std::vector<Ref<const Picture>> ahead;
 
 void Textures::ReadAhead(const Picture& picture) {
     const bool isSeen = OnChip::Context() != 0;  // else there is no window
-    if (!isSeen || std::find(ahead.begin(), ahead.end(), &picture) != ahead.end()) return;
-    ahead.emplace_back(picture);
-    if (ahead.size() == 1) BeginNext();
-}
-
-void Textures::BeginNext() {
-    const Picture& picture = *ahead.front();
     Picture::Store& store = picture.GetStore();
-    if (store.bytes.empty() && !store.texture.Name())
-        store.coming = std::async(std::launch::async, ReadForChip, picture._file, !picture.hardPixels);
+    if (!isSeen || store.coming.valid() || store.texture.Name()) return;
+    store.coming = std::async(std::launch::async, ReadForChip, picture._file, !picture.hardPixels);
+    ahead.emplace_back(picture);
 }
 
 void Textures::SendNext() {
-    if (ahead.empty()) return;
-    if (const Picture* const picture = ahead.front().Get()) {
-        const std::future<ChipImage>& coming = picture->_store->coming;
-        if (coming.valid() && coming.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
-        Bind(picture);
+    while (!ahead.empty()) {
+        const Ref<const Picture> picture = ahead.front();
+        if (picture && picture->GetStore().coming.valid()) {  // else it is gone, or was drawn meanwhile
+            if (picture->GetStore().coming.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
+            ahead.erase(ahead.begin());
+            return Bind(picture.Get());
+        }
+        ahead.erase(ahead.begin());
     }
-    ahead.erase(ahead.begin());
-    while (!ahead.empty() && !ahead.front()) ahead.erase(ahead.begin());
-    if (!ahead.empty()) BeginNext();
 }
 
 // ---- on their way
@@ -120,8 +114,7 @@ void Textures::SendColours(const Picture& picture) {
     Picture::Store& store = picture.GetStore();
     const bool hasSmaller = !picture.hardPixels;
     if (store.bytes.empty()) try {
-            const ChipImage image =
-                store.coming.valid() ? store.coming.get() : ReadForChip(picture._file, hasSmaller);
+            const ChipImage image = store.coming.valid() ? store.coming.get() : ReadForChip(picture._file, hasSmaller);
             store.size = image.size;
             return Send(image, hasSmaller);
         } catch (const Error& error) {

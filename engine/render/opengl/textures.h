@@ -11,12 +11,11 @@ public:
     static void Bind(unsigned texture, int unit);
 
     // To read a large file and to send it takes a tenth of a second: too long when a window opens in the middle of a
-    // fight. So files are read in the background, one after the other, and each is sent in a frame of its own.
+    // fight. So files are read in the background, and each is sent in a frame of its own.
     static void ReadAhead(const Picture& picture);
     static void SendNext();
 
 private:
-    static void BeginNext();
     static void Upload(const Picture& picture);
     static void SendColours(const Picture& picture);
 };

@@ -25,7 +25,7 @@ public:
     void EndTimeSlowCoroutine();
     void CancelAbilities();
     bool IsInSlowMo() const { return _isInSlowMo; }
-    CharacterInput* Input() const;  // the first hero's
+    CharacterInput* Input() const;                                    // the first hero's
     void OnClick(const PointerEvent&) override { _isTapped = true; }  // there is no button for fingers
 
     void OnStart() override;

@@ -113,6 +113,7 @@ void LevelGenerator::PlayMusicOf(int floorNumber) const {
     FloorMusic music = floor->FloorInfo()->Music();
     const size_t chapter = static_cast<size_t>(Profile().CurrentChap());
     if (!music.musicClip && chapter < chapterMusic.size()) music = chapterMusic[chapter];
+    if (music.musicStingClip && chapter < chapterStings.size()) music.musicStingClip = chapterStings[chapter];
     player->CheckForMusicTransition(&music);
 }
 

@@ -16,7 +16,7 @@ class Unit;
 
 class LevelGenerator : public SingletonBehaviour<LevelGenerator> {
     DESIGNED(LevelGenerator, _floorInfo, _twoPlayerIntroFloor, _endY, FloorUnder, fontTextFloor, underFloor,
-             chapterMusic)
+             chapterMusic, chapterStings)
 public:
     static constexpr int CallOrder = -20;  // the floors are there before anybody looks for his
 
@@ -56,9 +56,10 @@ private:
     std::vector<Ref<FloorInfo>> _floorInfo;  // the chapter's floors from the ground up; the last one repeats
     Ref<FloorInfo> _twoPlayerIntroFloor;
     float _endY = 25;  // how far a later building may go beyond what it must; more would shift the floors' numbers
-    std::vector<Ref<Template>> FloorUnder;     // below the lowest floor; the second in the chapters in the middle
-    std::vector<FloorMusic> chapterMusic;      // on floors that have none of their own
-    std::vector<Ref<SceneObject>> underFloor;  // likewise, but standing in the scene
+    std::vector<Ref<Template>> FloorUnder;      // below the lowest floor; the second in the chapters in the middle
+    std::vector<FloorMusic> chapterMusic;       // on floors that have none of their own
+    std::vector<Ref<AudioClip>> chapterStings;  // in place of the sting of a floor that has one
+    std::vector<Ref<SceneObject>> underFloor;   // likewise, but standing in the scene
 
     std::vector<Ref<FloorHolder>> _floors;
     float _startY = -24;

@@ -260,7 +260,7 @@ void GameOverUI::MultiplyReward() {
     const int coins = std::exchange(coinsRunReward, 0);
     const int extra = (rewardMultiplier - 1) * coins;
     profile->SetCoin(DataManager::Sum(profile->Coin(), extra));
-    Settings::Save();
+    Settings::SaveMeanwhile();
     if (btX2Reward) {
         _highlight.Stop();
         btX2Reward->Owner().SetLocalScale(One);

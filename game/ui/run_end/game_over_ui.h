@@ -21,8 +21,8 @@ class GameOverUI : public SingletonBehaviour<GameOverUI> {
     DESIGNED(GameOverUI, gameoverScreen, promotionLevel, introScenes, restartButton, restartCustomGameButton,
              restructureCompanyButton, changeCareerButton, mainMenuButton, quitButton, gameDie, gameWin, buyHero,
              popupAlarm, popupRate, popupRateOff, popUpInternet, textFloorWin, textBuyHero, btNoContinue, btNoBuy,
-             soundAlarmBoss, textCoundown, escapeUI, textCoinsReward, btX2Reward, toastReward, textToastReward, btPause,
-             _storePage, _countdownRing, _btPay)
+             soundAlarmBoss, textCoundown, escapeUI, _laterEscapeUIs, textCoinsReward, btX2Reward, toastReward,
+             textToastReward, btPause, _storePage, _countdownRing, _btPay)
     OPERATIONS(GameOverUI, Continue, ContinueCoin, GameDie, X2Reward, Home, PlayAgain, Upgrade, OkNotInternet, RateYes,
                RateNo, RateOff, RateX, Buy, NoThank)
 public:
@@ -82,6 +82,7 @@ private:
     void NextLogic();
     Routine ShowInAppReview();
     void LetTimeGoOn();
+    Ref<SceneObject> EndingOfChapter() const;
     Routine Ending();
 
     Ref<SceneObject> gameoverScreen;
@@ -98,7 +99,8 @@ private:
     Ref<Label> textCoundown;
     Ref<ui::Image> _countdownRing;  // what is left of the clock
     Ref<Button> _btPay;
-    Ref<SceneObject> escapeUI;  // covers all; its first three children are what is said then
+    Ref<SceneObject> escapeUI;                      // covers all; its first three children are what is said then
+    std::vector<Ref<SceneObject>> _laterEscapeUIs;  // the same at the end of the second chapter, the third, ...
     Ref<Label> textCoinsReward;
     Ref<Button> btX2Reward;
     Ref<RectTransform> toastReward;

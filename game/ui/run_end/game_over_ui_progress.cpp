@@ -172,19 +172,25 @@ void GameOverUI::EscapeLogic() {
     if (!std::exchange(_hasEscaped, true)) StartRoutine(Ending());
 }
 
+Ref<SceneObject> GameOverUI::EndingOfChapter() const {
+    const size_t chapter = DataManager::instance ? static_cast<size_t>(DataManager::instance->CurrentChap()) : 0;
+    return chapter >= 1 && chapter <= _laterEscapeUIs.size() ? _laterEscapeUIs[chapter - 1] : escapeUI;
+}
+
 Routine GameOverUI::Ending() {
     FunnelAnalytics::LevelEnd(FunnelAnalytics::ResultWin);
     if (CameraFloorMovement* const movement = CameraFloorMovement::Find()) movement->_cameraOffset = -12;
-    if (escapeUI) {
-        escapeUI->SetActive(true);
-        if (ui::Image* const cover = escapeUI->GetComponent<ui::Image>())
+    const Ref<SceneObject> ending = EndingOfChapter();
+    if (ending) {
+        ending->SetActive(true);
+        if (ui::Image* const cover = ending->GetComponent<ui::Image>())
             Tween::Value(*cover, &ui::Image::Alpha, &ui::Image::SetAlpha, 1, 2);
     }
     co_await Seconds(2);
     constexpr size_t captions = 3;
     for (size_t i = 0; i < captions; ++i) {
         const Ref<SceneObject> caption =
-            escapeUI && i < escapeUI->ChildCount() ? Ref(escapeUI->Child(i)) : Ref<SceneObject>();
+            ending && i < ending->ChildCount() ? Ref(ending->Child(i)) : Ref<SceneObject>();
         if (caption) caption->SetActive(true);
         co_await Seconds(1);
         if (FadeGroup* const whole = caption ? caption->GetComponent<FadeGroup>() : nullptr)

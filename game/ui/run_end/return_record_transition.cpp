@@ -52,7 +52,7 @@ Routine ReturnRecordTransition::Run() {
     co_await RealSeconds(RiseTime);
 
     if (DataManager::instance) DataManager::instance->ApplyReturnToRecord();
-    Settings::Save();
+    Settings::SaveMeanwhile();
     _sceneLoaded = false;
     Scenes::Loaded().Add(this, &ReturnRecordTransition::OnSceneLoaded);
     LoadScene::OpenAtFullSpeed(LoadScene::GamePlay);

@@ -19,7 +19,7 @@ void SpeedRunTimer::ToggleTimer() {
     _showTimer = 1 - _showTimer;
     ShowSetting();
     Settings::SetInt("ShowTimer", _showTimer);
-    Settings::Save();
+    Settings::SaveMeanwhile();
 }
 
 void SpeedRunTimer::ShowSetting() {

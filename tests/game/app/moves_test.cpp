@@ -42,7 +42,7 @@ TEST(Moves, WhoHitsHardShowsItFirst) {
     };
     const Case cases[] = {
         {"Small Worker", "Enemy Head Butt", 0.08f},
-        {"Small Worker", "Enemy Low Punch", 0.08f},
+        {"Small Worker", "Enemy Low Punch", 0.38f},
         {"Office Worker", "Enemy Punch", 0.6f},
         {"Office Worker", "Enemy Kick", 0.6f},
         {"Big Worker", "Big Punch", 0.5f},
@@ -63,23 +63,25 @@ TEST(Moves, WhoHitsHardShowsItFirst) {
         }
 }
 
+static const std::pair<const char*, std::vector<const char*>> staff[] = {
+    {"BasicEnemy", {"Enemy Punch", "Enemy Kick"}},
+    {"AxeEnemy", {"Axe Chop"}},
+    {"MachineGunEnemy", {"Gun Butt"}},
+    {"NinjaEnemy", {"Ninja Chop", "Enemy Low Punch", "Ninja Leap"}},
+    {"BigGuyEnemy", {"Door Punch", "Big Slap"}},
+    {"FatEnemy", {"Belly Bump"}},
+    {"EgoEnemy", {"Ego Slap"}},
+    {"ManagerBoss", {"Manager Stamp", "Manager Boot"}},
+    {"JanitorBoss", {"Janitor Sweep", "Janitor Plunge"}},
+    {"SecurityGuardBoss", {"Guard Halt", "Guard Cuff"}},
+    {"HugeSecurityGuardBoss", {"Huge Guard Clap", "Huge Guard Stomp"}},
+    {"SmallSwoleBoss", {"Swole Flex", "Swole Uppercut"}},
+    {"FatBoss", {"Cook Belly", "Cook Drop"}},
+    {"NinjaBoss", {"Protocol Crane", "Protocol Wheel"}},
+    {"HugeBoss", {"Chief Hammer", "Chief Backhand"}},
+};
+
 TEST(Moves, EveryBlowOfTheStaffLands) {
-    const std::pair<const char*, std::vector<const char*>> staff[] = {
-        {"AxeEnemy", {"Axe Chop"}},
-        {"MachineGunEnemy", {"Gun Butt"}},
-        {"NinjaEnemy", {"Ninja Chop", "Enemy Low Punch", "Ninja Leap"}},
-        {"BigGuyEnemy", {"Door Punch", "Big Slap"}},
-        {"FatEnemy", {"Belly Bump"}},
-        {"EgoEnemy", {"Ego Slap"}},
-        {"ManagerBoss", {"Manager Stamp", "Manager Boot"}},
-        {"JanitorBoss", {"Janitor Sweep", "Janitor Plunge"}},
-        {"SecurityGuardBoss", {"Guard Halt", "Guard Cuff"}},
-        {"HugeSecurityGuardBoss", {"Huge Guard Clap", "Huge Guard Stomp"}},
-        {"SmallSwoleBoss", {"Swole Flex", "Swole Uppercut"}},
-        {"FatBoss", {"Cook Belly", "Cook Drop"}},
-        {"NinjaBoss", {"Protocol Crane", "Protocol Wheel"}},
-        {"HugeBoss", {"Chief Hammer", "Chief Backhand"}},
-    };
     tests::Duel duel;
     for (const auto& [who, moves] : staff)
         for (const char* const move : moves)
@@ -88,6 +90,24 @@ TEST(Moves, EveryBlowOfTheStaffLands) {
                 duel.Meet(who, side, 1.2f);
                 duel.Play(duel.Enemy(), move);
                 EXPECT_LT(TimeOfHit(duel, duel.Hero()), 1.5f);
+            }
+}
+
+TEST(Moves, WhoStepsBackInTimeIsNotHit) {
+    constexpr float Reaction = 0.3f;
+    tests::Duel duel;
+    for (const auto& [who, moves] : staff)
+        for (const char* const move : moves)
+            for (const float apart : {0.7f, 1.2f}) {
+                SCOPED_TRACE(move + std::string(" from ") + std::to_string(apart));
+                duel.Meet(who, 1, apart);
+                duel.Play(duel.Enemy(), move);
+                const float health = duel.Hero().Health()->CurrentHealth();
+                duel.Run(Reaction);
+                duel.Hold(Key::A, true);
+                duel.Run(1);
+                duel.Hold(Key::A, false);
+                EXPECT_EQ(duel.Hero().Health()->CurrentHealth(), health);
             }
 }
 

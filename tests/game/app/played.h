@@ -19,6 +19,7 @@
 #include "game/character/unit_manager.h"
 #include "game/combat/health.h"
 #include "tests/asked.h"
+#include "tests/frame_costs.h"
 
 namespace tests {
 
@@ -58,7 +59,9 @@ public:
         engine::Log::SetListener(std::move(_listener));
     }
 
-    void Frame(float seconds = FrameTime) { _world->Frame(seconds); }
+    void Frame(float seconds = FrameTime) {
+        _costs.Watch([&] { _world->Frame(seconds); });
+    }
     void Run(float seconds) {
         for (float t = 0; t < seconds - FrameTime / 2; t += FrameTime) Frame();
     }
@@ -123,6 +126,7 @@ public:
 private:
     engine::Log::Listener _listener;
     std::unique_ptr<engine::World> _world;
+    FrameCosts _costs;
     std::map<engine::Key, bool> _held;
     int _whim = 0, _whimFrames = 0;
 };

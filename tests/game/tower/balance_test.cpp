@@ -114,14 +114,16 @@ private:
         const game::Unit* nearest = nullptr;
         for (const game::Unit* const enemy : game::UnitManager::Instance()->GetAllEnemiesOnFloor(&Hero(), false)) {
             const float time = enemy->Movement()->CurrentMovementStateTimer();
-            if (Strikes(*enemy) && time > 0.25f && time < 0.9f && Distance(*enemy) < 2.2f &&
+            if (Strikes(*enemy) && time > 0.25f && time < 1.05f && Distance(*enemy) < 3.5f &&
                 (!nearest || Distance(*enemy) < Distance(*nearest)))
                 nearest = enemy;
         }
         return nearest;
     }
-    // Back, over the head of whoever stands in the way there; with his back to a wall over the other's.
+    // Back, over the head of whoever stands in the way there; with his back to a wall over the other's. Far enough away
+    // he waits until the blow has gone past.
     void Evade(const game::Unit& threat) {
+        if (Distance(threat) > 2.3f) return Press(0);
         const int away = Hero().X() < threat.X() ? -1 : 1;
         if (Hero().X() * static_cast<float>(away) > 6.2f) return Press(-away, 1);
         int isWayBlocked = 0;

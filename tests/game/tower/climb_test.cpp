@@ -1,8 +1,8 @@
 // A run through the real tower: people come and fall, the way up opens, the ride leads on, floors far below go.
 #include <gtest/gtest.h>
 
-#include <ctime>
 #include <filesystem>
+#include <sstream>
 
 #include "engine/assets/assets.h"
 #include "engine/render/camera.h"
@@ -31,20 +31,6 @@ using namespace engine;
 
 namespace {
 
-double Seconds(clockid_t clock) {
-    timespec time;
-    clock_gettime(clock, &time);
-    return static_cast<double>(time.tv_sec) + 1e-9 * static_cast<double>(time.tv_nsec);
-}
-
-// One frame and its picture: what this thread worked for it, and how long a player would have waited.
-struct FrameCost {
-    double work = 0, wait = 0;
-    double at = 0;  // the monotonic clock at its begin: perf record -k CLOCK_MONOTONIC tells what ran then
-    uint64_t frame = 0;
-    float height = 0;  // of the hero
-};
-
 // Nobody can hurt him, and whoever comes near has a heart attack after a while.
 class Climber : public tests::Played {
 public:
@@ -63,12 +49,12 @@ public:
         for (float t = 0; t < static_cast<float>(tests::Asked("FIGHT", 0)); t += FrameTime) FightUnhurt();
     };
     std::function<void()> onWatch = [] {};  // after each frame
-    std::vector<FrameCost> costs;
     void FightUnhurt() {
         if (Time::Scale() < 0.1f) return AnswerScreen();
         Hero().Health()->ReceiveHealing(Hero().Health()->maxHealth);
         if (game::Experience::HasInstance()) game::Experience::Instance()->CloseActivePromotionDoors();
-        Watch([&] { FightOn(); });
+        FightOn();
+        Watch();
     }
 
     void AnswerScreens() {
@@ -115,7 +101,8 @@ public:
     void RunUnhurt(float seconds) {
         for (float t = 0; t < seconds - FrameTime / 2; t += FrameTime) {
             Hero().Health()->ReceiveHealing(Hero().Health()->maxHealth);
-            Watch([&] { Frame(); });
+            Frame();
+            Watch();
         }
     }
 
@@ -135,16 +122,7 @@ private:
         return false;
     }
     // Who has left the tower can't be fought, and would keep the way up shut.
-    template <class Play>
-    void Watch(Play&& play) {
-        FrameCost cost{.work = -Seconds(CLOCK_THREAD_CPUTIME_ID), .at = Seconds(CLOCK_MONOTONIC)};
-        play();
-        Screen::Present();
-        cost.work += Seconds(CLOCK_THREAD_CPUTIME_ID);
-        cost.wait = Seconds(CLOCK_MONOTONIC) - cost.at;
-        cost.frame = Time::Frame();
-        cost.height = Hero().Position().y;
-        costs.push_back(cost);
+    void Watch() {
         onWatch();
         std::map<std::string, float> lost;
         for (const Ref<game::Unit>& unit : game::UnitManager::Instance()->allUnits) {
@@ -205,17 +183,19 @@ static void HaveClimbed(int chapter, int levels) {
 
 // LEVELS=35 climbs a whole chapter; CHAPTER (0 to 3), SEED and FROM (a level) choose which, and how.
 // With FIGHT=10 he fights for 10 seconds on each floor before people fall by themselves; BEARING=1 tells how people
-// stand there.
+// stand there. DRAWN=1 also draws it, hidden.
 TEST(Climb, LevelByLevelUpTheTower) {
     const int from = tests::Asked("FROM", 0), levels = tests::Asked("LEVELS", 3);
-    Climber game("BuildingScene", {.headless = true}, tests::Asked("SEED", 5),
-                 [=] { HaveClimbed(tests::Asked("CHAPTER", 0), from); });
+    const bool isDrawn = tests::IsAsked("DRAWN");
+    Climber game("BuildingScene", {.headless = !isDrawn, .screenshot = isDrawn ? "hidden" : ""},
+                 tests::Asked("SEED", 5), [=] { HaveClimbed(tests::Asked("CHAPTER", 0), from); });
     game.Run(3);
     tests::Bearing bearing;
     if (tests::IsAsked("BEARING"))
         game.onWatch = [&] {
             const int floor = game.Hero().Floor();
-            bearing.Note(game.Hero(), std::to_string(floor) + " " + Climber::Tower().GetFloor(floor)->Owner().GetName());
+            bearing.Note(game.Hero(),
+                         std::to_string(floor) + " " + Climber::Tower().GetFloor(floor)->Owner().GetName());
         };
     for (int level = from; level < levels; ++level) {
         SCOPED_TRACE("level " + std::to_string(level));
@@ -292,8 +272,8 @@ TEST(Climb, TwoPlayersRideTogether) {
 
 // Pictures of every floor, to look at: FILM=/tmp/film CHAPTER=1 FROM=4 LEVELS=6 build/play/test_game_fight
 // --gtest_filter=Climb.Film. SHOTS is how many a floor, EVERY the hundredths of a second between two, STILL=1 lets him
-// only stand there, RIDES=1 shows the ways from level to level in place of the fights. ROOM=Squat makes the second floor
-// that room, and films only it.
+// only stand there, RIDES=1 shows the ways from level to level in place of the fights. ROOM=Squat makes the second
+// floor that room, and films only it. MOVES="Hammer,Minigun" is all that he can do.
 TEST(Climb, Film) {
     const std::string folder = tests::Asked("FILM");
     if (folder.empty()) GTEST_SKIP() << "set FILM to a folder";
@@ -304,8 +284,8 @@ TEST(Climb, Film) {
         HaveClimbed(tests::Asked("CHAPTER", 0), from);
         if (room.empty()) return;
         auto& second = Assets::Get<game::FloorInfo>("Floor " + std::to_string(3 * from + 2));
-        for (game::Templates* const rooms : {&second.floorPrefabs, &second.floorPrefabsEscape,
-                                             &second.floorPrefabsChap3, &second.floorPrefabsChap4})
+        for (game::Templates* const rooms :
+             {&second.floorPrefabs, &second.floorPrefabsEscape, &second.floorPrefabsChap3, &second.floorPrefabsChap4})
             rooms->assign(6, &Assets::Get<Template>(room));
     });
     Screen::SetSize({tests::Asked("WIDTH", 960), tests::Asked("HEIGHT", 540)});
@@ -342,31 +322,11 @@ TEST(Climb, Film) {
     }
     eye()->SetEnabled(false);
     game.Run(3);
+    if (std::istringstream wanted(tests::Asked("MOVES")); !wanted.str().empty()) {
+        auto& list = *game.Hero().Movement()->MoveList();
+        while (list.MovesCount() > 0) list.RemoveMoveAt(0);
+        for (std::string move; std::getline(wanted, move, ',');)
+            list.AddMove(Assets::Get<game::CharacterMovementState>(move));
+    }
     for (int level = from; level < tests::Asked("LEVELS", 1); ++level) ASSERT_TRUE(game.ClimbLevel());
-}
-
-// Where a drawn climb hitches: SLOWEST=20 LEVELS=4 FIGHT=3 build/play/test_game_fight --gtest_filter=Climb.Drawn tells
-// the slowest frames, in milliseconds. A busy machine makes players wait, and adds little to the work.
-TEST(Climb, Drawn) {
-    const size_t count = static_cast<size_t>(tests::Asked("SLOWEST", 0));
-    if (count == 0) GTEST_SKIP() << "set SLOWEST to how many frames you want to see";
-    const int from = tests::Asked("FROM", 0);
-    Climber game("BuildingScene", {.screenshot = "hidden"}, tests::Asked("SEED", 5),
-                 [=] { HaveClimbed(tests::Asked("CHAPTER", 0), from); });
-    game.RunUnhurt(3);
-    for (int level = from; level < tests::Asked("LEVELS", 4); ++level) ASSERT_TRUE(game.ClimbLevel());
-
-    std::vector<FrameCost>& costs = game.costs;
-    const auto tell = [&](const char* what, double FrameCost::*measure) {
-        std::sort(costs.begin(), costs.end(),
-                  [=](const FrameCost& a, const FrameCost& b) { return a.*measure > b.*measure; });
-        std::printf("%s: median %.1f, one in a hundred above %.1f\n", what, 1000 * costs[costs.size() / 2].*measure,
-                    1000 * costs[costs.size() / 100].*measure);
-        for (size_t i = 0; i < std::min(count, costs.size()); ++i)
-            std::printf("  frame %llu: work %.1f wait %.1f, hero at %.1f, clock %.4f\n",
-                        static_cast<unsigned long long>(costs[i].frame), 1000 * costs[i].work, 1000 * costs[i].wait,
-                        costs[i].height, costs[i].at);
-    };
-    tell("wait", &FrameCost::wait);
-    tell("work", &FrameCost::work);
 }

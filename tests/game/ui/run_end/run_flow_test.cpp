@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-
 #include "engine/services/adverts.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
@@ -69,6 +68,17 @@ TEST_F(RunFlow, FirstStartFightsAndLaterOnesComeToTheMenu) {
     EXPECT_FALSE(MenuControl::instance);
     EXPECT_FLOAT_EQ(engine::Time::Scale(), 1);
     EXPECT_EQ(game.problems, std::vector<std::string>());
+}
+
+TEST_F(RunFlow, EveryChapterHasItsOwnLastWords) {
+    WaitForScene("BuildingScene", 8);
+    DataManager::instance->SetCurrentChap(1);
+    GameOverUI::Instance()->EscapeLogic();
+    game.Run(0.5f);
+    EXPECT_TRUE(IsShown("Ending Prison"));
+    EXPECT_FALSE(IsShown("Ending"));
+    WaitForScene("MenuSceneQuillmoor", 15);
+    EXPECT_EQ(DataManager::instance->CurrentChap(), 2);
 }
 
 TEST_F(RunFlow, WhoFallsMayComeBackForCoinsAndElseIsDismissedWithHisPay) {
