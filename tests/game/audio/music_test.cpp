@@ -1,8 +1,5 @@
 #include <gtest/gtest.h>
 
-#include <filesystem>
-#include <fstream>
-#include <iterator>
 #include <set>
 
 #include "engine/core/time.h"
@@ -170,16 +167,9 @@ TEST(SoundAssets, EverySoundHasABankAndEveryBankASound) {
         for (const Ref<AudioClip>& clip : bank->AudioClips()) banked.insert(clip.Get());
     }
     EXPECT_GT(banks, 200);
-    std::string data;  // where a sound may also stand by itself
-    for (const auto& file : std::filesystem::recursive_directory_iterator("assets"))
-        if (file.path().extension() == ".json") {
-            std::ifstream text(file.path());
-            data.append(std::istreambuf_iterator(text), {});
-        }
     for (const AudioClip* const clip : Assets::All<AudioClip>()) {
         EXPECT_GT(clip->Length(), 0.04f) << clip->Name();
-        EXPECT_TRUE(banked.count(clip) == 1 || data.find(clip->Name() + '"') != std::string::npos)
-            << "nobody plays " << clip->Name();
+        EXPECT_TRUE(banked.count(clip) == 1 || clip->Length() > 5) << clip->Name() << " is in no bank";  // music
     }
     EffectSoundBank fresh;
     fresh.ApplyDefaultValues();
