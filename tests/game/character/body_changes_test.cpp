@@ -92,8 +92,9 @@ TEST(HandGrabber, HoldsUntilItLetsGo) {
     hand.TryGrab(10);
     touch();
     ASSERT_TRUE(hand.HasGrabbed());
-    enemy.ReleaseGrab(/*forced*/ false);
-    EXPECT_FALSE(hand.HasGrabbed());
+    game::Damage blow(duel.Hero(), 0, game::DamageType::Melee);
+    enemy.Hurt(blow, /*mustStun*/ false);
+    EXPECT_FALSE(hand.HasGrabbed());  // who strikes him is free
 }
 
 TEST(Body, TwoPartsStickToAWallUntilHeDies) {
