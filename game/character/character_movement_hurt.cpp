@@ -29,6 +29,7 @@ void CharacterMovement::Hurt(Damage& damage, bool mustStun) {
     if (_stunInvulnerabilityTime <= 0 && isFresh && !(_cannotBeStunnedWhileAttacking && IsAnyDamagerActive()))
         _stunTime = _stunOnDamageTaken;
     if (damage.damageType == DamageType::Slap) mustStun = !IsAlive() || isFresh || mustStun;
+    if (_stunInvulnerabilityTime < 0.5f) ReleaseGrab(/*forced*/ false);  // whom he holds is free
 
     const bool isWeakSpot = IsAlive() && (ReactToGroinHit(damage, wasStunned) || (!mustStun && ReactToHeadHit(damage)));
     if (!isWeakSpot) {
@@ -287,6 +288,7 @@ void CharacterMovement::ReactToSmell(const CharacterMovement& otherCharacter) {
         AddForceForTime::AddForce(_head->Owner(), {-12 * side, 0, 0}, 0.3f, /*useVelocityChange*/ true);
     }
     _stunTime = 0.8f;
+    ReleaseGrab(/*forced*/ false);
 }
 
 void CharacterMovement::BecomeConfused() {
@@ -312,7 +314,9 @@ void CharacterMovement::TryDislodgeClimbingEnemies(Vec3 position, bool canKnockS
 }
 
 void CharacterMovement::TryGetUp() {
-    if (getUpState && !IsInAir(0.9f) && _rigidbody->Owner().UpAxis().y < 0.5f)
+    const auto holds = [](const Ref<HandGrabber>& hand) { return hand && hand->HasGrabbed(); };
+    if (getUpState && !holds(_leftHandGrabber) && !holds(_rightHandGrabber) && !IsInAir(0.9f) &&
+        _rigidbody->Owner().UpAxis().y < 0.5f)
         PlayMovementState(getUpState, /*forceInterrupt*/ true);
 }
 

@@ -11,6 +11,7 @@
 #include "game/character/character_physics.h"
 #include "game/character/player_input.h"
 #include "game/character/unit.h"
+#include "game/combat/effects/character_on_fire.h"
 #include "game/combat/health.h"
 #include "game/combat/weapons/character_weapon_visibility.h"
 #include "game/progression/passive_manager.h"
@@ -23,7 +24,9 @@ bool MovementStateCondition::Evaluate(const CharacterMovement& character) const 
     const RigidBody& torso = *character.Torso();
     if (_isInAir && character.IsInAir(1.1f)) return true;
     if (_isOnGround && !character.IsInAir(1)) return true;
-    if (_isNotOnFire) return true;  // nothing burns longer than its reaction yet
+    const Health* const health = character.Health().Get();
+    const CharacterOnFire* const fire = health ? health->CharacterOnFire().Get() : nullptr;
+    if (_isNotOnFire && !(fire && fire->IsBurning())) return true;
     if (_isNotTumbling && !character.IsInAir(1) && std::fabs(torso.Velocity().y) < 2 && torso.Owner().UpAxis().y > 0 &&
         std::fabs(torso.Velocity().x) < 5)
         return true;

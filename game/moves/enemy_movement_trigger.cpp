@@ -7,6 +7,7 @@
 #include "game/character/character_movement.h"
 #include "game/character/character_physics.h"
 #include "game/character/layer_masks.h"
+#include "game/character/posture/lock_torso_height.h"
 #include "game/character/unit.h"
 #include "game/combat/combo_manager.h"
 #include "game/combat/damage_data.h"
@@ -124,7 +125,7 @@ void EnemyMovementTrigger::Push(CharacterMovement& character) const {
     if (character.IsWalkingOnXZPlane()) {
         RigidBody& torso = *character.Torso();
         character.ReleaseTorsoHeightLock();
-        torso.SetConstraints(torso.Constraints() & ~Freeze::PositionZ);
+        if (character.LockTorsoHeight()) character.LockTorsoHeight()->ReleaseZLock();
         const float depth = Owner().Position().z - torso.Owner().Position().z;
         force.z *= depth < 1 ? -1.0f : 1.0f;
         Log::Debug("Add force " + TextOf(force.z));

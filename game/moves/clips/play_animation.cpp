@@ -8,6 +8,7 @@
 #include "game/character/unit.h"
 #include "game/moves/movement_state_manager.h"
 #include "game/save/data_manager.h"
+#include "game/tower/enemies/wait_until_player_arrives.h"
 #include "game/tower/props/office_chair.h"
 
 namespace game {
@@ -31,6 +32,8 @@ void PlayAnimation::OnStart() {
     _character = GetComponent<CharacterMovement>();
     if (!_character) return;
     SitDownInFinishedOffice();
+    const bool mayWait = idleType == IdleType::None || idleType == IdleType::Sleep || idleType == IdleType::Stand;
+    if (mayWait && _observeWaitingUntilPlayerHasArrived) _wait = GetComponent<WaitUntilPlayerArrives>();
     if (idleType == IdleType::Sit && officeChair) SitOn(*officeChair);
 }
 
@@ -51,7 +54,7 @@ void PlayAnimation::OnFrame() {
         if (const Ref<OfficeChair> chair = FindChair()) SitOn(*chair);
         return;
     }
-    if (_hasPlayed) return;
+    if (_hasPlayed || (_wait && !_wait->WaitIsOver())) return;
     ChooseState();
     if (!_movementState) return;
     _character->PlayMovementState(_movementState, /*forceInterrupt*/ false);
