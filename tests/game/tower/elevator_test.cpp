@@ -45,7 +45,7 @@ TEST(Elevator, TheRunBeginsInItAndItRidesToTheNextLevelOnce) {
     game.Run(2.5f);  // the lock after the opening
     ASSERT_TRUE(up->EnterElevatorTrigger()->IsActive());
     // He is just getting up as he enters, and must not fall back through the floor of the car.
-    game.Hero().Movement()->CharacterPhysics()->TeleportPosition(Up * -1);
+    game.Hero().Movement()->CharacterPhysics()->TeleportPosition(-Up);
     game.Tap(Key::E);
     EXPECT_EQ(game::DataManager::instance->CurrentLevel(), 1);  // before anybody has moved
     EXPECT_LT(game.Hero().Position().y, 12);
