@@ -69,7 +69,7 @@ static const std::pair<const char*, std::vector<const char*>> staff[] = {
     {"MachineGunEnemy", {"Gun Butt"}},
     {"NinjaEnemy", {"Ninja Chop", "Enemy Low Punch", "Ninja Leap"}},
     {"BigGuyEnemy", {"Door Punch", "Big Slap"}},
-    {"FatEnemy", {"Belly Bump"}},
+    {"FatEnemy", {"Belly Bump", "Bear Hug"}},
     {"EgoEnemy", {"Ego Slap"}},
     {"ManagerBoss", {"Manager Stamp", "Manager Boot"}},
     {"JanitorBoss", {"Janitor Sweep", "Janitor Plunge"}},

@@ -9,6 +9,7 @@
 #include "game/character/place/hold_in_x_range.h"
 #include "game/character/resize_physics_character.h"
 #include "game/combat/time_manager.h"
+#include "game/save/data_manager.h"
 #include "game/tower/props/office_chair.h"
 #include "game/tower/props/office_table.h"
 #include "tests/game/app/duel.h"
@@ -95,6 +96,19 @@ TEST(HandGrabber, HoldsUntilItLetsGo) {
     game::Damage blow(duel.Hero(), 0, game::DamageType::Melee);
     enemy.Hurt(blow, /*mustStun*/ false);
     EXPECT_FALSE(hand.HasGrabbed());  // who strikes him is free
+}
+
+TEST(HandGrabber, SmellOfTheHeroIsTooMuchForWhoGrabsHim) {
+    tests::Duel duel;
+    game::DataManager::instance->bodyOdour = true;
+    for (const auto& [who, move] : {std::pair("SecurityGuardBoss", "Guard Cuff"), std::pair("FatEnemy", "Bear Hug")}) {
+        SCOPED_TRACE(move);
+        duel.Meet(who, 1, 1.2f);
+        tests::Duel::Play(duel.Enemy(), move);
+        duel.Run(1.1f);
+        EXPECT_TRUE(duel.Enemy().Movement()->IsStunned());
+        EXPECT_FALSE(duel.Enemy().Movement()->LeftHand()->GetComponent<game::HandGrabber>()->HasGrabbed());
+    }
 }
 
 TEST(Body, TwoPartsStickToAWallUntilHeDies) {

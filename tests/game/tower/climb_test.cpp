@@ -233,7 +233,7 @@ TEST(Climb, WhoWaitsUpstairsComesDown) {
         fight(4);
         for (const game::Unit* const unit :
              game::UnitManager::Instance()->GetAllEnemiesOnFloor(1, game::FactionType::Hero, false))
-            if (places.contains(unit)) {
+            if (places.contains(unit) && !unit->IsBusyWorking()) {
                 EXPECT_GT(std::fabs(unit->X() - places[unit]), 0.1f);
             }
     }

@@ -11,6 +11,7 @@
 #include "engine/ui/event_system.h"
 #include "engine/window/screen.h"
 #include "game/foundation/device_platform.h"
+#include "game/combat/time_manager.h"
 #include "game/progression/experience.h"
 #include "game/progression/game_progress_manager.h"
 #include "game/progression/move_manager.h"
@@ -105,6 +106,12 @@ TEST_F(ScreensFilm, OfPromotions) {
     Shoot("05_second_selected");
     Press(Shown("No"));
     Run(1);
+    Promote(0);
+    Press(Shown("Habits"));
+    Run(0.8f);
+    Shoot("05_habits");
+    Press(Shown("No"));
+    Run(1);
     Promote(2);
     Shoot("06_upgrade");
     Press(InBar(1));
@@ -136,6 +143,12 @@ TEST_F(ScreensFilm, OfPromotions) {
     Press(InBar(1));
     Shoot("09_remove");
     Press(Shown("SELECT"));
+    Run(1);
+    TimeManager::Instance()->LerpTimeScaleTo(0.02f);  // as a present does
+    UpgradeManager::Instance()->OpenSubScreen(UpgradeScreenStates::Purge, true);
+    Run(0.8f);
+    Shoot("13_present");
+    Press(Shown("No"));
     Run(1);
     MoveSettings::_canPlaceMoves = true;
     Promote(0);
