@@ -205,6 +205,7 @@ void UpgradeManager::DenyCard() {
     if (Experience* const experience = Experience::Find())
         experience->StartRoutine(Experience::Instance()->UnPauseUpgradeNew());
     HideButtons();
+    ShowScreen(false);  // or its title would stand before the fight until the screen closes
 }
 
 void UpgradeManager::ClosePromotionPopup() {
