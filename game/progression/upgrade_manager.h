@@ -111,7 +111,7 @@ private:
     void HideButtons();
     void HideButtonsButWayOut();
     void SetSelectButton(const char* text, bool isForVideo);
-    int MovesToChooseFrom() const;
+    bool NeedsWayOut() const;
     void KeysBeginAtCards() const;
     void ShowHabitButton(bool on);
 

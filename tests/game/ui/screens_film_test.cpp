@@ -11,6 +11,7 @@
 #include "engine/ui/event_system.h"
 #include "engine/window/screen.h"
 #include "game/foundation/device_platform.h"
+#include "game/combat/time_manager.h"
 #include "game/progression/experience.h"
 #include "game/progression/game_progress_manager.h"
 #include "game/progression/move_manager.h"
@@ -142,6 +143,12 @@ TEST_F(ScreensFilm, OfPromotions) {
     Press(InBar(1));
     Shoot("09_remove");
     Press(Shown("SELECT"));
+    Run(1);
+    TimeManager::Instance()->LerpTimeScaleTo(0.02f);  // as a present does
+    UpgradeManager::Instance()->OpenSubScreen(UpgradeScreenStates::Purge, true);
+    Run(0.8f);
+    Shoot("13_present");
+    Press(Shown("No"));
     Run(1);
     MoveSettings::_canPlaceMoves = true;
     Promote(0);
