@@ -63,6 +63,7 @@ public:
     void PauseInput(float duration);
     void SetAblilityToClimblLadders(bool flag) { _canUseLadders = flag; }
     void ChangeOverridenAttacks(Attacks closeRangeAttacks, Attacks longRangeAttacks);
+    void BeginAtDesk() { _startOffWorkingAtComputer = true; }  // of who has just been made
     void TryStopWorking() { _tryStopWorking = true; }
 
     // ---- for its states

@@ -3,6 +3,7 @@
 #include "engine/core/random.h"
 #include "engine/paths/path_grid.h"
 #include "engine/ui/text_in_world.h"
+#include "game/character/posture/start_seated.h"
 #include "game/character/unit_manager.h"
 #include "game/combat/presents/water_cooler.h"
 #include "game/coop/p2p_mode.h"
@@ -10,8 +11,10 @@
 #include "game/customgame/custom_game_manager.h"
 #include "game/save/data_manager.h"
 #include "game/tower/elevator/elevator.h"
+#include "game/tower/enemies/enemy_ai.h"
 #include "game/tower/floors/level_generator.h"
 #include "game/tower/props/ladder.h"
+#include "game/tower/props/office_chair.h"
 #include "game/tower/waves/delayed_spawn_enemies.h"
 #include "game/tower/waves/spawn_in_random_size.h"
 
@@ -70,12 +73,23 @@ bool FloorHolder::IsHeroNear() const {
     return hero && hero->Floor() >= _floorNumber - 1;
 }
 
+// Each chair is given away once.
+OfficeChair* FloorHolder::FreeChair() const {
+    const std::vector<OfficeChair*> chairs = GetComponentsInChildren<OfficeChair>();
+    return !_deskStates.empty() && _seatedWorkers < chairs.size() ? chairs[_seatedWorkers] : nullptr;
+}
+
 void FloorHolder::SpawnOneWorker(int index, const Templates& workerPrefabs, float atHeight, const EnemyStats& stats) {
-    const float x = RandomPosEnemy();
+    OfficeChair* const chair = FreeChair();
+    const float x = chair ? chair->Owner().Position().x : RandomPosEnemy();
     const Template& kind = *workerPrefabs[static_cast<size_t>(index) % workerPrefabs.size()];
     SceneObject& worker = SpawnInRandomSize(kind, {x, atHeight, 0}, &Owner());
     EnemyStatOverride::Apply(worker, stats);
     P2PGame::OnEnemySpawned(worker, kind);
+    EnemyAI* const brain = worker.GetComponent<EnemyAI>();
+    if (!chair || !brain) return;
+    worker.AddComponent<StartSeated>().Setup(*chair, _deskStates[_seatedWorkers++ % _deskStates.size()]);
+    brain->BeginAtDesk();
 }
 
 // Where there is no room at all, the best of the places drawn must do. Who would stand within another is hurled through

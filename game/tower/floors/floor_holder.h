@@ -11,13 +11,15 @@ class TextInWorld;
 
 namespace game {
 
+class CharacterMovementState;
 class CustomGameFloor;
 class DelayedSpawnEnemies;
 class Elevator;
+class OfficeChair;
 
 class FloorHolder : public Component {
     DESIGNED(FloorHolder, height, textFloor, _ladderCeilingFill, _standaloneDummies, _leftEdgeDummies,
-             _rightEdgeDummies, _canRevealPromotionDoor, _canSpawnPromotionPresents)
+             _rightEdgeDummies, _canRevealPromotionDoor, _canSpawnPromotionPresents, _deskStates)
 public:
     static constexpr int CallOrder = -10;  // what stands in the room asks for its floor
     static constexpr float StoreyHeight = 4;
@@ -60,11 +62,13 @@ public:
 private:
     using Places = std::vector<Ref<SceneObject>>;
     bool IsHeroNear() const;
+    OfficeChair* FreeChair() const;
 
     Ref<TextInWorld> textFloor;
     Ref<Template> _ladderCeilingFill;
     Places _standaloneDummies, _leftEdgeDummies, _rightEdgeDummies;
     bool _canRevealPromotionDoor = true, _canSpawnPromotionPresents = true;
+    std::vector<Ref<CharacterMovementState>> _deskStates;  // what workers do in turn while there are chairs for them
 
     int _floorNumber = -1;
     bool _hasElevatorUp = false;
@@ -78,6 +82,7 @@ private:
     Templates _pendingWorkerPrefabs;
     float _pendingHeight = 0;
     int _pendingCountEnemy = 0, _pendingSpawnedSoFar = 0;
+    size_t _seatedWorkers = 0;
     EnemyStats _pendingStats;
 };
 
