@@ -85,14 +85,19 @@ void Sight::Quad(const SoftVertex& a, const SoftVertex& b, const SoftVertex& c, 
     for (const uint32_t i : {0, 1, 2, 0, 2, 3}) softIndices.push_back(first + i);
 }
 
-// The shader lets it fade towards its end. What would be too weak to see there is left out.
+// The shader lets it fade towards its end. What would be too weak to see there is left out, and so are the corners of
+// its field where it is large: without a graphics chip each pixel takes time.
 void Sight::Halo(Vec3 at, Vec3 right, Vec3 up, Vec4 colour) {
-    constexpr float least = 0.5f / 255;
+    constexpr float least = 1.0f / 255, large = 80;
     const float strength = std::max({colour.r, colour.g, colour.b, colour.a});
     if (strength <= least) return;
     const float seen = std::sqrt(1 - std::cbrt(least / strength));
     const auto corner = [&](float x, float y) { return SoftVertex{at + right * x + up * y, colour, {x, y}}; };
-    Quad(corner(-seen, -seen), corner(seen, -seen), corner(seen, seen), corner(-seen, seen));
+    const float cut = PixelsOf(std::min(Length(right), Length(up)) * seen * 2, at) < large ? seen : seen * 0.4142f;
+    Quad(corner(-cut, -seen), corner(cut, -seen), corner(cut, seen), corner(-cut, seen));
+    if (cut == seen) return;
+    Quad(corner(-seen, -cut), corner(-cut, -seen), corner(-cut, seen), corner(-seen, cut));
+    Quad(corner(cut, -seen), corner(seen, -cut), corner(seen, cut), corner(cut, seen));
 }
 
 void Sight::Star(Vec3 at, float radius, int rays, float inner, Vec4 colour, float turn) {

@@ -9,6 +9,7 @@
 #include "game/coop/p2p_mode.h"
 #include "game/customgame/custom_game_manager.h"
 #include "game/progression/game_progress_manager.h"
+#include "game/progression/move_ui_placement.h"
 #include "game/progression/passive_manager.h"
 #include "game/progression/pause_menu_contoller.h"
 #include "game/progression/player_promotion.h"
@@ -190,9 +191,10 @@ Routine Experience::UnPauseUpgradeNew() {
 
 Routine Experience::Close() {
     co_await RealSeconds(0.25f);
-    // Another card of the same take may have opened the move bar: what is chosen there closes the screen.
+    // Another card of the same take may have opened the move bar: what is chosen or placed there closes the screen.
     const UpgradeManager* const upgrades = UpgradeManager::Find();
-    if (upgrades && upgrades->upgradeScreenStates != UpgradeScreenStates::Normal) co_return;
+    const bool isBarOpen = upgrades && upgrades->upgradeScreenStates != UpgradeScreenStates::Normal;
+    if (isBarOpen || MoveUIPlacement::IsAnyOpen()) co_return;
     if (PauseMenuContoller* const menu = PauseMenuContoller::Find()) menu->ToggleMenu(false);
     ShowBar();
     if (PlayerPromotion* const promotion = PlayerPromotion::Find()) promotion->SavePlayerPromotion();

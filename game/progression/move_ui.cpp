@@ -212,6 +212,11 @@ void MoveUI::OnSelect() {
     if (IsMutation()) MutateManager::Instance()->ShowUI(moveIndex, playerNumber);
 }
 
+// Elsewhere the screen remembers its pick, and shrinks it when there is another one. Here two stay large.
+void MoveUI::OnDeselect() {
+    if (State() == UpgradeScreenStates::Swap && !IsSwapPick()) DeselectCard();
+}
+
 // Keys: on to the button that takes it. What is to be swapped is picked here.
 void MoveUI::OnSubmit() {
     if (State() == UpgradeScreenStates::Swap)
@@ -284,11 +289,15 @@ void MoveUI::OK() {
     Owner().SetActive(false);
 }
 
+bool MoveUI::IsSwapPick() const {
+    return Screen() && (Screen()->swapMoves1 == this || Screen()->swapMoves2 == this);
+}
+
 void MoveUI::HandleSwapPick() {
     if (!CanInteract() || isUpgraded || State() != UpgradeScreenStates::Swap) return;
     UpgradeManager& screen = *Screen();
     Ref<MoveUI>&first = screen.swapMoves1, &second = screen.swapMoves2;
-    if (first == this || second == this) {
+    if (IsSwapPick()) {
         (first == this ? first : second) = nullptr;
         ClearMark();
     } else if (first && second) {

@@ -57,6 +57,7 @@ public:
     void OK();
     void OnClick();  // the only player's
     void OnSelect() override;
+    void OnDeselect() override;
     void OnSubmit() override;
     void OnClick(const PointerEvent&) override { HandleSwapPick(); }
     void OnSelect(int) override {}
@@ -81,6 +82,7 @@ private:
     void UpdateAmmoBar();
     void ShowAmmoBar(bool on);
     void ShowBorder(bool on);
+    bool IsSwapPick() const;
     void HandleSwapPick();
 
     void SetUpCard();

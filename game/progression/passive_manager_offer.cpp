@@ -1,6 +1,5 @@
 #include "engine/core/log.h"
 #include "engine/core/random.h"
-#include "engine/ui/event_system.h"
 #include "game/audio/effect_sound_bank_extenstions.h"
 #include "game/character/character_movement.h"
 #include "game/character/player_input.h"
@@ -104,12 +103,8 @@ void PassiveManager::Choose3PassCardUpgrades() {
         shown.SetLocalScale({1, 1, 0});
         shown.GetComponent<PassiveUI>()->passiveCardstats = card;
         std::erase(cards, card);
-        if (place == 0 && !PauseMenuContoller::SeveralPlay()) {
-            EventSystem::SetFirst(&shown);
-            EventSystem::Select(&shown);
-        } else if (MoveUIManager* const bars = MoveUIManager::Find(); bars && place == 0) {
+        if (MoveUIManager* const bars = MoveUIManager::Find(); bars && place == 0 && PauseMenuContoller::SeveralPlay())
             bars->FocusAll(&shown, /*isNewDeal*/ true);
-        }
         if (card->clumsyEnemies) _hasShownClumsyEnemies = true;
     }
     EffectSoundBankExtenstions::Play(_moveUpSound, Owner().Position());

@@ -1,7 +1,6 @@
 #include "game/progression/passive_ui.h"
 
 #include "engine/ui/button.h"
-#include "engine/ui/image.h"
 #include "game/audio/effect_sound_bank_extenstions.h"
 #include "game/character/character_movement.h"
 #include "game/character/player_input.h"
@@ -18,9 +17,13 @@ namespace game {
 void PassiveUI::OnStart() {
     if (!passiveCardstats) return;  // a card that only shows its design
     PassiveManager::Instance()->activePassiveList.emplace_back(Owner());
-    if (ui::Image* const image = GetComponent<ui::Image>()) image->SetPicture(passiveCardstats->passiveIcon);
+    if (iconPlaceHolder) iconPlaceHolder->SetPicture(passiveCardstats->passiveIcon);
     const std::string& name = passiveCardstats->forcedDisplayName;
     if (cardName) cardName->SetText(name.empty() ? passiveCardstats->Name() : name);
+    // The card says what it does. The joke behind that is for who selects it.
+    const std::string& text = passiveCardstats->description;
+    const size_t end = text.find(". ");
+    if (_line) _line->SetText(end == std::string::npos ? text : text.substr(0, end + 1));
     _readyAt = Time::UnscaledNow() + 0.5;
 }
 

@@ -3,6 +3,7 @@
 
 #include "engine/core/time.h"
 #include "engine/ui/event_system.h"
+#include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "game/names.h"
 #include "game/save/passive_cards.h"
@@ -13,7 +14,7 @@ namespace game {
 class EffectSoundBank;
 
 class PassiveUI : public Component, public ISelectHandler, public IMultiplePlayerCursorHandler {
-    DESIGNED(PassiveUI, cardName, _clickSound)
+    DESIGNED(PassiveUI, iconPlaceHolder, cardName, _line, _clickSound)
 public:
     Ref<PassiveCards> passiveCardstats;
 
@@ -29,7 +30,8 @@ public:
     void OnStart() override;
 
 private:
-    Ref<Label> cardName;
+    Ref<ui::Image> iconPlaceHolder;
+    Ref<Label> cardName, _line;
     Ref<EffectSoundBank> _clickSound;
     double _readyAt = -1;  // of real time: not in the first half second
 };

@@ -73,14 +73,14 @@ bool UpgradeCard::CanInteract() const {
 void UpgradeCard::IsSelected() {
     if (PauseMenuContoller::SeveralPlay()) return;
     UpgradeManager& screen = *UpgradeManager::Instance();
-    screen.SetCardDesciption(_description, 0);
+    screen.SetCardDesciption(Explanation(), 0);
     const bool opensMoveBar = upgradeCardTypes == Types::Purge || upgradeCardTypes == Types::Swap;
     screen.ShowButtonSelectCard(true, this, nullptr, nullptr, nullptr,
                                 opensMoveBar ? UpgradeScreenStates::Swap : UpgradeScreenStates::Normal);
 }
 
 void UpgradeCard::OnSelect(int playerNumber) {
-    UpgradeManager::Instance()->SetCardDesciption(_description, playerNumber);
+    UpgradeManager::Instance()->SetCardDesciption(Explanation(), playerNumber);
 }
 
 void UpgradeCard::OK() {

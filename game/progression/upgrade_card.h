@@ -31,6 +31,8 @@ public:
     void OnStart() override;
 
 private:
+    // For below the cards. A move's line stands on its card already.
+    std::string Explanation() const { return upgradeCardTypes == UpgradeCardTypes::Move && _line ? "" : _description; }
     bool IsLearnable() const { return moveSet && !moveSet->isDummyUpgrade; }
     void Learn(int playerNumber, bool isOnePlayer);
     void TakeSpecial(int playerNumber, bool isOnePlayer);

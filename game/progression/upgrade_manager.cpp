@@ -37,6 +37,7 @@ void UpgradeManager::OnStart() {
     upgradeScreenStates = UpgradeScreenStates::Normal;
     HideButtons();
     ShowReRollButton(false);
+    ShowHabitButton(false);
 }
 
 void UpgradeManager::OnFrame() {
@@ -121,6 +122,7 @@ void UpgradeManager::ConfirmFirstPick() {
         if (moveUI[i]) moveUI[i]->OK();
     }
     ShowReRollButton(false);
+    ShowHabitButton(false);
     SwitchOffCardDescription(0);
     if (!P2PMode::Active) {
         SetIconADS(true);

@@ -29,8 +29,8 @@ ENUM_NAMES(UpgradeScreenStates, Normal, Purge, Swap)
 class UpgradeManager : public SingletonBehaviour<UpgradeManager> {
     DESIGNED(UpgradeManager, upgradeCardPrefab, upgradeCardsParent, _passiveCards, purgeText, swapText, _placeText,
              cardDescription, _dummyUpgrade, _overlay, textTitle, iconADS, buttonSelectCard, buttonDenyCard,
-             _buttonSelectAdsIcon, reRollButton, noAndRerollSizeRatio, promotionButtonSpacing)
-    OPERATIONS(UpgradeManager, SelectCard, DenyCard)
+             _buttonSelectAdsIcon, reRollButton, _habitButton, noAndRerollSizeRatio, promotionButtonSpacing)
+    OPERATIONS(UpgradeManager, SelectCard, DenyCard, OfferHabits)
 public:
     Ref<SceneObject> upgradeCardsParent;  // the row; what it stands in is the whole screen
     std::vector<Ref<UpgradeCard>> currentUpgradesList;
@@ -43,6 +43,7 @@ public:
     // ---- cards
     void Choose3UpgradeCards(bool reRolled);
     void ReRoll();
+    void OfferHabits();  // three passives in place of the cards; a reroll brings moves back
     void AddReRolls(int amount) { numberOfReRolls += amount; }
     void RemoveUpgradeCardFromList(const Ref<CharacterMovementState>& move,
                                    std::vector<Ref<CharacterMovementState>>& pool) const;
@@ -100,6 +101,7 @@ private:
     void AddSpecialCard(size_t index);
     void DealMixed();
     void SlideIn() const;
+    std::vector<SceneObject*> CardsInRow() const;  // that can still be chosen, of every kind
 
     // ---- the pick
     bool IsPickReady() const;
@@ -111,6 +113,7 @@ private:
     void SetSelectButton(const char* text, bool isForVideo);
     int MovesToChooseFrom() const;
     void KeysBeginAtCards() const;
+    void ShowHabitButton(bool on);
 
     void CacheDefaultButtonSizes();
     void RefreshLegacyText(SceneObject& root);
@@ -134,6 +137,7 @@ private:
     std::vector<Ref<Label>> textTitle;
     Ref<Button> buttonSelectCard, buttonDenyCard;
     Ref<ReRollButton> reRollButton;
+    Ref<SceneObject> _habitButton;
 
     // ---- the row of buttons
     float noAndRerollSizeRatio = 0.8f;

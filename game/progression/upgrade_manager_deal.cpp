@@ -10,6 +10,7 @@
 #include "game/progression/game_progress_manager.h"
 #include "game/progression/move_manager.h"
 #include "game/progression/move_ui_manager.h"
+#include "game/progression/passive_manager.h"
 #include "game/progression/pause_menu_contoller.h"
 #include "game/progression/player_promotion.h"
 #include "game/progression/upgrade_card.h"
@@ -114,13 +115,12 @@ void UpgradeManager::DealMixed() {
 void UpgradeManager::SlideIn() const {
     if (Layout* const row = upgradeCardsParent->GetComponent<Layout>()) row->Rebuild();
     float delay = 0;
-    for (const Ref<UpgradeCard>& card : currentUpgradesList) {
-        SceneObject& object = card->Owner();
-        const Vec3 place = object.LocalPosition();
-        object.SetLocalPosition(place + Vec3(1400, 0, 0));
-        object.SetLocalRotation(Euler(0, 0, -4));
-        Tween::Position(object, place, 0.25f).Delay(delay).Ease(EasingType::BackOut).Unscaled();
-        Tween::Rotation(object, Euler(0, 0, 0), 0.25f).Delay(delay).Unscaled();
+    for (SceneObject* const card : CardsInRow()) {
+        const Vec3 place = card->LocalPosition();
+        card->SetLocalPosition(place + Vec3(1400, 0, 0));
+        card->SetLocalRotation(Euler(0, 0, -4));
+        Tween::Position(*card, place, 0.25f).Delay(delay).Ease(EasingType::BackOut).Unscaled();
+        Tween::Rotation(*card, Euler(0, 0, 0), 0.25f).Delay(delay).Unscaled();
         delay += 0.08f;
     }
 }
@@ -132,6 +132,7 @@ void UpgradeManager::Choose3UpgradeCards(bool reRolled) {
         _level = promotion ? promotion->promotionLevel : 0;
     }
     RemoveUpgradeCards();
+    if (PassiveManager* const passives = PassiveManager::Find()) passives->RemovePassiveCards();
     if (!reRolled || _upgradeCardOptions.size() < 3) FillPool();
     LeaveOutOfPool();
     if (_level < 0 || PauseMenuContoller::SeveralPlay())
@@ -145,7 +146,19 @@ void UpgradeManager::Choose3UpgradeCards(bool reRolled) {
         bars->FocusAll(&currentUpgradesList.front()->Owner(), !reRolled);
     SetPosBt1(146);
     ShowReRollButton(true);
+    ShowHabitButton(true);
     ShowPromotionNoButton();
+}
+
+void UpgradeManager::OfferHabits() {
+    PassiveManager* const passives = PassiveManager::Find();
+    if (!passives || isOK > 0 || upgradeScreenStates != UpgradeScreenStates::Normal) return;
+    RemoveUpgradeCards();
+    ShowButtonSelectCard(false, nullptr, nullptr, nullptr, nullptr, UpgradeScreenStates::Normal);
+    passives->Choose3PassCardUpgrades();
+    SlideIn();
+    KeysBeginAtCards();
+    ShowReRollButton(true);
 }
 
 void UpgradeManager::ReRoll() {
@@ -159,6 +172,7 @@ void UpgradeManager::RemoveUpgradeCards() {
         if (card) Destroy(&card->Owner());
     currentUpgradesList.clear();
     ShowReRollButton(false);
+    ShowHabitButton(false);
     for (int player = 0; player < PauseMenuContoller::NumberOfPlayers(); ++player) SetCardDesciption("", player);
 }
 

@@ -58,6 +58,11 @@ void UpgradeManager::ShowReRollButton(bool b) {
     if (isShown) button->Refresh();
 }
 
+// Several players have a cursor each, and one of them would take the cards away from the others.
+void UpgradeManager::ShowHabitButton(bool on) {
+    if (_habitButton) _habitButton->SetActive(on && !PauseMenuContoller::SeveralPlay());
+}
+
 ReRollButton* UpgradeManager::GetReRollButton() {
     if (!reRollButton && upgradeCardsParent && upgradeCardsParent->Parent())
         reRollButton = upgradeCardsParent->Parent()->GetComponentInChildren<ReRollButton>(true);
@@ -84,11 +89,15 @@ void UpgradeManager::SetSelectButton(const char* text, bool isForVideo) {
 // ---- keys
 
 void UpgradeManager::KeysBeginAtCards() const {
-    for (const Ref<UpgradeCard>& card : currentUpgradesList)
-        if (card && card->Owner().IsActive()) {
-            EventSystem::SetFirst(&card->Owner());
-            return;
-        }
+    const std::vector<SceneObject*> cards = CardsInRow();
+    if (!cards.empty()) EventSystem::SetFirst(cards.front());
+}
+
+std::vector<SceneObject*> UpgradeManager::CardsInRow() const {
+    std::vector<SceneObject*> cards;
+    for (SceneObject* const card : upgradeCardsParent->Children())
+        if (card->IsActive()) cards.push_back(card);
+    return cards;
 }
 
 void UpgradeManager::FocusSelectButton() {

@@ -44,6 +44,11 @@ Flats::Look::Look(const char* switches)
       softness(program.Find("softness")) {}
 
 Flats::Flats() {
+    const unsigned wholeSheet = _wholeSheet.Make();
+    for (const GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
+        glSamplerParameteri(wholeSheet, filter, GL_LINEAR);
+    for (const GLenum wrap : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
+        glSamplerParameteri(wholeSheet, wrap, GL_CLAMP_TO_EDGE);
     glBindVertexArray(_softLayout.Make());
     glBindBuffer(GL_ARRAY_BUFFER, _softVertices.Name());
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, _softIndices.Name());
@@ -71,12 +76,13 @@ void Flats::PointToVertices() {
     glVertexAttribPointer(3, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(FlatVertex), at(offsetof(FlatVertex, outline)));
 }
 
-// Whether its letters are seen nearly as large as they are in the atlas, or larger. `pixels`: of a unit of the batch.
-static bool HasLargeLetters(const FlatBatch& batch, float pixels) {
-    if (batch.kind != FlatBatch::Kind::Text || !batch.picture) return false;
-    constexpr float large = 0.33f;
-    const float least = large * static_cast<float>(batch.picture->Size().x) / std::max(pixels, 0.001f);
-    for (size_t i = 0; i < batch.indices.size(); i += 6) {  // two triangles a letter
+// Whether all its pictures are seen at least so large, of the size that they have in their sheet. `pixels`: of a unit of
+// the batch.
+static bool IsSeenLarge(const FlatBatch& batch, float pixels, float large) {
+    if (!batch.picture) return false;
+    const Vec2 sheet(batch.picture->Texture().Size());
+    const float least = large * std::sqrt(sheet.x * sheet.y) / std::max(pixels, 0.001f);
+    for (size_t i = 0; i < batch.indices.size(); i += 6) {  // two triangles a letter or a part of a picture
         const FlatVertex &a = batch.vertices[batch.indices[i]], &b = batch.vertices[batch.indices[i + 1]],
                          &c = batch.vertices[batch.indices[i + 2]];
         const Vec2 one = b.uv - a.uv, other = c.uv - a.uv;
@@ -85,6 +91,17 @@ static bool HasLargeLetters(const FlatBatch& batch, float pixels) {
             return false;
     }
     return true;
+}
+
+static bool HasLargeLetters(const FlatBatch& batch, float pixels) {
+    return batch.kind == FlatBatch::Kind::Text && IsSeenLarge(batch, pixels, 0.33f);
+}
+
+// A screen that is little smaller than the interface was drawn for shows it sharper without the smaller copies of its
+// pictures, and a good deal faster where there is no graphics chip.
+static bool NeedsSmaller(const FlatBatch& batch, float pixels) {
+    const bool isPicture = batch.kind == FlatBatch::Kind::Picture && batch.picture;
+    return isPicture && (batch.picture->Texture().hardPixels || !IsSeenLarge(batch, pixels, 0.45f));
 }
 
 void Flats::SetUp(const FlatBatch& batch, const Mat4& toPicture, Colour tint, bool isLarge) {
@@ -277,6 +294,7 @@ void Flats::DrawOverlays(Vec2Int screen) {
         for (const FlatBatch& batch : list->batches) {
             if (batch.indices.empty()) continue;
             const float pixels = Length(Vec3(list->toWorld[1]));
+            glBindSampler(ShaderProgram::PictureUnit, NeedsSmaller(batch, pixels) ? 0 : _wholeSheet.Name());
             SetUp(batch, toPicture * list->toWorld, list->tint, HasLargeLetters(batch, pixels));
             glBindVertexArray(kept.layout.Name());
             glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(batch.indices.size()), GL_UNSIGNED_INT,
@@ -285,6 +303,7 @@ void Flats::DrawOverlays(Vec2Int screen) {
             ++_calls;
         }
     }
+    glBindSampler(ShaderProgram::PictureUnit, 0);
     glDisable(GL_BLEND);
     glEnable(GL_DEPTH_TEST);
 }

@@ -42,6 +42,7 @@ private:
     ShaderProgram _soft{"soft.vert", "soft.frag", "HALOS"};
     std::unordered_map<uint64_t, Kept> _kept;
 
+    OnChip _wholeSheet{OnChip::Kind::Sampler};  // looks at pictures without their smaller copies
     OnChip _softLayout{OnChip::Kind::VertexArray}, _flatLayout{OnChip::Kind::VertexArray};
     Stream _softVertices{GL_ARRAY_BUFFER}, _softIndices{GL_ELEMENT_ARRAY_BUFFER};
     Stream _flatVertices{GL_ARRAY_BUFFER}, _flatIndices{GL_ELEMENT_ARRAY_BUFFER};

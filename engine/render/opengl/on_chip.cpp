@@ -20,6 +20,8 @@ static void Remove(OnChip::Kind kind, GLuint name) {
             return glDeleteBuffers(1, &name);
         case OnChip::Kind::VertexArray:
             return glDeleteVertexArrays(1, &name);
+        case OnChip::Kind::Sampler:
+            return glDeleteSamplers(1, &name);
     }
 }
 
@@ -34,6 +36,9 @@ unsigned OnChip::Make() {
             break;
         case Kind::VertexArray:
             glGenVertexArrays(1, &_name);
+            break;
+        case Kind::Sampler:
+            glGenSamplers(1, &_name);
             break;
     }
     _context = _present;

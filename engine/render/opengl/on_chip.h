@@ -7,7 +7,7 @@ namespace engine {
 
 class OnChip {
 public:
-    enum class Kind : uint8_t { Texture, Buffer, VertexArray };
+    enum class Kind : uint8_t { Texture, Buffer, VertexArray, Sampler };
 
     explicit OnChip(Kind kind) : _kind(kind) {}
     ~OnChip() { Forget(); }

@@ -8,11 +8,6 @@
 
 namespace game {
 
-void StartSeated::Setup(OfficeChair& chair, Ref<CharacterMovementState> seatedState) {
-    _chair = chair;
-    _seatedState = std::move(seatedState);
-}
-
 void StartSeated::OnStart() {
     if (_chair) Sit();
 }

@@ -11,8 +11,6 @@ class OfficeChair;
 class StartSeated : public Component {
     DESIGNED(StartSeated, _chair, _seatedState)
 public:
-    void Setup(OfficeChair& chair, Ref<CharacterMovementState> seatedState);  // for who has just been made
-
     void OnStart() override;
     void OnFrame() override;
 

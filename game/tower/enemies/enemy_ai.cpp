@@ -108,10 +108,8 @@ void EnemyAI::StopFleeingSound() {
 void EnemyAI::LookForEnemy() {
     const UnitManager* const units = UnitManager::Find();
     if ((_targetUnit && _lockOntoEnemy) || !_unit || !units) return;
-    // Who works looks up only for somebody in his own room.
-    _targetUnit = _canOnlySeeOnSameFloor || _unit->IsBusyWorking()
-                      ? units->FindNearestEnemyUnit(*_unit, 0, _unit->Floor())
-                      : units->FindNearestEnemyUnit(*_unit, 28);
+    _targetUnit = _canOnlySeeOnSameFloor ? units->FindNearestEnemyUnit(*_unit, 0, _unit->Floor())
+                                         : units->FindNearestEnemyUnit(*_unit, 28);
 }
 void EnemyAI::AssignNewEnemyTarget(Ref<game::Unit> newTarget, float duration) {
     _targetUnit = std::move(newTarget);

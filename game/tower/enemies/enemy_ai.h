@@ -51,6 +51,7 @@ public:
     void Panic();
 
     // ---- what others make it do
+    void StartOffWorkingAtComputer() { _startOffWorkingAtComputer = true; }  // before its first frame
     void TransitionToState(std::shared_ptr<EnemyAIState> newState);
     void TransitionToAgressiveState();
     void TransitionToFleeingState() { TransitionToFleeingState(Infinity); }
@@ -63,7 +64,6 @@ public:
     void PauseInput(float duration);
     void SetAblilityToClimblLadders(bool flag) { _canUseLadders = flag; }
     void ChangeOverridenAttacks(Attacks closeRangeAttacks, Attacks longRangeAttacks);
-    void BeginAtDesk() { _startOffWorkingAtComputer = true; }  // of who has just been made
     void TryStopWorking() { _tryStopWorking = true; }
 
     // ---- for its states

@@ -57,7 +57,11 @@ void EnemyWorkingState::Type(const EnemyAI& ai) {
 
 bool EnemyWorkingState::Notices(const EnemyAI& ai) const {
     const Vec3 own = ai.Unit()->Position();
-    if (ai.TargetUnit()) return Distance(ai.TargetUnit()->Position(), own) < 28;
+    if (ai.TargetUnit()) {
+        // At his desk he hears nothing of a fight below; but who has gone past him is to be followed.
+        if (ai.Unit()->IsBusyWorking() && ai.TargetUnit()->Floor() < ai.Unit()->Floor()) return false;
+        return Distance(ai.TargetUnit()->Position(), own) < 28;
+    }
     const Unit* const hero = UnitManager::FindHero();
     return ai.Unit()->Faction() == FactionType::Neutral && hero && hero->Floor() == ai.Unit()->Floor() &&
            Distance(UnitManager::Instance()->GetHeroCenter(), own) < 28;

@@ -3,7 +3,7 @@
 #include "engine/core/random.h"
 #include "engine/paths/path_grid.h"
 #include "engine/ui/text_in_world.h"
-#include "game/character/posture/start_seated.h"
+#include "game/character/character_movement.h"
 #include "game/character/unit_manager.h"
 #include "game/combat/presents/water_cooler.h"
 #include "game/coop/p2p_mode.h"
@@ -73,23 +73,34 @@ bool FloorHolder::IsHeroNear() const {
     return hero && hero->Floor() >= _floorNumber - 1;
 }
 
-// Each chair is given away once.
-OfficeChair* FloorHolder::FreeChair() const {
-    const std::vector<OfficeChair*> chairs = GetComponentsInChildren<OfficeChair>();
-    return !_deskStates.empty() && _seatedWorkers < chairs.size() ? chairs[_seatedWorkers] : nullptr;
-}
-
 void FloorHolder::SpawnOneWorker(int index, const Templates& workerPrefabs, float atHeight, const EnemyStats& stats) {
-    OfficeChair* const chair = FreeChair();
-    const float x = chair ? chair->Owner().Position().x : RandomPosEnemy();
     const Template& kind = *workerPrefabs[static_cast<size_t>(index) % workerPrefabs.size()];
+    const Unit* const unit = kind.Root().GetComponent<Unit>();
+    OfficeChair* const chair = unit && !unit->IsBoss() ? FindFreeDesk() : nullptr;
+    const float x = chair ? chair->Owner().Position().x : RandomPosEnemy();
     SceneObject& worker = SpawnInRandomSize(kind, {x, atHeight, 0}, &Owner());
+    if (CharacterMovement* const fighter = worker.GetComponent<CharacterMovement>(); fighter && chair)
+        SeatAtDesk(*fighter, *chair, index);
     EnemyStatOverride::Apply(worker, stats);
     P2PGame::OnEnemySpawned(worker, kind);
-    EnemyAI* const brain = worker.GetComponent<EnemyAI>();
-    if (!chair || !brain) return;
-    worker.AddComponent<StartSeated>().Setup(*chair, _deskStates[_seatedWorkers++ % _deskStates.size()]);
-    brain->BeginAtDesk();
+}
+
+OfficeChair* FloorHolder::FindFreeDesk() const {
+    const UnitManager* const units = UnitManager::Find();
+    if (!units || _workStates.empty()) return nullptr;
+    for (OfficeChair* const chair : GetComponentsInChildren<OfficeChair>()) {
+        const auto sitsThere = [&](const Ref<Unit>& unit) {
+            return unit && unit->Movement() && unit->Movement()->SittingOnChair() == chair;
+        };
+        if (chair->Table() && std::none_of(units->allUnits.begin(), units->allUnits.end(), sitsThere)) return chair;
+    }
+    return nullptr;
+}
+
+void FloorHolder::SeatAtDesk(CharacterMovement& worker, OfficeChair& chair, int index) const {
+    worker.SetSittingOnChair(chair);
+    worker.PlayMovementState(_workStates[static_cast<size_t>(index) % _workStates.size()], /*forceInterrupt*/ true);
+    if (EnemyAI* const brain = worker.GetComponent<EnemyAI>()) brain->StartOffWorkingAtComputer();
 }
 
 // Where there is no room at all, the best of the places drawn must do. Who would stand within another is hurled through

@@ -11,6 +11,7 @@ class TextInWorld;
 
 namespace game {
 
+class CharacterMovement;
 class CharacterMovementState;
 class CustomGameFloor;
 class DelayedSpawnEnemies;
@@ -19,7 +20,7 @@ class OfficeChair;
 
 class FloorHolder : public Component {
     DESIGNED(FloorHolder, height, textFloor, _ladderCeilingFill, _standaloneDummies, _leftEdgeDummies,
-             _rightEdgeDummies, _canRevealPromotionDoor, _canSpawnPromotionPresents, _deskStates)
+             _rightEdgeDummies, _canRevealPromotionDoor, _canSpawnPromotionPresents, _workStates)
 public:
     static constexpr int CallOrder = -10;  // what stands in the room asks for its floor
     static constexpr float StoreyHeight = 4;
@@ -62,13 +63,14 @@ public:
 private:
     using Places = std::vector<Ref<SceneObject>>;
     bool IsHeroNear() const;
-    OfficeChair* FreeChair() const;
+    OfficeChair* FindFreeDesk() const;
+    void SeatAtDesk(CharacterMovement& worker, OfficeChair& chair, int index) const;
 
     Ref<TextInWorld> textFloor;
     Ref<Template> _ladderCeilingFill;
     Places _standaloneDummies, _leftEdgeDummies, _rightEdgeDummies;
     bool _canRevealPromotionDoor = true, _canSpawnPromotionPresents = true;
-    std::vector<Ref<CharacterMovementState>> _deskStates;  // what workers do in turn while there are chairs for them
+    std::vector<Ref<CharacterMovementState>> _workStates;  // of those who find a free desk, in turn
 
     int _floorNumber = -1;
     bool _hasElevatorUp = false;
@@ -82,7 +84,6 @@ private:
     Templates _pendingWorkerPrefabs;
     float _pendingHeight = 0;
     int _pendingCountEnemy = 0, _pendingSpawnedSoFar = 0;
-    size_t _seatedWorkers = 0;
     EnemyStats _pendingStats;
 };
 

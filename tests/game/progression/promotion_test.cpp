@@ -8,6 +8,8 @@
 #include "game/progression/move_ui.h"
 #include "game/progression/move_ui_manager.h"
 #include "game/progression/move_ui_placement.h"
+#include "game/progression/passive_manager.h"
+#include "game/progression/passive_ui.h"
 #include "game/progression/pause_menu_contoller.h"
 #include "game/progression/player_promotion.h"
 #include "game/progression/re_roll_button.h"
@@ -90,6 +92,34 @@ TEST_F(Promotion, HasASpecialCardAtEveryOtherLevel) {
             EXPECT_EQ(Screen().currentUpgradesList[i]->upgradeCardTypes, cards[i])
                 << "level " << level << " card " << i;
     }
+}
+
+TEST_F(Promotion, OffersHabitsToWhomMovesDoNotInterest) {
+    const game::PassiveManager& passives = *game::PassiveManager::Instance();
+    const int moves = Moves().MovesCount();
+    Open(0);
+    Press(Shown("Habits"));
+    EXPECT_FALSE(Shown("Habits")) << "or they could be dealt again and again";
+    _game.Run(0.7f);
+    Press(Shown("Reroll"));
+    _game.Run(0.7f);
+    EXPECT_EQ(Screen().currentUpgradesList.size(), 3u) << "moves are back";
+    EXPECT_TRUE(passives.activePassiveList.empty());
+
+    Press(Shown("Habits"));
+    _game.Run(0.7f);
+    ASSERT_EQ(passives.activePassiveList.size(), 3u);
+    const auto habit = [&](size_t i) { return passives.activePassiveList[i]->GetComponent<game::PassiveUI>(); };
+    const Ref<game::PassiveCards> first = habit(1)->passiveCardstats, second = habit(2)->passiveCardstats;
+    Press(&habit(1)->Owner());
+    Press(Shown("SELECT"));
+    Press(&habit(2)->Owner());
+    Press(Shown("SELECT"));  // for a video
+    _game.Run(10);
+    EXPECT_FALSE(IsOpen());
+    EXPECT_EQ(Moves().MovesCount(), moves);
+    EXPECT_TRUE(passives.AlreadyHasPassive(*first));
+    EXPECT_TRUE(passives.AlreadyHasPassive(*second));
 }
 
 TEST_F(Promotion, BeginsARunWithTheMovesThatTheReelsShow) {
@@ -213,10 +243,10 @@ TEST_F(Promotion, LetsOutWhoPressesAnything) {
         ASSERT_TRUE(IsOpen()) << "level " << level;
         for (int presses = 0; presses < 300 && IsOpen(); ++presses) {
             std::vector<SceneObject*> things;
-            for (const char* const name : {"SELECT", "SELECT", "No", "Reroll"})
+            for (const char* const name : {"SELECT", "SELECT", "No", "Reroll", "Habits"})
                 if (SceneObject* const button = Shown(name)) things.push_back(button);
-            for (const Ref<UpgradeCard>& card : Screen().currentUpgradesList)
-                if (card && card->Owner().IsActiveInHierarchy()) things.push_back(&card->Owner());
+            for (SceneObject* const card : Screen().upgradeCardsParent->Children())
+                if (card->IsActiveInHierarchy()) things.push_back(card);
             for (int i = 0; game::MoveUI* const card = game::MoveUIManager::Instance()->Card(0, i); ++i)
                 if (card->CanInteract()) things.push_back(&card->Owner());
             if (!things.empty()) Press(things[static_cast<size_t>(Random::Range(0, static_cast<int>(things.size())))]);

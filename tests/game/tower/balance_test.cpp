@@ -4,7 +4,7 @@
 //     PLAYER=Watches SEED=1                only one of the three, from that seed on
 //     MINUTES=10                           who lives longer goes home
 //     UPTO=30                              he is healed in time and climbs that high
-//     DIARY=1                              a line for each time that his health changes
+//     DIARY=1                              a line for each new floor and each time that his health changes
 #include <gtest/gtest.h>
 
 #include <algorithm>
@@ -12,9 +12,10 @@
 #include "game/combat/damage_data.h"
 #include "game/moves/character_movement_state.h"
 #include "game/progression/experience.h"
+#include "game/progression/move_manager.h"
+#include "game/progression/passive_manager.h"
 #include "game/progression/player_promotion.h"
 #include "game/save/data_manager.h"
-#include "game/save/saved_keys.h"
 #include "game/tower/elevator/elevator_enter_trigger.h"
 #include "game/tower/elevator/promotion_door.h"
 #include "game/tower/floors/level_generator.h"
@@ -31,10 +32,9 @@ enum class Skill { Hammers, Clumsy, Watches };
 class Career : public tests::Played {
 public:
     Career(Skill skill, int seed)
-        : Played("BuildingScene", {.headless = true}, seed,
-                 [] { game::GamePrefs::SetInt(game::SavedKeys::keyGame, 0); }),
-          _skill(skill) {
+        : Played("BuildingScene", {.headless = true}, seed), _skill(skill) {  // his first day, with four moves
         Run(3);
+        if (tests::IsAsked("DIARY")) NoteFloor();
     }
 
     std::string killer = "nobody";
@@ -56,7 +56,10 @@ public:
             const float heldFor = hero->Movement()->CurrentMovementStateTimer();
             Act();
             seconds += FrameTime;
-            floor = std::max(floor, hero->Floor() + 1);
+            if (hero->Floor() + 1 > floor) {
+                floor = hero->Floor() + 1;
+                if (tests::IsAsked("DIARY")) NoteFloor();
+            }
             if (firstPromotion == 0 && game::PlayerPromotion::Instance()->promotionLevel > 0) firstPromotion = seconds;
             if (hero->Health()->CurrentHealth() < before) killer = striker;
             if (tests::IsAsked("DIARY") && hero->Health()->CurrentHealth() != before) Note(before, held, heldFor);
@@ -79,6 +82,18 @@ private:
             if (Strikes(*enemy) && (!striker || Distance(*enemy) < Distance(*striker))) striker = enemy;
         if (!striker) return "something";
         return striker->Owner().GetName() + ", " + striker->Movement()->CurrentMovementState()->prefab->GetName();
+    }
+    // What he has come with.
+    void NoteFloor() {
+        std::printf("diary reaches %d second %.0f health %.1f of %.0f knocked out %d promoted %d moves", floor, seconds,
+                    Hero().Health()->CurrentHealth(), Hero().Health()->maxHealth,
+                    game::DataManager::Instance()->EnemiesKilled(),
+                    game::PlayerPromotion::Instance()->promotionLevel);
+        for (const Ref<game::MoveObject>& move : game::MoveManager::Instance()->GetMoveList(0)->moves)
+            std::printf(" [%s]", move->characterMovementState->Name().c_str());
+        for (const auto& [player, cards] : game::PassiveManager::Instance()->activePassiveDictionary)
+            for (const Ref<game::PassiveCards>& card : cards) std::printf(" (%s)", card->Name().c_str());
+        std::printf("\n");
     }
     // What has just changed his health: whose blow, since when and from how far, what held him, how many were near.
     void Note(float before, const std::string& held, float heldFor) {

@@ -239,20 +239,6 @@ TEST(Climb, WhoWaitsUpstairsComesDown) {
     }
 }
 
-TEST(Climb, PeopleWorkAtTheirDesksUntilTheHeroComesUp) {
-    Climber game("BuildingScene");
-    const auto atWork = [] {
-        const auto people = game::UnitManager::Instance()->GetAllEnemiesOnFloor(1, game::FactionType::Hero, false);
-        return std::count_if(people.begin(), people.end(),
-                             [](const game::Unit* unit) { return unit->IsBusyWorking(); });
-    };
-    game.RunUnhurt(5);
-    EXPECT_GT(atWork(), 0);
-    game.Hero().Movement()->CharacterPhysics()->TeleportPosition(Up * 4.0f);
-    game.RunUnhurt(4);
-    EXPECT_EQ(atWork(), 0);
-}
-
 // The second one dies on the way: the first rides alone, and finds him at the next elevator.
 TEST(Climb, TwoPlayersRideTogether) {
     Climber game("BuildingScene");

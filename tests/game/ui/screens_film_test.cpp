@@ -105,6 +105,12 @@ TEST_F(ScreensFilm, OfPromotions) {
     Shoot("05_second_selected");
     Press(Shown("No"));
     Run(1);
+    Promote(0);
+    Press(Shown("Habits"));
+    Run(0.8f);
+    Shoot("05_habits");
+    Press(Shown("No"));
+    Run(1);
     Promote(2);
     Shoot("06_upgrade");
     Press(InBar(1));
