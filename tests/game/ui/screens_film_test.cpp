@@ -196,7 +196,10 @@ TEST_F(ScreensFilm, OfARunsEnd) {
     Press(Shown("Pause"));
     Run(0.5f);
     Shoot("30_settings");
+    Press(Shown("Run Timer"));
     game->Tap(engine::Key::Escape);
+    Run(0.5f);
+    Shoot("30_timer");
     Begin();
     PauseMenu::Instance()->TogglePauseMenu();
     Run(0.5f);
