@@ -214,6 +214,8 @@ TEST_F(ScreensFilm, OfARunsEnd) {
     Run(0.5f);
     Shoot("33_rating_declined");
     GameOverUI::Instance()->RateX();
+    Run(0.5f);
+    Shoot("33_cleared");
     DataManager::instance->SetCurrentLevel(4);
     GameOverUI::Instance()->AlarmBoss();
     Run(0.1f);

@@ -169,6 +169,9 @@ TEST_F(RunFlow, NoticesBetweenLevelsKeepTheTimeForAfterwards) {
     DataManager::instance->SetCurrentLevel(4);
     screen.GameWin();
     EXPECT_FLOAT_EQ(engine::Time::Scale(), 1) << "nothing to ask on this level";
+    EXPECT_TRUE(IsShown("Level Cleared"));
+    game.Run(2);
+    EXPECT_FALSE(IsShown("Level Cleared"));
 
     DataManager::instance->SetCurrentLevel(5);
     screen.GameWin();
