@@ -204,6 +204,8 @@ TEST_F(ScreensFilm, OfARunsEnd) {
     PauseMenu::Instance()->TogglePauseMenu();
     Run(0.5f);
     Shoot("31_pause");
+    Press(Shown("Graphics"));
+    Shoot("31_pause_settings");
     PauseMenu::Instance()->TogglePauseMenu();
     Run(0.5f);
     DataManager::instance->SetCurrentLevel(5);
