@@ -94,6 +94,12 @@ TEST_F(ScreensFilm, OfPromotions) {
     Run(3);
     for (int i = 0; i < 4; ++i) game->FightOn();
     Shoot("01_fight");
+    MoveManager::Instance()->AddMoveToListAtCurrentPosition(
+        engine::Assets::Get<CharacterMovementState>("Chainsaw Charge"), *game->Hero().Movement(), /*isTemporary*/ true);
+    game->Hero().Movement()->SetMoveListIndexTo(0);
+    Run(0.5f);
+    Shoot("01_lent");
+    MoveManager::Instance()->TakeBackLentMoves();
     DevicePlatform::SetIsDesktopMode(false);
     Run(0.2f);
     Shoot("01_fight_by_touch");
