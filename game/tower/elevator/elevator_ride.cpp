@@ -30,7 +30,7 @@ static std::vector<std::string> NamesOfMoves() {
     const MoveManager* const moves = MoveManager::Find();
     if (moves && !moves->moveLists.empty())
         for (const Ref<MoveObject>& move : moves->GetMoveList(0)->moves)
-            if (!move->isTemporary) names.push_back(move->characterMovementState->Name());
+            names.push_back(move->characterMovementState->Name());
     return names;
 }
 
@@ -40,6 +40,7 @@ static void KeepWhatIsReached() {
     DataManager& profile = *DataManager::instance;
     profile.SetCurrentLevel(profile.CurrentLevel() + 1);
     if (Experience* const experience = Experience::Find()) experience->PenalizeMissedPromotion();
+    if (MoveManager* const moves = MoveManager::Find()) moves->TakeBackLentMoves();
     if (const std::vector<std::string> moves = NamesOfMoves(); !moves.empty()) profile.CaculatorData(moves);
     profile.SaveRecordIfBetter();
     const PartHeroItem* const look = PartItemManager::Find(0);
