@@ -201,6 +201,7 @@ void EnemyAI::GetInput(bool& up, bool& down, bool& left, bool& right, bool& prim
     if (_tryStopWorking) {
         _tryStopWorking = _unit && _unit->IsBusyWorking();
         primary = melee = _tryStopWorking;
+        if (!_tryStopWorking && _unit) _unit->Movement()->SetSittingOnChair(nullptr);  // who has one may be anywhere
     }
     if (_justHoldLeft) {
         left = true;

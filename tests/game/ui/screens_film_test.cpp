@@ -11,6 +11,7 @@
 #include "engine/ui/event_system.h"
 #include "engine/window/screen.h"
 #include "game/foundation/device_platform.h"
+#include "game/combat/time_manager.h"
 #include "game/progression/experience.h"
 #include "game/progression/game_progress_manager.h"
 #include "game/progression/move_manager.h"
@@ -143,6 +144,12 @@ TEST_F(ScreensFilm, OfPromotions) {
     Shoot("09_remove");
     Press(Shown("SELECT"));
     Run(1);
+    TimeManager::Instance()->LerpTimeScaleTo(0.02f);  // as a present does
+    UpgradeManager::Instance()->OpenSubScreen(UpgradeScreenStates::Purge, true);
+    Run(0.8f);
+    Shoot("13_present");
+    Press(Shown("No"));
+    Run(1);
     MoveSettings::_canPlaceMoves = true;
     Promote(0);
     Press(Card(0));
@@ -232,6 +239,11 @@ TEST_F(ScreensFilm, OfTwoPlayers) {
     Shoot("40_two_fight");
     Promote(0);
     Shoot("41_two_cards");
+    UpgradeManager::Instance()->OfferHabits();
+    Run(0.8f);
+    Shoot("41_two_habits");
+    UpgradeManager::Instance()->ReRoll();
+    Run(0.8f);
     for (int player = 0; player < 2; ++player) {
         UpgradeManager::Instance()->currentUpgradesList.at(0)->OnClick(player);
         Run(0.5f);

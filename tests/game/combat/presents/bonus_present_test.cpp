@@ -132,6 +132,13 @@ TEST(BonusPresent, LetsHimChooseAndThenTheFightGoesOn) {
     const std::string first = moves[0]->characterMovementState->GetName(),
                       second = moves[1]->characterMovementState->GetName();
 
+    for (const char* const unwanted : {"Swap Present", "Purge Present"}) {
+        open(unwanted);
+        press(shown("No"));
+        game.Run(2);
+        EXPECT_EQ(Time::Scale(), 1) << unwanted;
+        EXPECT_EQ(moves[0]->characterMovementState->GetName(), first);
+    }
     open("Swap Present");
     press(card(0));
     press(card(1));
