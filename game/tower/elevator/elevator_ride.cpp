@@ -5,6 +5,7 @@
 #include "game/character/unit_manager.h"
 #include "game/customgame/custom_game_manager.h"
 #include "game/meta/heroes/part_item_manager.h"
+#include "game/online/record_banner.h"
 #include "game/progression/experience.h"
 #include "game/progression/game_progress_manager.h"
 #include "game/progression/move_manager.h"
@@ -142,6 +143,7 @@ void Elevator::EndTransition() {
     for (const Ref<SceneObject>& object : _setTagToIgnoreAfterUse)
         if (object) object->SetTag("Ignore");
     TellRunEnd([](GameOverUI& screen) { screen.AlarmBoss(); });
+    CallAfter(0.8f, [] { RecordBanner::MakeWay(); });  // else the next fight begins behind it
     if (DataManager::instance) DataManager::instance->timePlay = 0;
 }
 
