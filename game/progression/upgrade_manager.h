@@ -113,7 +113,9 @@ private:
     void SetSelectButton(const char* text, bool isForVideo);
     bool NeedsWayOut() const;
     void KeysBeginAtCards() const;
-    void ShowHabitButton(bool on);
+    void ShowHabitButton(bool on) {
+        if (_habitButton) _habitButton->SetActive(on);
+    }
 
     void CacheDefaultButtonSizes();
     void RefreshLegacyText(SceneObject& root);

@@ -239,6 +239,11 @@ TEST_F(ScreensFilm, OfTwoPlayers) {
     Shoot("40_two_fight");
     Promote(0);
     Shoot("41_two_cards");
+    UpgradeManager::Instance()->OfferHabits();
+    Run(0.8f);
+    Shoot("41_two_habits");
+    UpgradeManager::Instance()->ReRoll();
+    Run(0.8f);
     for (int player = 0; player < 2; ++player) {
         UpgradeManager::Instance()->currentUpgradesList.at(0)->OnClick(player);
         Run(0.5f);
