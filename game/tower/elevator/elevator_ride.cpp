@@ -101,6 +101,7 @@ Routine Elevator::ElevatorTransitionRoutine(Riders characters, float delay) {
         rider->SetEnabled(true);
     }
     EndTransition();
+    CallAfter(0.8f, [] { RecordBanner::MakeWay(); });  // else the next fight begins behind it
 }
 
 void Elevator::BringBackTheDead(Riders& riders) const {
@@ -143,7 +144,6 @@ void Elevator::EndTransition() {
     for (const Ref<SceneObject>& object : _setTagToIgnoreAfterUse)
         if (object) object->SetTag("Ignore");
     TellRunEnd([](GameOverUI& screen) { screen.AlarmBoss(); });
-    CallAfter(0.8f, [] { RecordBanner::MakeWay(); });  // else the next fight begins behind it
     if (DataManager::instance) DataManager::instance->timePlay = 0;
 }
 
