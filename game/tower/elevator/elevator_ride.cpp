@@ -5,6 +5,7 @@
 #include "game/character/unit_manager.h"
 #include "game/customgame/custom_game_manager.h"
 #include "game/meta/heroes/part_item_manager.h"
+#include "game/online/record_banner.h"
 #include "game/progression/experience.h"
 #include "game/progression/game_progress_manager.h"
 #include "game/progression/move_manager.h"
@@ -101,6 +102,7 @@ Routine Elevator::ElevatorTransitionRoutine(Riders characters, float delay) {
         rider->SetEnabled(true);
     }
     EndTransition();
+    CallAfter(0.8f, [] { RecordBanner::MakeWay(); });  // else the next fight begins behind it
 }
 
 void Elevator::BringBackTheDead(Riders& riders) const {
