@@ -46,7 +46,7 @@ private:
     void SendLight(const SceneLight& light);
     void DrawShadowMap();
     Rect ViewOfFight() const;
-    const Canvas& CanvasOf(std::unique_ptr<Canvas>& kept, Vec2Int size, int samples) const;
+    const Canvas& CanvasOf(std::unique_ptr<Canvas>& kept, Vec2Int size, Canvas::Content content, int samples = 1) const;
     double Measure();  // seconds since the last call, when costs are measured
 
     struct Context {

@@ -72,7 +72,7 @@ void EnemyWorkingState::Update(EnemyAI& ai) {
     if (_workingCounter > 1 && _transitionDelay <= 0) Type(ai);
     timer += Time::Delta();
     if (_transitionDelay > 0 && (_transitionDelay -= Time::Delta()) <= 0) {
-        if (ai.Unit()->IsBusyWorking()) ai.TryStopWorking();  // the press came while he heard none
+        ai.TryStopWorking();  // he may have heard no press
         if (ai.Unit()->Faction() == FactionType::Neutral)
             ai.TransitionToState(std::make_shared<EnemyIdleState>());  // a worker's way out of work
         else
