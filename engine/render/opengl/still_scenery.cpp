@@ -24,9 +24,28 @@ bool StillScenery::Way::operator==(const Way& other) const {
            std::memcmp(&light, &other.light, sizeof light) == 0;
 }
 
+bool StillScenery::Lamps::LookLike(const Lamps& other) const {
+    constexpr float little = 0.05f;
+    const auto isNear = [](const Vec4& a, const Vec4& b) {
+        const Vec4 off = glm::abs(a - b);
+        return std::max({off.x, off.y, off.z, off.w}) <= little;
+    };
+    return std::equal(place, std::end(place), other.place, isNear) &&
+           std::equal(colour, std::end(colour), other.colour, isNear);
+}
+
 bool StillScenery::Follow(const Sight& now, const SceneLight& light, float seconds) {
     Way way{{now.viewProjection[0], now.viewProjection[1], now.viewProjection[2]}, now.eye.z, light};
     way.light.view = way.light.shadowView = Mat4(0);
+    const int count = static_cast<int>(light.lampColour[0].w);
+    _lampsNow = {};
+    for (int i = 0; i < SceneLight::Lamps; ++i) {
+        if (i < count) {
+            _lampsNow.place[i] = light.lampPlace[i];
+            _lampsNow.colour[i] = light.lampColour[i];
+        }
+        way.light.lampPlace[i] = way.light.lampColour[i] = Vec4(0);
+    }
     const bool isSteady = way == _now;
     _now = way;
 
@@ -38,9 +57,11 @@ bool StillScenery::Follow(const Sight& now, const SceneLight& light, float secon
 }
 
 bool StillScenery::Shows(const Sight& now, Vec2Int screen) const {
-    constexpr float mostDrift = 3;  // pixels; more would be seen between near and far things
-    return _canvas && !_canvas->IsLost() && screen == _screen && _drawn == _now && PixelsOff(_calm, now) <= mostDrift &&
-           PixelsOff(now.eye, now) <= margin;
+    constexpr float mostDrift = 5;     // pixels; more would be seen between near and far things
+    constexpr uint64_t lampSteps = 8;  // frames
+    if (!_canvas || _canvas->IsLost() || screen != _screen || _drawn != _now) return false;
+    if (PixelsOff(_calm, now) > mostDrift || PixelsOff(now.eye, now) > margin) return false;
+    return Time::Frame() < drawnIn + lampSteps || _lampsNow.LookLike(_lampsDrawn);
 }
 
 bool StillScenery::IsComplete(int stillResting, int restingNow) const {
@@ -53,6 +74,7 @@ void StillScenery::Begin(const Sight& now, Vec2Int screen) {
         _canvas = std::make_unique<Canvas>(size, Canvas::Content::ColourAndDepth);
     _screen = screen;
     _drawn = _now;
+    _lampsDrawn = _lampsNow;
     drawnIn = Time::Frame();
     count = 0;
 

@@ -37,14 +37,20 @@ private:
     static constexpr int margin = 16;  // pixels; about as far as a blow shakes the camera
     float PixelsOff(Vec3 eye, const Sight& now) const;
 
-    // All that changes how it looks, but for the place of the camera.
+    // All that changes how it looks, but for the place of the camera and for lamps.
     struct Way {
         Vec4 looking[3]{};
         float distance = 0;
         SceneLight light{};
         bool operator==(const Way& other) const;
     };
+    // Lamps flicker, swing and fade. The walls follow in steps, or they would have to be drawn anew in every frame.
+    struct Lamps {
+        Vec4 place[SceneLight::Lamps]{}, colour[SceneLight::Lamps]{};
+        bool LookLike(const Lamps& other) const;
+    };
     Way _now, _drawn;
+    Lamps _lampsNow, _lampsDrawn;
     std::unique_ptr<Canvas> _canvas;
     Vec2Int _screen{0, 0};
     Vec3 _calm = Zero;  // where the camera is but for its shaking
