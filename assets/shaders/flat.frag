@@ -26,7 +26,10 @@ void main() {
     pixel = fillColour * dot(fill, seen * 0.25) + borderColour * dot(border, seen * 0.25);
 #elif defined(PLAIN)
     pixel = fillColour;
+#elif defined(WHITE)
+    pixel = texture(picture, uv);
 #else
-    pixel = texture(picture, uv) * fillColour;
+    // The limit changes nothing. Without it software OpenGL takes a shortcut which gets such products wrong.
+    pixel = min(texture(picture, uv) * fillColour, 1.0);
 #endif
 }

@@ -7,14 +7,9 @@ flat in float softness;
 #ifdef OUTLINE
 flat in vec3 ink;
 #else
-flat in vec3 right, up;
-flat in vec3 colour;
-flat in vec4 emission;
-flat in vec3 tint;
+flat in vec3 evenly, sideways, upwards, forwards, sun, towardsSun, rim;
+flat in vec2 facingUp;
 flat in vec2 depth;
-#ifdef LAMPS
-in vec3 place;
-#endif
 #ifdef SHADOWS
 in vec3 inShadowMap;
 flat in vec3 shadowStep;
@@ -41,16 +36,13 @@ void main() {
 #endif
     float bulge = sqrt(max(inside, 0.0));
     gl_FragDepth = gl_FragCoord.z + along * depth.y - bulge * depth.x;
-    vec3 facing = right * across.x + up * across.y - looking.xyz * bulge;
 #ifdef SHADOWS
     float seen = sunSeen(inShadowMap + shadowStep * bulge);
 #else
     const float seen = 1.0;
 #endif
-    vec3 light = lightOnFighter(facing, seen);
-#ifdef LAMPS
-    light += lightOfLamps(place, facing);
-#endif
-    pixel = vec4(shownFighter(colour * light, facing, emission) * tint, cover);
+    float inSun = max(dot(towardsSun, vec3(across, bulge)), 0.0) * (0.25 + 0.75 * seen);
+    vec3 lit = evenly + sideways * across.x + upwards * across.y + forwards * bulge + sun * inSun;
+    pixel = vec4(shownFighter(lit + rim * edgeOfFighter(bulge, dot(facingUp, across))), cover);
 #endif
 }

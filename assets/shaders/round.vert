@@ -17,14 +17,10 @@ uniform float outline;                // how far it stands out
 flat out vec3 ink;
 #else
 const float outline = 0.0;
-flat out vec3 right, up;              // the axes of the field in the world
-flat out vec3 colour;
-flat out vec4 emission;
-flat out vec3 tint;
+flat out vec3 evenly, sideways, upwards, forwards;  // the light it shows, by the way its surface looks
+flat out vec3 sun, towardsSun, rim;
+flat out vec2 facingUp;               // how far its right and its upper edge do
 flat out vec2 depth;                  // what lies a radius nearer, and what as much along a rod, has so much less
-#ifdef LAMPS
-out vec3 place;
-#endif
 #ifdef SHADOWS
 out vec3 inShadowMap;
 flat out vec3 shadowStep;             // towards the viewer
@@ -51,18 +47,26 @@ void main() {
     at.z += 0.012;  // else it would show through in dots where limbs meet
     ink = inkOfFighter(shine.rgb, rowY.w);
 #else
-    right = vec3(rowX.x, rowY.x, rowZ.x);
-    up = vec3(rowX.y, rowY.y, rowZ.y);
-    colour = paint.rgb;
-    emission = shine;
-    tint = tintOfFighter(rowY.w);
+    // Light is summed up here for five ways: what each pixel reads of the scene's is dear without a graphics chip.
+    vec3 right = vec3(rowX.x, rowY.x, rowZ.x), up = vec3(rowX.y, rowY.y, rowZ.y), middle = vec3(rowX.w, rowY.w, rowZ.w);
+    vec3 tint = tintOfFighter(rowY.w);
+    tint *= tint;  // colours are still squared
+    vec3 colour = paint.rgb * (1.0 - 0.75 * min(shine.a, 1.0)) * tint;
+    vec3 onRight = lightOnFighter(middle, right), onLeft = lightOnFighter(middle, -right);
+    vec3 above = lightOnFighter(middle, up), below = lightOnFighter(middle, -up);
+    vec3 around = 0.25 * (onRight + onLeft + above + below);
+    evenly = colour * around + shine.rgb * tint;
+    sideways = colour * (0.5 * (onRight - onLeft));
+    upwards = colour * (0.5 * (above - below));
+    forwards = colour * (lightOnFighter(middle, -looking.xyz) - around);
+    sun = colour * sunLight.rgb;
+    towardsSun = -vec3(dot(right, sunWay.xyz), dot(up, sunWay.xyz), -dot(looking.xyz, sunWay.xyz));
+    rim = rimLight.rgb * tint;
+    facingUp = vec2(right.y, up.y);
     float thick = isRod ? radius : shape.z;
     vec4 here = view * vec4(at, 1.0), step = view * vec4(looking.xyz, 0.0);
     float perUnit = (step.z * here.w - here.z * step.w) / (here.w * here.w) * 0.5;
     depth = vec2(thick, deeper / straight * radius) * perUnit;
-#ifdef LAMPS
-    place = at;
-#endif
 #ifdef SHADOWS
     inShadowMap = (shadowView * vec4(at, 1.0)).xyz * 0.5 + 0.5 - vec3(0.0, 0.0, 0.0015);
     shadowStep = (shadowView * vec4(looking.xyz, 0.0)).xyz * (-0.5 * thick);

@@ -88,18 +88,24 @@ vec3 lightOfLamps(vec3 place, vec3 facing) {
 
 // ---- Fighters.
 
-vec3 lightOnFighter(vec3 facing, float seen) {
+// But for the sun.
+vec3 lightOnFighter(vec3 place, vec3 facing) {
     float fromFront = max(-facing.z, 0.0) * 0.45;  // so that they stand out anywhere
-    return lightFromAround(facing) + (skyLight.rgb + sideLight.rgb) * fromFront +
-           sunLight.rgb * (max(-dot(facing, sunWay.xyz), 0.0) * (0.25 + 0.75 * seen));
+    vec3 light = lightFromAround(facing) + (skyLight.rgb + sideLight.rgb) * fromFront;
+#ifdef LAMPS
+    light += lightOfLamps(place, facing);
+#endif
+    return light;
 }
 
-// With a bright upper edge.
-vec3 shownFighter(vec3 lit, vec3 facing, vec4 emission) {
-    float edge = clamp((facing.z + 0.62) * 1.9, 0.0, 1.0);
-    vec3 c = lit * (1.0 - 0.75 * min(emission.a, 1.0)) + emission.rgb;
-    c += rimLight.rgb * (edge * edge * (0.55 + 0.45 * facing.y));
-    c = sqrt(c);
+// Of the rim of light along their upper edges; `front`: how far the surface looks at the viewer, `up`: how far up.
+float edgeOfFighter(float front, float up) {
+    float edge = clamp(1.178 - 1.9 * front, 0.0, 1.0);
+    return edge * edge * (0.55 + 0.45 * up);
+}
+
+vec3 shownFighter(vec3 lit) {
+    vec3 c = sqrt(lit);
     return c * (1.17 - 0.27 * c);  // bright bodies keep their roundness: what nears white rises ever slower
 }
 

@@ -1,7 +1,13 @@
 // Light for everything solid, in variants: scenery of the lit storey; WAKING, the same while its light goes on or off;
 // ASLEEP, storeys where nobody fights; FIGHTERS; and OUTLINE, their dark rim. Colours are kept squared (a cheap
 // stand-in for linear light) and rooted at the end.
-#if !defined(SHADOWS) && !defined(FIGHTERS)
+#ifdef FIGHTERS
+in vec3 lit;
+#ifdef SHADOWS
+in vec3 inSun;
+in vec3 inShadowMap;
+#endif
+#elif !defined(SHADOWS)
 #define FINISHED  // at the corners: see solid.vert
 in vec3 finished;
 #if !defined(OUTLINE) && !defined(ASLEEP)
@@ -11,15 +17,11 @@ flat in float patternStrength;
 #else
 in vec3 place;
 in vec3 facing;
-#ifndef FIGHTERS
 in vec3 ambient;
 in float sun;
-#endif
 flat in vec3 colour;
 flat in vec4 emission;
-#ifdef SHADOWS
 in vec3 inShadowMap;
-#endif
 #endif
 #ifdef PICTURE
 in vec2 uv;
@@ -32,26 +34,25 @@ uniform float wake;  // 1: fully lit
 out vec4 pixel;
 
 void main() {
-#ifdef FINISHED
-#ifdef PICTURE
-    pixel = vec4(finished * texture(picture, uv).rgb, 1.0);
+#ifdef FIGHTERS
+#ifdef SHADOWS
+    pixel = vec4(shownFighter(lit + inSun * sunSeen(inShadowMap)), 1.0);
 #else
+    pixel = vec4(shownFighter(lit), 1.0);
+#endif
+#ifdef PICTURE
+    pixel.rgb *= texture(picture, uv).rgb;
+#endif
+#elif defined(FINISHED)
     pixel = vec4(finished, 1.0);
+#ifdef PICTURE
+    pixel.rgb *= texture(picture, uv).rgb;
 #endif
 #if !defined(OUTLINE) && !defined(ASLEEP)
     pixel.rgb *= 1.0 - hintOfPattern(vec3(inPattern, patternStrength));
 #endif
 #else
-#ifdef SHADOWS
-    float seen = sunSeen(inShadowMap);
-#else
-    const float seen = 1.0;
-#endif
-#ifdef FIGHTERS
-    vec3 light = lightOnFighter(facing, seen);
-#else
-    vec3 light = ambient + sunLight.rgb * (sun * (0.25 + 0.75 * seen));
-#endif
+    vec3 light = ambient + sunLight.rgb * (sun * (0.25 + 0.75 * sunSeen(inShadowMap)));
 #ifdef LAMPS
     light += lightOfLamps(place, facing);
 #endif
@@ -61,15 +62,10 @@ void main() {
 #else
     vec3 paint = colour;
 #endif
-
-#ifdef FIGHTERS
-    pixel = vec4(shownFighter(paint * light, facing, emission) * tintOfFighter(place.y), 1.0);
-#else
     vec3 c = lightInRoom(light, place, facing) * (1.0 - hintOfPattern(patternAt(place, facing)));
     pixel = vec4(sqrt(throughAir(paint * c + emission.rgb, place.z, emission.r)), 1.0);
 #ifdef WAKING
     pixel.rgb = mix(inTheDark(paint * light, emission.rgb, place.y), pixel.rgb, wake);
-#endif
 #endif
 #endif
 }

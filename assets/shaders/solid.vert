@@ -3,7 +3,7 @@
 // for balls, eggs and capsules alike.
 //
 // Light that changes evenly over a surface is worked out here, once a corner, and only the rest for each pixel: without
-// a graphics chip that halves the time. Scenery without shadows is finished here.
+// a graphics chip that halves the time. Scenery without shadows is finished here, and all but the shadows on fighters.
 layout(location = 0) in vec3 corner;
 layout(location = 1) in vec3 normal;
 layout(location = 2) in vec4 rowX;    // rotation and place, one row an axis
@@ -28,7 +28,13 @@ const float outline = 0.0;
 uniform float wake;                   // 1: fully lit
 #endif
 
-#if !defined(SHADOWS) && !defined(FIGHTERS)
+#ifdef FIGHTERS
+out vec3 lit;
+#ifdef SHADOWS
+out vec3 inSun;                       // what comes to it where the sun is seen
+out vec3 inShadowMap;
+#endif
+#elif !defined(SHADOWS)
 #define FINISHED
 out vec3 finished;                    // next to nothing is left to do for a pixel
 #if !defined(OUTLINE) && !defined(ASLEEP)
@@ -38,15 +44,11 @@ flat out float patternStrength;
 #else
 out vec3 place;
 out vec3 facing;
-#ifndef FIGHTERS
 out vec3 ambient;
 out float sun;                        // how far the surface looks at it
-#endif
 flat out vec3 colour;
 flat out vec4 emission;
-#ifdef SHADOWS
 out vec3 inShadowMap;
-#endif
 #endif
 
 void main() {
@@ -71,8 +73,23 @@ void main() {
         n -= looking.xyz * dot(n, looking.xyz);
         n -= looking.xyz * sqrt(max(1.0 - dot(n, n), 0.0));
     }
-    vec3 evenly = lightFromAround(n);
     float towardsSun = max(-dot(n, sunWay.xyz), 0.0);
+#ifdef SHADOWS
+    inShadowMap = (shadowView * vec4(at + n * 0.03, 1.0)).xyz * 0.5 + 0.5 - vec3(0.0, 0.0, 0.0015);
+#endif
+#ifdef FIGHTERS
+    vec3 tint = tintOfFighter(at.y);
+    tint *= tint;  // colours are still squared
+    vec3 own = paint.rgb * (1.0 - 0.75 * min(shine.a, 1.0)) * tint, sunny = own * sunLight.rgb * towardsSun;
+    lit = own * lightOnFighter(at, n) + shine.rgb * tint + rimLight.rgb * tint * edgeOfFighter(-n.z, n.y);
+#ifdef SHADOWS
+    lit += sunny * 0.25;
+    inSun = sunny * 0.75;
+#else
+    lit += sunny;
+#endif
+#else
+    vec3 evenly = lightFromAround(n);
 #ifdef FINISHED
     vec3 light = evenly + sunLight.rgb * towardsSun;
 #ifdef LAMPS
@@ -93,14 +110,10 @@ void main() {
 #else
     place = at;
     facing = n;
-#ifndef FIGHTERS
     ambient = evenly;
     sun = towardsSun;
-#endif
     colour = paint.rgb;
     emission = shine;
-#ifdef SHADOWS
-    inShadowMap = (shadowView * vec4(at + n * 0.03, 1.0)).xyz * 0.5 + 0.5 - vec3(0.0, 0.0, 0.0015);
 #endif
 #endif
 #endif

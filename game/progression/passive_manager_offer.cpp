@@ -104,7 +104,7 @@ void PassiveManager::Choose3PassCardUpgrades() {
         shown.GetComponent<PassiveUI>()->passiveCardstats = card;
         std::erase(cards, card);
         if (MoveUIManager* const bars = MoveUIManager::Find(); bars && place == 0 && PauseMenuContoller::SeveralPlay())
-            bars->FocusAll(&shown, /*isNewDeal*/ true);
+            bars->FocusAll(&shown, /*isNewDeal*/ false);
         if (card->clumsyEnemies) _hasShownClumsyEnemies = true;
     }
     EffectSoundBankExtenstions::Play(_moveUpSound, Owner().Position());

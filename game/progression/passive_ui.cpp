@@ -14,16 +14,20 @@
 
 namespace game {
 
+// A description says what the card does, and then a joke. The card shows the first, the line below all cards the second.
+static std::pair<std::string, std::string> Split(const std::string& description) {
+    const size_t end = description.find(". ");
+    if (end == std::string::npos) return {description, ""};
+    return {description.substr(0, end + 1), description.substr(end + 2)};
+}
+
 void PassiveUI::OnStart() {
     if (!passiveCardstats) return;  // a card that only shows its design
     PassiveManager::Instance()->activePassiveList.emplace_back(Owner());
     if (iconPlaceHolder) iconPlaceHolder->SetPicture(passiveCardstats->passiveIcon);
     const std::string& name = passiveCardstats->forcedDisplayName;
     if (cardName) cardName->SetText(name.empty() ? passiveCardstats->Name() : name);
-    // The card says what it does. The joke behind that is for who selects it.
-    const std::string& text = passiveCardstats->description;
-    const size_t end = text.find(". ");
-    if (_line) _line->SetText(end == std::string::npos ? text : text.substr(0, end + 1));
+    if (_line) _line->SetText(Split(passiveCardstats->description).first);
     _readyAt = Time::UnscaledNow() + 0.5;
 }
 
@@ -33,9 +37,10 @@ void PassiveUI::OnSelect() {
 
 void PassiveUI::SetDescriptionText(int playerNumber) {
     PassiveManager& passives = *PassiveManager::Instance();
-    passives.WriteCardDescription(passiveCardstats->description, playerNumber);
-    passives.SetCardDesciption(true, 0);
-    if (UpgradeManager* const upgrades = UpgradeManager::Find())
+    const std::string joke = Split(passiveCardstats->description).second;
+    passives.WriteCardDescription(joke, playerNumber);
+    passives.SetCardDesciption(!joke.empty(), playerNumber);
+    if (UpgradeManager* const upgrades = UpgradeManager::Find(); upgrades && !PauseMenuContoller::SeveralPlay())
         upgrades->ShowButtonSelectCard(true, nullptr, this, nullptr, nullptr, UpgradeScreenStates::Normal);
 }
 

@@ -32,6 +32,11 @@ static void Show(const Ref<Button>& button, bool on) {
     if (button) button->Owner().SetActive(on);
 }
 
+static Ref<MoveListObject> FirstList() {
+    const MoveManager* const moves = MoveManager::Find();
+    return moves && !moves->moveLists.empty() ? moves->moveLists.front() : nullptr;
+}
+
 void UpgradeManager::OnStart() {
     numberOfReRolls = 3;
     upgradeScreenStates = UpgradeScreenStates::Normal;
@@ -54,10 +59,16 @@ void UpgradeManager::HideButtons() {
     Show(buttonDenyCard, false);
 }
 
-// Who has nothing to choose from must get out.
 void UpgradeManager::HideButtonsButWayOut() {
     HideButtons();
-    if (upgradeScreenStates != UpgradeScreenStates::Normal && MovesToChooseFrom() < 2) Show(buttonDenyCard, true);
+    Show(buttonDenyCard, NeedsWayOut());
+}
+
+// Who has nothing to choose from, or has only walked into a present, must get out.
+bool UpgradeManager::NeedsWayOut() const {
+    const Ref<MoveListObject> list = FirstList();
+    const int moves = list ? list->MovesCount() : 0;
+    return upgradeScreenStates != UpgradeScreenStates::Normal && (moves < 2 || !PauseMenuContoller::IsOpen());
 }
 
 // ---- the pick
@@ -194,6 +205,7 @@ void UpgradeManager::DenyCard() {
     if (Experience* const experience = Experience::Find())
         experience->StartRoutine(Experience::Instance()->UnPauseUpgradeNew());
     HideButtons();
+    ShowScreen(false);  // or its title would stand before the fight until the screen closes
 }
 
 void UpgradeManager::ClosePromotionPopup() {
@@ -229,16 +241,6 @@ void UpgradeManager::EndScreen() {
 
 // ---- removing a move, and changing the places of two
 
-static Ref<MoveListObject> FirstList() {
-    const MoveManager* const moves = MoveManager::Find();
-    return moves && !moves->moveLists.empty() ? moves->moveLists.front() : nullptr;
-}
-
-int UpgradeManager::MovesToChooseFrom() const {
-    const Ref<MoveListObject> list = FirstList();
-    return list ? list->MovesCount() : 0;
-}
-
 void UpgradeManager::OpenSubScreen(UpgradeScreenStates state, bool isOnePlayer) {
     RemoveUpgradeCards();
     ShowScreen(false);
@@ -273,6 +275,7 @@ void UpgradeManager::EnterSwapPicker() {
 void UpgradeManager::ShowSwapReadyButton(bool ready) {
     SetSelectButton(ready ? "SWAP" : "SELECT", false);
     Show(buttonSelectCard, ready);
+    Show(buttonDenyCard, !ready && NeedsWayOut());  // or keys would stop there on their way
     LayoutButtonRow();
 }
 

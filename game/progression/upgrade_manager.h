@@ -111,9 +111,11 @@ private:
     void HideButtons();
     void HideButtonsButWayOut();
     void SetSelectButton(const char* text, bool isForVideo);
-    int MovesToChooseFrom() const;
+    bool NeedsWayOut() const;
     void KeysBeginAtCards() const;
-    void ShowHabitButton(bool on);
+    void ShowHabitButton(bool on) {
+        if (_habitButton) _habitButton->SetActive(on);
+    }
 
     void CacheDefaultButtonSizes();
     void RefreshLegacyText(SceneObject& root);

@@ -58,11 +58,6 @@ void UpgradeManager::ShowReRollButton(bool b) {
     if (isShown) button->Refresh();
 }
 
-// Several players have a cursor each, and one of them would take the cards away from the others.
-void UpgradeManager::ShowHabitButton(bool on) {
-    if (_habitButton) _habitButton->SetActive(on && !PauseMenuContoller::SeveralPlay());
-}
-
 ReRollButton* UpgradeManager::GetReRollButton() {
     if (!reRollButton && upgradeCardsParent && upgradeCardsParent->Parent())
         reRollButton = upgradeCardsParent->Parent()->GetComponentInChildren<ReRollButton>(true);

@@ -25,6 +25,7 @@ void LoadScene::OnStart() {
         Settings::SaveMeanwhile();
     }
     _hasDecided = true;
+    if (_rehearsal) StartRoutine(Rehearse());
     LoadSceneNew(isFirstStart ? GamePlay : Menu, 1.5f);
 }
 
@@ -67,6 +68,11 @@ void LoadScene::LoadSceneNew(int index, float time) {
 // A scene that somebody opens past the loader takes the place of the one that it waits for.
 bool LoadScene::IsDone() const {
     return operation && (operation->isDone || _hasSwitched);
+}
+
+Routine LoadScene::Rehearse() {
+    for (int frame = 0; frame < 2; ++frame) co_await NextFrame();  // the curtain comes first
+    _rehearsal->Copy();                                             // it goes with the first scene
 }
 
 Routine LoadScene::Load(int index, float time) {

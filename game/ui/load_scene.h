@@ -4,6 +4,7 @@
 
 #include <optional>
 
+#include "engine/core/asset.h"
 #include "engine/core/routine.h"
 #include "engine/core/scenes.h"
 #include "engine/ui/label.h"
@@ -14,7 +15,7 @@
 namespace game {
 
 class LoadScene : public Component {
-    DESIGNED(LoadScene, slider, text)
+    DESIGNED(LoadScene, slider, text, _rehearsal)
 public:
     enum BuildIndex { Boot, Menu, GamePlay };  // the first scenes of the list, for who switches
 
@@ -33,12 +34,14 @@ public:
 
 private:
     Routine Load(int index, float time);
+    Routine Rehearse();
     void Count(float perSecond);
     void OnSceneLoaded(Scene* scene);
     bool IsDone() const;
 
     Ref<Slider> slider;
     Ref<Label> text;
+    Ref<Template> _rehearsal;  // drawn behind the curtain at the start
     std::shared_ptr<SceneLoad> operation;
     float t1 = -1;  // what the curtain shows, 1 being all; below 0: it is up
     int _target = -1;

@@ -6,6 +6,7 @@
 
 #include "engine/core/errors.h"
 #include "engine/render/opengl/on_chip.h"
+#include "engine/render/opengl/textures.h"
 
 namespace engine {
 
@@ -17,7 +18,7 @@ static unsigned MakeTexture(Vec2Int size, bool isDepth) {
         glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, size.x, size.y, 0, GL_DEPTH_COMPONENT, GL_UNSIGNED_INT,
                      nullptr);
     else
-        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, size.x, size.y, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+        Textures::SendColours(0, size, nullptr);
     for (const GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
         glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
     for (const GLenum wrap : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
@@ -39,7 +40,7 @@ static unsigned MakeBuffer(Vec2Int size, GLenum format, GLenum place, int sample
 }
 
 Canvas::Canvas(Vec2Int size, Content content, int samples)
-    : _size(size), _samples(samples), _context(OnChip::Context()) {
+    : _size(size), _content(content), _samples(samples), _context(OnChip::Context()) {
     glGenFramebuffers(1, &_name);
     glBindFramebuffer(GL_FRAMEBUFFER, _name);
     if (content == Content::Depth) {
@@ -55,9 +56,11 @@ Canvas::Canvas(Vec2Int size, Content content, int samples)
             _texture = MakeTexture(size, false);
             glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, _texture, 0);
         }
-        if (content == Content::ColourAndDepth)
+        if (content != Content::Colour)
             _depths = MakeBuffer(size, GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT, samples);
     }
+    if (content == Content::ForScreen && epoxy_has_gl_extension("GL_MESA_framebuffer_flip_y"))
+        glFramebufferParameteriMESA(GL_FRAMEBUFFER, GL_FRAMEBUFFER_FLIP_Y_MESA, GL_TRUE);
     if (glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE)
         throw Error("The graphics chip cannot draw into a picture of " + std::to_string(size.x) + " x " +
                     std::to_string(size.y));

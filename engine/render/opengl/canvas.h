@@ -7,13 +7,15 @@ namespace engine {
 
 class Canvas {
 public:
-    enum class Content { Colour, ColourAndDepth, Depth };
+    // For the screen: colour and depth, with its rows in the window's order, so that CopyTo need not turn them.
+    enum class Content { Colour, ColourAndDepth, ForScreen, Depth };
     // More than one sample a pixel: only to be copied from.
     Canvas(Vec2Int size, Content content, int samples = 1);
     ~Canvas();
     Canvas(const Canvas&) = delete;
 
     Vec2Int Size() const { return _size; }
+    Content What() const { return _content; }
     int Samples() const { return _samples; }
     bool IsLost() const;  // with the window that it was made for
     unsigned Texture() const { return _texture; }
@@ -24,6 +26,7 @@ public:
 
 private:
     Vec2Int _size;
+    Content _content;
     int _samples;
     uint32_t _context;
     unsigned _name = 0, _texture = 0, _colours = 0, _depths = 0;

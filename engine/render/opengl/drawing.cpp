@@ -103,9 +103,10 @@ void Drawing::WakeStoreys() {
     now.last = std::max(now.last - step, 0.0f);
 }
 
-const Canvas& Drawing::CanvasOf(std::unique_ptr<Canvas>& kept, Vec2Int size, int samples) const {
-    if (!kept || kept->Size() != size || kept->Samples() != samples)
-        kept = std::make_unique<Canvas>(size, Canvas::Content::ColourAndDepth, samples);
+const Canvas& Drawing::CanvasOf(std::unique_ptr<Canvas>& kept, Vec2Int size, Canvas::Content content,
+                                int samples) const {
+    if (!kept || kept->Size() != size || kept->What() != content || kept->Samples() != samples)
+        kept = std::make_unique<Canvas>(size, content, samples);
     return *kept;
 }
 
@@ -126,26 +127,26 @@ void Drawing::DrawScreen(unsigned screen) {
         if (own && own->IsActiveAndEnabled() && GraphicsState::switches.finish) finish = own;
     }
 
-    // Straight to the screen when nothing is to be done with the picture afterwards.
+    using Content = Canvas::Content;
     const int samples = std::max(GraphicsState::switches.samples, 1);
-    const Canvas* const sampled = samples > 1 ? &CanvasOf(_sampled, size, samples) : nullptr;
-    const Canvas* const picture = finish ? &CanvasOf(_picture, size, 1) : nullptr;
-    const Canvas* const target = sampled ? sampled : picture;
-    if (target)
-        target->Use();
-    else
-        glBindFramebuffer(GL_FRAMEBUFFER, screen);
-    glViewport(0, 0, size.x, size.y);
+    const Canvas& target = samples > 1 ? CanvasOf(_sampled, size, Content::ColourAndDepth, samples)
+                                       : CanvasOf(_picture, size, finish ? Content::ColourAndDepth : Content::ForScreen);
+    target.Use();
     const auto clears = [](const Camera* camera) { return !camera->Target() && camera->clears; };
     if (std::none_of(_cameras.begin(), _cameras.end(), clears)) {
         glClearColor(0, 0, 0, 1);
         glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
     }
     for (const Camera* const camera : _cameras)
-        if (!camera->Target()) DrawView(*camera, target ? target->Name() : screen, size);
-    if (sampled) sampled->CopyTo(picture ? picture->Name() : screen);
-    glBindVertexArray(_nothing.Name());
-    if (finish) _finish.Draw(*picture, *finish, screen);
+        if (!camera->Target()) DrawView(*camera, target.Name(), size);
+    if (finish) {
+        const Canvas& picture = CanvasOf(_picture, size, Content::ColourAndDepth);
+        if (&target != &picture) target.CopyTo(picture.Name());
+        glBindVertexArray(_nothing.Name());
+        _finish.Draw(picture, *finish, screen);
+    } else {
+        target.CopyTo(screen);
+    }
 
     Measure();
     glBindFramebuffer(GL_FRAMEBUFFER, screen);
@@ -320,7 +321,7 @@ void Drawing::DrawShadowMap() {
 
 Image Drawing::Capture() {
     const Vec2Int size = glm::max(Screen::Size(), Vec2Int(1, 1));
-    const Canvas& canvas = CanvasOf(_captured, size, 1);
+    const Canvas& canvas = CanvasOf(_captured, size, Canvas::Content::Colour);
     DrawScreen(canvas.Name());
     return canvas.Read();
 }

@@ -39,7 +39,7 @@ private:
     void SetLight(const Atmosphere& air, Rect view);
     void DrawShadowMap();
     Rect ViewOfFight() const;
-    const Canvas& CanvasOf(std::unique_ptr<Canvas>& kept, Vec2Int size, int samples) const;
+    const Canvas& CanvasOf(std::unique_ptr<Canvas>& kept, Vec2Int size, Canvas::Content content, int samples = 1) const;
     double Measure();  // seconds since the last call, when costs are measured
 
     struct Context {

@@ -76,40 +76,38 @@ void Flats::PointToVertices() {
     glVertexAttribPointer(3, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(FlatVertex), at(offsetof(FlatVertex, outline)));
 }
 
-// Whether all its pictures are seen at least so large, of the size that they have in their sheet. `pixels`: of a unit of
-// the batch.
-static bool IsSeenLarge(const FlatBatch& batch, float pixels, float large) {
-    if (!batch.picture) return false;
-    const Vec2 sheet(batch.picture->Texture().Size());
-    const float least = large * std::sqrt(sheet.x * sheet.y) / std::max(pixels, 0.001f);
-    for (size_t i = 0; i < batch.indices.size(); i += 6) {  // two triangles a letter or a part of a picture
-        const FlatVertex &a = batch.vertices[batch.indices[i]], &b = batch.vertices[batch.indices[i + 1]],
-                         &c = batch.vertices[batch.indices[i + 2]];
-        const Vec2 one = b.uv - a.uv, other = c.uv - a.uv;
-        if (Length(Cross(b.position - a.position, c.position - a.position)) <
-            std::abs(one.x * other.y - one.y * other.x) * least * least)
-            return false;
-    }
-    return true;
+// How large a batch's texture would be on the screen if all of it were seen as large as it is: its side in units of the
+// batch. `pixels`: of such a unit.
+static float SideOfSheet(const FlatBatch& batch, float pixels) {
+    const Vec2 size(batch.picture->Texture().Size());
+    return std::sqrt(size.x * size.y) / std::max(pixels, 0.001f);
+}
+
+// Whether the triangle that begins there shows its part of a sheet with this side, or larger.
+static bool IsSeenLarge(const FlatBatch& batch, size_t triangle, float side) {
+    const FlatVertex &a = batch.vertices[batch.indices[triangle]], &b = batch.vertices[batch.indices[triangle + 1]],
+                     &c = batch.vertices[batch.indices[triangle + 2]];
+    const float seen = Length(Cross(b.position - a.position, c.position - a.position));
+    const Vec2 one = b.uv - a.uv, other = c.uv - a.uv;
+    return seen == 0 || seen >= std::abs(one.x * other.y - one.y * other.x) * side * side;
 }
 
 static bool HasLargeLetters(const FlatBatch& batch, float pixels) {
-    return batch.kind == FlatBatch::Kind::Text && IsSeenLarge(batch, pixels, 0.33f);
+    if (batch.kind != FlatBatch::Kind::Text || !batch.picture) return false;
+    const float side = SideOfSheet(batch, pixels) * 0.33f;
+    for (size_t i = 0; i < batch.indices.size(); i += 6)  // two triangles a letter
+        if (!IsSeenLarge(batch, i, side)) return false;
+    return true;
 }
 
-// A screen that is little smaller than the interface was drawn for shows it sharper without the smaller copies of its
-// pictures, and a good deal faster where there is no graphics chip.
-static bool NeedsSmaller(const FlatBatch& batch, float pixels) {
-    const bool isPicture = batch.kind == FlatBatch::Kind::Picture && batch.picture;
-    return isPicture && (batch.picture->Texture().hardPixels || !IsSeenLarge(batch, pixels, 0.45f));
+const Flats::Look& Flats::LookOf(const FlatBatch& batch, bool isLarge) const {
+    if (batch.kind == FlatBatch::Kind::Text) return isLarge ? _largeText : _text;
+    return batch.picture ? _picture : _plain;
 }
 
-void Flats::SetUp(const FlatBatch& batch, const Mat4& toPicture, Colour tint, bool isLarge) {
-    const Look& look = batch.kind == FlatBatch::Kind::Text ? (isLarge ? _largeText : _text)
-                       : batch.picture                     ? _picture
-                                                           : _plain;
+void Flats::SetUp(const Look& look, const FlatBatch& batch, const Mat4& toPicture, Colour tint) {
     look.program.Use();
-    if (&look != &_plain) Textures::Bind(batch.picture.Get());
+    if (batch.picture) Textures::Bind(batch.picture.Get());
     glUniformMatrix4fv(look.toPicture, 1, GL_FALSE, glm::value_ptr(toPicture));
     glUniform4f(look.tint, tint.r, tint.g, tint.b, tint.a);
     if (look.edge < 0) return;
@@ -227,7 +225,7 @@ void Flats::DrawBlended(const Sight& sight) {
             DrawSoft(run.first, run.count);
             continue;
         }
-        SetUp(*run.flat, sight.viewProjection, {}, run.isLarge);
+        SetUp(LookOf(*run.flat, run.isLarge), *run.flat, sight.viewProjection, {});
         glBindVertexArray(_flatLayout.Name());
         glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(run.count), GL_UNSIGNED_INT,
                        reinterpret_cast<void*>(run.first * sizeof(uint32_t)));
@@ -238,20 +236,47 @@ void Flats::DrawBlended(const Sight& sight) {
 
 // ---- over the picture
 
+// Without a graphics chip pictures take far less time when they are not tinted, as most are not, and when their smaller
+// copies are not asked for. On a screen little smaller than the interface was drawn for they are sharper without these.
+void Flats::AddParts(const FlatList& list, size_t number, float pixels, std::vector<Part>& parts) {
+    const FlatBatch& batch = list.batches[number];
+    const uint32_t count = static_cast<uint32_t>(batch.indices.size());
+    if (count == 0) return;
+    if (batch.kind != FlatBatch::Kind::Picture || !batch.picture) {
+        parts.push_back({number, count, false, false});
+        return;
+    }
+    const float side = SideOfSheet(batch, pixels) * 0.45f;
+    const bool isHard = batch.picture->Texture().hardPixels;
+    const size_t first = parts.size();
+    for (size_t i = 0; i < count; i += 3) {
+        const auto isWhite = [&](size_t k) { return batch.vertices[batch.indices[i + k]].colour == 0xffffffff; };
+        const Part part{number, 3, isWhite(0) && isWhite(1) && isWhite(2), !isHard && IsSeenLarge(batch, i, side)};
+        if (parts.size() > first && parts.back().isWhite == part.isWhite && parts.back().isLarge == part.isLarge)
+            parts.back().count += 3;
+        else
+            parts.push_back(part);
+    }
+}
+
 void Flats::Keep(const FlatList& list, Kept& kept) {
+    const float pixels = Length(Vec3(list.toWorld[1]));
     size_t vertexCount = 0, indexCount = 0;
     for (const FlatBatch& batch : list.batches) {
         vertexCount += batch.vertices.size();
         indexCount += batch.indices.size();
     }
     const bool isNew = !kept.layout.Name();
-    if (!isNew && kept.version == list.version && kept.size == indexCount) return;
+    if (!isNew && kept.version == list.version && kept.size == indexCount && kept.pixels == pixels) return;
     kept.version = list.version;
     kept.size = indexCount;
+    kept.pixels = pixels;
     _vertices.clear();
     _indices.clear();
     _vertices.reserve(vertexCount);
     _indices.reserve(indexCount);
+    kept.parts.clear();
+    for (size_t i = 0; i < list.batches.size(); ++i) AddParts(list, i, pixels, kept.parts);
     for (const FlatBatch& batch : list.batches) {
         const uint32_t first = static_cast<uint32_t>(_vertices.size());
         _vertices.insert(_vertices.end(), batch.vertices.begin(), batch.vertices.end());
@@ -291,15 +316,16 @@ void Flats::DrawOverlays(Vec2Int screen) {
         Kept& kept = _kept[number];
         Keep(*list, kept);
         size_t from = 0;
-        for (const FlatBatch& batch : list->batches) {
-            if (batch.indices.empty()) continue;
-            const float pixels = Length(Vec3(list->toWorld[1]));
-            glBindSampler(ShaderProgram::PictureUnit, NeedsSmaller(batch, pixels) ? 0 : _wholeSheet.Name());
-            SetUp(batch, toPicture * list->toWorld, list->tint, HasLargeLetters(batch, pixels));
+        for (const Part& part : kept.parts) {
+            const FlatBatch& batch = list->batches[part.batch];
+            glBindSampler(ShaderProgram::PictureUnit, part.isLarge ? _wholeSheet.Name() : 0);
+            const Look& look = part.isWhite && list->tint == Colour() ? _whitePicture
+                                                                      : LookOf(batch, HasLargeLetters(batch, kept.pixels));
+            SetUp(look, batch, toPicture * list->toWorld, list->tint);
             glBindVertexArray(kept.layout.Name());
-            glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(batch.indices.size()), GL_UNSIGNED_INT,
+            glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(part.count), GL_UNSIGNED_INT,
                            reinterpret_cast<void*>(from * sizeof(uint32_t)));
-            from += batch.indices.size();
+            from += part.count;
             ++_calls;
         }
     }

@@ -27,18 +27,28 @@ private:
         explicit Look(const char* switches);
     };
     // A canvas stays on the chip until it changes.
+    struct Part {
+        size_t batch;
+        uint32_t count;  // indices
+        bool isWhite;    // a picture in its own colours
+        bool isLarge;    // a picture that is seen nearly as large as it is
+    };
     struct Kept {
         uint64_t version = 0;
         size_t size = 0;
+        float pixels = 0;  // of a unit
+        std::vector<Part> parts;
         OnChip layout{OnChip::Kind::VertexArray}, vertices{OnChip::Kind::Buffer}, indices{OnChip::Kind::Buffer};
     };
     static void PointToVertices();
     void Keep(const FlatList& list, Kept& kept);
     void DrawSoft(uint32_t first, uint32_t count);
     void Append(const FlatBatch& batch, const Mat4& toWorld, Colour tint);
-    void SetUp(const FlatBatch& batch, const Mat4& toPicture, Colour tint, bool isLarge);
+    static void AddParts(const FlatList& list, size_t number, float pixels, std::vector<Part>& parts);
+    const Look& LookOf(const FlatBatch& batch, bool isLarge) const;
+    static void SetUp(const Look& look, const FlatBatch& batch, const Mat4& toPicture, Colour tint);
 
-    Look _picture{""}, _plain{"PLAIN"}, _text{"TEXT"}, _largeText{"TEXT LARGE"};
+    Look _picture{""}, _whitePicture{"WHITE"}, _plain{"PLAIN"}, _text{"TEXT"}, _largeText{"TEXT LARGE"};
     ShaderProgram _soft{"soft.vert", "soft.frag", "HALOS"};
     std::unordered_map<uint64_t, Kept> _kept;
 

@@ -32,10 +32,13 @@ static Vec2Int Halved(Vec2Int size) {
     return glm::max(size / 2, Vec2Int(1, 1));
 }
 
-// Colours are multiplied by their cover here, once: edges then blend without a dark or bright rim.
+// Colours are multiplied by their cover here, once: edges then blend without a dark or bright rim. The chip wants blue
+// first, as screens have it.
 static void Multiply(std::span<uint8_t> bytes) {
-    for (size_t i = 0; i < bytes.size(); i += 4)
+    for (size_t i = 0; i < bytes.size(); i += 4) {
         for (size_t k = 0; k < 3; ++k) bytes[i + k] = static_cast<uint8_t>((bytes[i + k] * bytes[i + 3] + 127) / 255);
+        std::swap(bytes[i], bytes[i + 2]);
+    }
 }
 
 static void Halve(const uint8_t* bytes, Vec2Int size, uint8_t* to) {
@@ -99,11 +102,20 @@ void Textures::SendNext() {
 
 // ---- on their way
 
+// What has the order of the screen's own bytes is drawn much faster without a graphics chip. Phones know only red first.
+void Textures::SendColours(int level, Vec2Int size, const void* bytes) {
+    if (epoxy_is_desktop_gl()) {
+        glTexImage2D(GL_TEXTURE_2D, level, GL_RGBA, size.x, size.y, 0, GL_BGRA, GL_UNSIGNED_INT_8_8_8_8_REV, bytes);
+        return;
+    }
+    glTexImage2D(GL_TEXTURE_2D, level, GL_RGBA8, size.x, size.y, 0, GL_RGBA, GL_UNSIGNED_BYTE, bytes);
+}
+
 static void Send(const ChipImage& image, bool hasSmaller) {
     const uint8_t* from = image.bytes.data();
     Vec2Int size = image.size;
     for (int level = 0;; ++level) {
-        glTexImage2D(GL_TEXTURE_2D, level, GL_RGBA8, size.x, size.y, 0, GL_RGBA, GL_UNSIGNED_BYTE, from);
+        Textures::SendColours(level, size, from);
         if (!hasSmaller || size == Vec2Int(1, 1)) return;
         from += BytesOf(size);
         size = Halved(size);
@@ -137,6 +149,10 @@ void Textures::Upload(const Picture& picture) {
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, picture.hardPixels ? GL_NEAREST : GL_LINEAR);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+        if (isColour && !epoxy_is_desktop_gl()) {
+            glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_R, GL_BLUE);
+            glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_B, GL_RED);
+        }
     }
     if (isColour) {
         SendColours(picture);

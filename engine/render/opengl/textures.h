@@ -9,6 +9,7 @@ class Textures {
 public:
     static void Bind(const Picture* picture);  // for the shaders' `picture`; none: white
     static void Bind(unsigned texture, int unit);
+    static void SendColours(int level, Vec2Int size, const void* bytes);  // to the texture bound last; none: only room
 
     // To read a large file and to send it takes a tenth of a second: too long when a window opens in the middle of a
     // fight. So files are read in the background, and each is sent in a frame of its own.

@@ -33,7 +33,7 @@ void BossHelicopter::TeleportToHelicopter(CharacterMovement& transportingCharact
     if (_helicopterHolder) _helicopterHolder->SetActive(true);
     _targetHeight = top - 2.6f;
     const Unit* const hero = UnitManager::FindHero();
-    Owner().SetPosition({hero && hero->X() > 0 ? -6.0f : 6.0f, top + 1, Owner().Position().z});
+    Owner().SetPosition({hero && hero->X() > 0 ? -_aside : _aside, top + 1, Owner().Position().z});
     _descending = true;
     _asscending = false;
 
@@ -57,7 +57,7 @@ Routine BossHelicopter::HelpCharacterDropOffHelicopter(Ref<CharacterMovement> ch
         co_await NextPhysicsStep();
         const TimeManager* const clock = TimeManager::Find();
         const float step = Time::Step() * (clock ? clock->fixTime1 : 1);
-        hold -= step;
+        if (Owner().Position().y <= _targetHeight) hold -= step;  // all of it is to be seen before he lets go
         if (character) character->SlowMovement(step * 5);
     }
     if (_rightArmJoint) Destroy(_rightArmJoint.Get());

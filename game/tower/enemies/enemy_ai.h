@@ -51,6 +51,7 @@ public:
     void Panic();
 
     // ---- what others make it do
+    void StartOffWorkingAtComputer() { _startOffWorkingAtComputer = true; }  // before its first frame
     void TransitionToState(std::shared_ptr<EnemyAIState> newState);
     void TransitionToAgressiveState();
     void TransitionToFleeingState() { TransitionToFleeingState(Infinity); }

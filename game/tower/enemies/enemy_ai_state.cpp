@@ -57,7 +57,11 @@ void EnemyWorkingState::Type(const EnemyAI& ai) {
 
 bool EnemyWorkingState::Notices(const EnemyAI& ai) const {
     const Vec3 own = ai.Unit()->Position();
-    if (ai.TargetUnit()) return Distance(ai.TargetUnit()->Position(), own) < 28;
+    if (ai.TargetUnit()) {
+        // At his desk he hears nothing of a fight below; but who has gone past him is to be followed.
+        if (ai.Unit()->IsBusyWorking() && ai.TargetUnit()->Floor() < ai.Unit()->Floor()) return false;
+        return Distance(ai.TargetUnit()->Position(), own) < 28;
+    }
     const Unit* const hero = UnitManager::FindHero();
     return ai.Unit()->Faction() == FactionType::Neutral && hero && hero->Floor() == ai.Unit()->Floor() &&
            Distance(UnitManager::Instance()->GetHeroCenter(), own) < 28;
@@ -68,7 +72,7 @@ void EnemyWorkingState::Update(EnemyAI& ai) {
     if (_workingCounter > 1 && _transitionDelay <= 0) Type(ai);
     timer += Time::Delta();
     if (_transitionDelay > 0 && (_transitionDelay -= Time::Delta()) <= 0) {
-        if (ai.Unit()->IsBusyWorking()) ai.TryStopWorking();  // the press came while he heard none
+        ai.TryStopWorking();  // he may have heard no press
         if (ai.Unit()->Faction() == FactionType::Neutral)
             ai.TransitionToState(std::make_shared<EnemyIdleState>());  // a worker's way out of work
         else

@@ -3,6 +3,7 @@
 #include "engine/core/random.h"
 #include "engine/paths/path_grid.h"
 #include "engine/ui/text_in_world.h"
+#include "game/character/character_movement.h"
 #include "game/character/unit_manager.h"
 #include "game/combat/presents/water_cooler.h"
 #include "game/coop/p2p_mode.h"
@@ -10,8 +11,10 @@
 #include "game/customgame/custom_game_manager.h"
 #include "game/save/data_manager.h"
 #include "game/tower/elevator/elevator.h"
+#include "game/tower/enemies/enemy_ai.h"
 #include "game/tower/floors/level_generator.h"
 #include "game/tower/props/ladder.h"
+#include "game/tower/props/office_chair.h"
 #include "game/tower/waves/delayed_spawn_enemies.h"
 #include "game/tower/waves/spawn_in_random_size.h"
 
@@ -71,11 +74,33 @@ bool FloorHolder::IsHeroNear() const {
 }
 
 void FloorHolder::SpawnOneWorker(int index, const Templates& workerPrefabs, float atHeight, const EnemyStats& stats) {
-    const float x = RandomPosEnemy();
     const Template& kind = *workerPrefabs[static_cast<size_t>(index) % workerPrefabs.size()];
+    const Unit* const unit = kind.Root().GetComponent<Unit>();
+    OfficeChair* const chair = unit && !unit->IsBoss() ? FindFreeDesk() : nullptr;
+    const float x = chair ? chair->Owner().Position().x : RandomPosEnemy();
     SceneObject& worker = SpawnInRandomSize(kind, {x, atHeight, 0}, &Owner());
+    if (CharacterMovement* const fighter = worker.GetComponent<CharacterMovement>(); fighter && chair)
+        SeatAtDesk(*fighter, *chair, index);
     EnemyStatOverride::Apply(worker, stats);
     P2PGame::OnEnemySpawned(worker, kind);
+}
+
+OfficeChair* FloorHolder::FindFreeDesk() const {
+    const UnitManager* const units = UnitManager::Find();
+    if (!units || _workStates.empty()) return nullptr;
+    for (OfficeChair* const chair : GetComponentsInChildren<OfficeChair>()) {
+        const auto sitsThere = [&](const Ref<Unit>& unit) {
+            return unit && unit->Movement() && unit->Movement()->SittingOnChair() == chair;
+        };
+        if (chair->Table() && std::none_of(units->allUnits.begin(), units->allUnits.end(), sitsThere)) return chair;
+    }
+    return nullptr;
+}
+
+void FloorHolder::SeatAtDesk(CharacterMovement& worker, OfficeChair& chair, int index) const {
+    worker.SetSittingOnChair(chair);
+    worker.PlayMovementState(_workStates[static_cast<size_t>(index) % _workStates.size()], /*forceInterrupt*/ true);
+    if (EnemyAI* const brain = worker.GetComponent<EnemyAI>()) brain->StartOffWorkingAtComputer();
 }
 
 // Where there is no room at all, the best of the places drawn must do. Who would stand within another is hurled through

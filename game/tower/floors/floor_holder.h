@@ -11,13 +11,16 @@ class TextInWorld;
 
 namespace game {
 
+class CharacterMovement;
+class CharacterMovementState;
 class CustomGameFloor;
 class DelayedSpawnEnemies;
 class Elevator;
+class OfficeChair;
 
 class FloorHolder : public Component {
     DESIGNED(FloorHolder, height, textFloor, _ladderCeilingFill, _standaloneDummies, _leftEdgeDummies,
-             _rightEdgeDummies, _canRevealPromotionDoor, _canSpawnPromotionPresents)
+             _rightEdgeDummies, _canRevealPromotionDoor, _canSpawnPromotionPresents, _workStates)
 public:
     static constexpr int CallOrder = -10;  // what stands in the room asks for its floor
     static constexpr float StoreyHeight = 4;
@@ -60,11 +63,14 @@ public:
 private:
     using Places = std::vector<Ref<SceneObject>>;
     bool IsHeroNear() const;
+    OfficeChair* FindFreeDesk() const;
+    void SeatAtDesk(CharacterMovement& worker, OfficeChair& chair, int index) const;
 
     Ref<TextInWorld> textFloor;
     Ref<Template> _ladderCeilingFill;
     Places _standaloneDummies, _leftEdgeDummies, _rightEdgeDummies;
     bool _canRevealPromotionDoor = true, _canSpawnPromotionPresents = true;
+    std::vector<Ref<CharacterMovementState>> _workStates;  // of those who find a free desk, in turn
 
     int _floorNumber = -1;
     bool _hasElevatorUp = false;

@@ -275,6 +275,37 @@ TEST(Drawing, CanvasesLieOverThePictureInTheirOrder) {
     EXPECT_EQ(drawn.Seen(0, 0), "");
 }
 
+// Without a graphics chip each of these is drawn in a way of its own.
+TEST(Drawing, PicturesOnCanvasesKeepTheirColours) {
+    struct Case {
+        const char* rule;
+        int side;  // pixels of the picture: seen on 40
+        uint32_t tint;
+        Colour expected;
+    };
+    const Case cases[] = {
+        {"in its own colours", 40, 0xffffffff, {0.8f, 0.4f, 0.2f, 1}},
+        {"much smaller than it is", 400, 0xffffffff, {0.8f, 0.4f, 0.2f, 1}},
+        {"tinted", 40, 0xff00ff80, {0.4f, 0.4f, 0, 1}},
+        {"half seen through", 40, 0x80ffffff, {0.4f, 0.2f, 0.1f, 1}},
+    };
+    tests::Drawn drawn;
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.rule);
+        Picture picture(Image{{c.side, c.side}, std::vector<uint32_t>(size_t(c.side * c.side), 0xff3366cc)});
+        picture.OnLoad();
+        FlatList list;
+        list.batches = {Sheet({0, 0, 40, 40}, c.tint)};
+        list.batches[0].picture = picture;
+        FlatLists::Add(list);
+        drawn.Draw();
+        const Colour seen = drawn.At(-2, -2);
+        EXPECT_NEAR(seen.r, c.expected.r, 0.01f);
+        EXPECT_NEAR(seen.g, c.expected.g, 0.01f);
+        EXPECT_NEAR(seen.b, c.expected.b, 0.01f);
+    }
+}
+
 TEST(Drawing, NothingIsSeenOfWhatIsGone) {
     tests::Drawn drawn;
     std::optional<FlatList> list(std::in_place);

@@ -7,6 +7,8 @@
 #include "game/progression/move_ui.h"
 #include "game/progression/move_ui_manager.h"
 #include "game/progression/mutate_manager.h"
+#include "game/progression/passive_manager.h"
+#include "game/progression/passive_ui.h"
 #include "game/progression/pause_menu_contoller.h"
 #include "game/progression/player_promotion.h"
 #include "game/progression/upgrade_card.h"
@@ -72,6 +74,28 @@ TEST_F(TwoPlayers, EachTakesACardOfHisOwn) {
     EXPECT_EQ(Moves(0).MovesCount(), before + 1);
     EXPECT_FALSE(PauseMenuContoller::IsOpen());
     EXPECT_FLOAT_EQ(engine::Time::Scale(), 1);
+}
+
+TEST_F(TwoPlayers, OneTakesAMoveAndTheOtherAHabit) {
+    Promote(0);
+    const int moves = Moves(0).MovesCount();
+    Tap(Key::Space);
+    game.Run(0.5f);
+    Tap(Key::RightArrow);
+    Tap(Key::RightArrow);
+    ASSERT_EQ(ChosenBy(1)->GetName(), "Habits");
+    Tap(Key::I);
+    game.Run(0.8f);
+    const PassiveManager& passives = *PassiveManager::Instance();
+    ASSERT_EQ(passives.activePassiveList.size(), 3u);
+    const PassiveCards& habit = *passives.activePassiveList[0]->GetComponent<PassiveUI>()->passiveCardstats;
+    Tap(Key::Space);  // he has had his card
+    Tap(Key::I);
+    game.Run(1.5f);
+    EXPECT_EQ(Moves(0).MovesCount(), moves + 1);
+    EXPECT_EQ(Moves(1).MovesCount(), moves);
+    EXPECT_TRUE(passives.AlreadyHasPassive(habit));
+    EXPECT_FALSE(PauseMenuContoller::IsOpen());
 }
 
 // His new move would wait for its place in a bar that is hidden, and the fight with it.

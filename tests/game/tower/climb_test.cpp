@@ -179,9 +179,11 @@ static void HaveClimbed(int chapter, int levels) {
     game::GamePrefs::SetInt(game::SavedKeys::rate, 5);
     game::GamePrefs::SetInt(game::SavedKeys::currentChap, chapter);
     game::GamePrefs::SetInt(game::SavedKeys::currentLevel[chapter], levels);
+    game::GamePrefs::SetInt(game::SavedKeys::difficulty, tests::Asked("SALARY", 0));
 }
 
-// LEVELS=35 climbs a whole chapter; CHAPTER (0 to 3), SEED and FROM (a level) choose which, and how.
+// LEVELS=35 climbs a whole chapter; CHAPTER (0 to 3), SEED and FROM (a level) choose which, and how; SALARY (0 to 2) how
+// hard it is.
 // With FIGHT=10 he fights for 10 seconds on each floor before people fall by themselves; BEARING=1 tells how people
 // stand there. DRAWN=1 also draws it, hidden.
 TEST(Climb, LevelByLevelUpTheTower) {
@@ -233,7 +235,7 @@ TEST(Climb, WhoWaitsUpstairsComesDown) {
         fight(4);
         for (const game::Unit* const unit :
              game::UnitManager::Instance()->GetAllEnemiesOnFloor(1, game::FactionType::Hero, false))
-            if (places.contains(unit)) {
+            if (places.contains(unit) && !unit->IsBusyWorking()) {
                 EXPECT_GT(std::fabs(unit->X() - places[unit]), 0.1f);
             }
     }
@@ -308,7 +310,11 @@ TEST(Climb, Film) {
             std::snprintf(number, sizeof number, "/%03d-%02d ", storey, shot);
             const std::string name = number + Climber::Tower().GetFloor(storey)->Owner().GetName();
             Graphics::SaveCapture(folder + name + ".png");
-            if (tests::Asked("WHO", 0)) game.TellWho(name.c_str());
+            if (tests::Asked("WHO", 0)) {
+                const Vec3 hero = eye()->WorldToScreen(game.Hero().Position());
+                std::printf("hero at %.0f %.0f on ", hero.x, static_cast<float>(Screen::Size().y) - hero.y);
+                game.TellWho(name.c_str());
+            }
         }
         eye()->SetEnabled(false);
     };

@@ -10,6 +10,7 @@
 #include "engine/render/graphics.h"
 #include "engine/ui/event_system.h"
 #include "engine/window/screen.h"
+#include "game/combat/time_manager.h"
 #include "game/foundation/device_platform.h"
 #include "game/progression/experience.h"
 #include "game/progression/game_progress_manager.h"
@@ -22,6 +23,8 @@
 #include "game/progression/upgrade_manager.h"
 #include "game/save/data_manager.h"
 #include "game/tower/camera/camera_manager.h"
+#include "game/tower/floors/level_generator.h"
+#include "game/tower/player_manager.h"
 #include "game/ui/run_end/game_over_ui.h"
 #include "game/ui/settings/pause_menu.h"
 #include "tests/asked.h"
@@ -91,6 +94,12 @@ TEST_F(ScreensFilm, OfPromotions) {
     Run(3);
     for (int i = 0; i < 4; ++i) game->FightOn();
     Shoot("01_fight");
+    MoveManager::Instance()->AddMoveToListAtCurrentPosition(
+        engine::Assets::Get<CharacterMovementState>("Chainsaw Charge"), *game->Hero().Movement(), /*isTemporary*/ true);
+    game->Hero().Movement()->SetMoveListIndexTo(0);
+    Run(0.5f);
+    Shoot("01_lent");
+    MoveManager::Instance()->TakeBackLentMoves();
     DevicePlatform::SetIsDesktopMode(false);
     Run(0.2f);
     Shoot("01_fight_by_touch");
@@ -143,6 +152,12 @@ TEST_F(ScreensFilm, OfPromotions) {
     Shoot("09_remove");
     Press(Shown("SELECT"));
     Run(1);
+    TimeManager::Instance()->LerpTimeScaleTo(0.02f);  // as a present does
+    UpgradeManager::Instance()->OpenSubScreen(UpgradeScreenStates::Purge, true);
+    Run(0.8f);
+    Shoot("13_present");
+    Press(Shown("No"));
+    Run(1);
     MoveSettings::_canPlaceMoves = true;
     Promote(0);
     Press(Card(0));
@@ -189,11 +204,16 @@ TEST_F(ScreensFilm, OfARunsEnd) {
     Press(Shown("Pause"));
     Run(0.5f);
     Shoot("30_settings");
+    Press(Shown("Run Timer"));
     game->Tap(engine::Key::Escape);
+    Run(0.5f);
+    Shoot("30_timer");
     Begin();
     PauseMenu::Instance()->TogglePauseMenu();
     Run(0.5f);
     Shoot("31_pause");
+    Press(Shown("Graphics"));
+    Shoot("31_pause_settings");
     PauseMenu::Instance()->TogglePauseMenu();
     Run(0.5f);
     DataManager::instance->SetCurrentLevel(5);
@@ -204,6 +224,8 @@ TEST_F(ScreensFilm, OfARunsEnd) {
     Run(0.5f);
     Shoot("33_rating_declined");
     GameOverUI::Instance()->RateX();
+    Run(0.5f);
+    Shoot("33_cleared");
     DataManager::instance->SetCurrentLevel(4);
     GameOverUI::Instance()->AlarmBoss();
     Run(0.1f);
@@ -232,6 +254,11 @@ TEST_F(ScreensFilm, OfTwoPlayers) {
     Shoot("40_two_fight");
     Promote(0);
     Shoot("41_two_cards");
+    UpgradeManager::Instance()->OfferHabits();
+    Run(0.8f);
+    Shoot("41_two_habits");
+    UpgradeManager::Instance()->ReRoll();
+    Run(0.8f);
     for (int player = 0; player < 2; ++player) {
         UpgradeManager::Instance()->currentUpgradesList.at(0)->OnClick(player);
         Run(0.5f);
@@ -239,4 +266,25 @@ TEST_F(ScreensFilm, OfTwoPlayers) {
     Run(1);
     Promote(2);
     Shoot("42_two_upgrades");
+    UpgradeManager::Instance()->DenyCard();
+    Run(2);
+    PauseMenu::Instance()->TogglePauseMenu();
+    Run(0.5f);
+    Shoot("43_two_pause");
+    PauseMenu::Instance()->TogglePauseMenu();
+    PlayerManager& team = *PlayerManager::Instance();
+    const auto strikeDown = [&](const Unit& player) {
+        Damage blow(nullptr, 10000, DamageType::Force);
+        blow.damagePoint = player.Position();
+        player.Health()->TakeDamage(blow);
+        Run(3);
+    };
+    strikeDown(*team.players.at(0));
+    Shoot("44_one_is_left");
+    team.StartRoutine(team.SpawnPlayer(LevelGenerator::Instance()->GetFloor(0)));
+    Run(2);
+    Shoot("45_two_again");
+    strikeDown(*team.players.at(0));
+    strikeDown(*team.players.at(0));
+    Shoot("46_nobody");
 }

@@ -167,10 +167,10 @@ TEST(Difficulty, GivesEnemiesMoreHealth) {
     };
     for (const Case& c : {Case{0, 10, 10}, {1, 10, 13}, {1, 15, 20}, {2, 10, 16}}) {
         tests::Duel duel;
-        duel.Meet("Big Worker", 1, 4);
+        duel.Meet("BasicEnemy", 1, 4);
         game::PlayerPromotion::difficultyLevel = c.level;
         duel.Enemy().Health()->maxHealth = c.health;
-        duel.Enemy().Owner().AddComponent<game::AdjustHealthBasedOnDifficulty>().OnStart();
+        duel.Enemy().GetComponent<game::AdjustHealthBasedOnDifficulty>()->OnStart();
         game::PlayerPromotion::difficultyLevel = 0;
         EXPECT_EQ(duel.Enemy().Health()->maxHealth, c.expected) << c.level << " " << c.health;
     }

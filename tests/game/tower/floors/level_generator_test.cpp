@@ -6,6 +6,7 @@
 #include <set>
 
 #include "engine/assets/assets.h"
+#include "game/character/character_physics.h"
 #include "game/coop/p2p_mode.h"
 #include "game/save/data_manager.h"
 #include "game/tower/elevator/elevator.h"
@@ -77,6 +78,27 @@ TEST(FloorHolder, WhoeverAppearsFindsAPlaceOfHisOwn) {
     ASSERT_GE(places.size(), 7u);
     std::sort(places.begin(), places.end());
     for (size_t i = 1; i < places.size(); ++i) EXPECT_GT(places[i] - places[i - 1], 0.8f);
+}
+
+TEST(FloorHolder, WhoeverFindsADeskWorksThereUntilTheFightComes) {
+    tests::Played game("BuildingScene");
+    const auto run = [&](float seconds) {
+        for (float t = 0; t < seconds; t += 1) {
+            game.Run(1);
+            game.KeepHeroAlive();
+        }
+    };
+    run(8);
+    std::vector<game::Unit*> workers = game::UnitManager::Instance()->GetAllOtherUnitsOnFloor(1, nullptr, false);
+    std::erase_if(workers, [](const game::Unit* unit) { return !unit->IsBusyWorking(); });
+    ASSERT_FALSE(workers.empty());
+    const Ref<game::Unit> worker = workers.front();
+    EXPECT_GT(worker->Position().z, 1) << "at the back wall";
+    game.Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition({2, 5, 0});
+    run(3);
+    ASSERT_TRUE(worker);
+    EXPECT_FALSE(worker->IsBusyWorking());
+    EXPECT_NEAR(worker->Position().z, 0, 0.3f) << "where he can be fought";
 }
 
 // Both devices of a common run come to the same rooms, whatever chance did before.
