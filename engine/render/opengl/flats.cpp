@@ -162,6 +162,19 @@ void Flats::DrawSoft(uint32_t first, uint32_t count) {
     ++_calls;
 }
 
+void Flats::DrawBehind(const FlatBatch& batch, const Sight& sight) {
+    if (batch.indices.empty()) return;
+    constexpr float far = 0.9998f, apart = 0.0001f;
+    Mat4 toPicture = sight.viewProjection;
+    for (const int i : {0, 1, 3}) toPicture[i].z = toPicture[i].w * far;
+    toPicture[2] = {0, 0, -apart, 0};
+    glBindVertexArray(_flatLayout.Name());
+    _flatVertices.Fill(batch.vertices);
+    _flatIndices.Fill(batch.indices);
+    SetUp(_plain, batch, toPicture, {});
+    glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(batch.indices.size()), GL_UNSIGNED_INT, nullptr);
+}
+
 void Flats::DrawBlended(const Sight& sight) {
     _calls = 0;
     _sorted.clear();

@@ -15,6 +15,7 @@ class Flats {
 public:
     Flats();
     void AddLists(Sight& sight, LayerMask layers) const;  // those that stand in the world
+    void DrawBehind(const FlatBatch& batch, const Sight& sight);  // everything else, whatever its z
     void DrawBlended(const Sight& sight);                 // soft and flat things, the farthest first
     void DrawOverlays(Vec2Int screen);
 
