@@ -64,6 +64,7 @@ TEST_F(Promotion, ComesThroughTheDoorThatAFullBarOpens) {
         *experience.GetPromotionDoor(game::LevelGenerator::Instance()->GetFloor(_game.Hero().Floor())->indexFloor));
     _game.Run(0.7f);
     ASSERT_TRUE(IsOpen());
+    EXPECT_TRUE(_game.Hears("promotion"));
     ASSERT_EQ(Screen().currentUpgradesList.size(), 3u);
     const Ref<game::CharacterMovementState> chosen = Screen().currentUpgradesList[1]->moveSet;
     Press(&Screen().currentUpgradesList[1]->Owner());
