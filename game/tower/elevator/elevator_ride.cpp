@@ -5,6 +5,7 @@
 #include "game/character/unit_manager.h"
 #include "game/customgame/custom_game_manager.h"
 #include "game/meta/heroes/part_item_manager.h"
+#include "game/online/record_banner.h"
 #include "game/progression/experience.h"
 #include "game/progression/game_progress_manager.h"
 #include "game/progression/move_manager.h"
@@ -101,6 +102,7 @@ Routine Elevator::ElevatorTransitionRoutine(Riders characters, float delay) {
         rider->SetEnabled(true);
     }
     EndTransition();
+    CallAfter(0.8f, [] { RecordBanner::MakeWay(); });  // else the next fight begins behind it
 }
 
 void Elevator::BringBackTheDead(Riders& riders) const {
@@ -115,8 +117,15 @@ void Elevator::BringBackTheDead(Riders& riders) const {
     if (players->players.size() > 1) riders.emplace_back(players->players[1]->Movement());
 }
 
+// Who lies or ducks as he is moved would stand up through the floor of the car, and come back down on the old level,
+// whose elevator rides no more.
+float Elevator::StepUp(const CharacterMovement& rider) const {
+    constexpr float standing = 0.8f;
+    return _floorHolder ? std::max(0.0f, _floorHolder->Base() + standing - rider.Position().y) : 0;
+}
+
 void Elevator::Lift(CharacterMovement& rider) {
-    rider.CharacterPhysics()->TeleportPosition(GetTransitionOffset());
+    rider.CharacterPhysics()->TeleportPosition(GetTransitionOffset() + Up * StepUp(rider));
     rider.CalculateFloor();
     LetGeneratorBuild();
     if (_otherElevator && rider.Unit()->Faction() == FactionType::Hero) Reach(*_otherElevator);

@@ -204,11 +204,16 @@ TEST_F(ScreensFilm, OfARunsEnd) {
     Press(Shown("Pause"));
     Run(0.5f);
     Shoot("30_settings");
+    Press(Shown("Run Timer"));
     game->Tap(engine::Key::Escape);
+    Run(0.5f);
+    Shoot("30_timer");
     Begin();
     PauseMenu::Instance()->TogglePauseMenu();
     Run(0.5f);
     Shoot("31_pause");
+    Press(Shown("Graphics"));
+    Shoot("31_pause_settings");
     PauseMenu::Instance()->TogglePauseMenu();
     Run(0.5f);
     DataManager::instance->SetCurrentLevel(5);
@@ -219,6 +224,8 @@ TEST_F(ScreensFilm, OfARunsEnd) {
     Run(0.5f);
     Shoot("33_rating_declined");
     GameOverUI::Instance()->RateX();
+    Run(0.5f);
+    Shoot("33_cleared");
     DataManager::instance->SetCurrentLevel(4);
     GameOverUI::Instance()->AlarmBoss();
     Run(0.1f);

@@ -12,6 +12,7 @@
 #include "game/ui/menu/menu_control.h"
 #include "game/ui/run_end/game_over_ui.h"
 #include "game/ui/run_end/return_record_transition.h"
+#include "game/ui/settings/disable_light_for_better_performance.h"
 #include "game/ui/settings/pause_menu.h"
 #include "tests/asked.h"
 #include "tests/game/app/played.h"
@@ -171,6 +172,9 @@ TEST_F(RunFlow, NoticesBetweenLevelsKeepTheTimeForAfterwards) {
     DataManager::instance->SetCurrentLevel(4);
     screen.GameWin();
     EXPECT_FLOAT_EQ(engine::Time::Scale(), 1) << "nothing to ask on this level";
+    EXPECT_TRUE(IsShown("Level Cleared"));
+    game.Run(2);
+    EXPECT_FALSE(IsShown("Level Cleared"));
 
     DataManager::instance->SetCurrentLevel(5);
     screen.GameWin();
@@ -198,6 +202,17 @@ TEST_F(RunFlow, NoticesBetweenLevelsKeepTheTimeForAfterwards) {
     EXPECT_FALSE(IsShown("Settings Panel"));
     EXPECT_FALSE(PauseMenu::Instance()->isPaused);
     EXPECT_FLOAT_EQ(engine::Time::Scale(), 1);
+
+    game.Tap(engine::Key::Escape);
+    Find("Pause Screen")->GetComponent<DisableLightForBetterPerformance>()->ToggleSettingsPanel(true);
+    game.Run(0.5f);
+    ASSERT_TRUE(IsShown("Pause Screen/Folder/Graphics Panel"));
+    game.Tap(engine::Key::Escape);  // leads back one step at a time
+    EXPECT_FALSE(IsShown("Pause Screen/Folder/Graphics Panel"));
+    EXPECT_TRUE(PauseMenu::Instance()->isPaused);
+    game.Frame();
+    game.Tap(engine::Key::Escape);
+    EXPECT_FALSE(PauseMenu::Instance()->isPaused);
 }
 
 TEST_F(RunFlow, TheLastWishDuringASwitchIsFollowed) {
