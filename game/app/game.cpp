@@ -13,6 +13,7 @@
 #include "game/meta/types.h"
 #include "game/moves/types.h"
 #include "game/online/firebase_init.h"
+#include "game/online/funnel_analytics.h"
 #include "game/online/max_manager.h"
 #include "game/online/types.h"
 #include "game/progression/types.h"
@@ -50,7 +51,8 @@ void AddGame(engine::Program& program) {
                                                {Step::BeforeFirstScene, StartOnline},
                                                {Step::BeforeFirstScene, GameplayMilestones::Init},
                                                {Step::AfterFirstScene, FloorCheckpointHint::Bootstrap},
-                                               {Step::AfterFirstScene, GraphicsQuality::Init}});
+                                               {Step::AfterFirstScene, GraphicsQuality::Init},
+                                               {Step::AfterFirstScene, FunnelAnalytics::GameLaunch}});
 }
 
 }  // namespace game

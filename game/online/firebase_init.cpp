@@ -3,6 +3,7 @@
 #include <charconv>
 #include <limits>
 
+#include "engine/assets/json.h"
 #include "engine/core/log.h"
 #include "engine/services/analytics.h"
 #include "engine/services/remote_configuration.h"
@@ -12,6 +13,8 @@
 #include "game/meta/heroes/skin_hero_manager.h"
 #include "game/online/ads_config.h"
 #include "game/save/data_manager.h"
+#include "game/tower/floors/level_balance_config.h"
+#include "game/tower/floors/level_design_data_provider.h"
 
 namespace game {
 
@@ -21,8 +24,8 @@ void FirebaseInit::OnCreate() {
     Analytics::Get().Start([](bool available) {
         if (!available) return Log::Error("FirebaseInit: analytics is not available.");
         RemoteConfiguration::Get().Fetch([](bool fetched) {
-            if (instance && fetched)
-                instance->ApplyFetched();
+            if (fetched)
+                ApplyFetched();
             else
                 ApplyLevelBalance();  // with what an earlier start has fetched
         });
@@ -36,27 +39,53 @@ void FirebaseInit::OnCreate() {
     });
 }
 
-// What the days give, and the hero in the menu, who may have come with another device.
-static void ApplyDailyGifts() {
-    try {
-        DailyGiftConfig::ApplyRemote(RemoteConfiguration::Get().Find(DailyGiftConfig::RewardsKey).value_or(""));
-        if (DailyGiftManager::instance)
-            EventDispatcherExtension::PostEvent(DailyGiftManager::instance.Get(), EventID::SetupDailyGift);
-    } catch (const std::exception& error) {
-        Log::Warning(std::string("FirebaseInit: failed to apply daily gift Remote Config. ") + error.what());
-    }
+static std::string TextOf(const char* key) {
+    return RemoteConfiguration::Get().Find(key).value_or("");
+}
+
+// Only after a fetch: what an earlier start knew of these is as old as what the game brings along.
+void FirebaseInit::ApplyFetched() {
+    if (const std::string text = TextOf("LevelDesignData"); !text.empty()) try {
+            LevelDesignData design;
+            FromJson(text, design);
+            LevelDesignDataProvider::Sanitize(design);
+            LevelDesignDataProvider::RemoteLevelDesign = std::move(design);
+        } catch (const std::exception& error) {
+            Log::Warning(std::string("FirebaseInit: failed to parse LevelDesignData, falling back to offline default. ") +
+                         error.what());
+            LevelDesignDataProvider::RemoteLevelDesign.reset();
+        }
+    ApplyLevelBalance();
     if (SkinHeroManager::instance && SkinHeroManager::instance->heroMain && DataManager::instance)
         SkinHeroManager::instance->heroMain->SetHeroNew(DataManager::instance->CurrentHero());
 }
 
-void FirebaseInit::ApplyFetched() {
-    ApplyLevelBalance();
-    ApplyDailyGifts();
+// One that fails keeps nothing from the others.
+template <class Step>
+static void Try(const char* failure, Step&& step) {
+    try {
+        step();
+    } catch (const std::exception& error) {
+        Log::Warning(std::string("FirebaseInit: failed to ") + failure + ". " + error.what());
+    }
 }
 
 void FirebaseInit::ApplyLevelBalance() {
-    AdsConfig::ApplyRemote([](const char* key) { return ReadRemoteInt(key); },
-                           [](const char* key) { return ReadRemoteSignedInt(key); });
+    Try("apply ads Remote Config", [] {
+        AdsConfig::ApplyRemote([](const char* key) { return ReadRemoteInt(key); },
+                               [](const char* key) { return ReadRemoteSignedInt(key); });
+    });
+    Try("read Remote Config 'level_design_use_json'", [] {
+        if (const std::string text = TextOf(LevelDesignDataProvider::RemoteEnabledKey); !text.empty())
+            LevelDesignDataProvider::Enabled = text == "true" || text == "1";
+    });
+    Try("read Remote Config 'level_balance'",
+        [] { LevelBalanceConfig::Apply(TextOf(LevelBalanceConfig::RemoteKey)); });
+    Try("apply daily gift Remote Config", [] {
+        DailyGiftConfig::ApplyRemote(TextOf(DailyGiftConfig::RewardsKey));
+        if (DailyGiftManager::instance)
+            EventDispatcherExtension::PostEvent(DailyGiftManager::instance.Get(), EventID::SetupDailyGift);
+    });
 }
 
 // ---- events

@@ -12,8 +12,6 @@
 
 namespace game {
 
-struct LevelDesignData;  // game/tower/floors
-
 // Names of events and of their parameters.
 struct KeyEvent {
     static constexpr const char* level_pass = "level_pass";
@@ -30,8 +28,6 @@ class FirebaseInit : public Component {
     DESIGNED(FirebaseInit)
 public:
     inline static Ref<FirebaseInit> instance;
-
-    std::shared_ptr<const LevelDesignData> RemoteLevelDesign;  // none: the game's own holds
 
     // ---- events; these may come at any time, also without an instance
     static void PostEventCustom(const std::string& content);
@@ -52,7 +48,7 @@ private:
     inline static PerProgram<std::deque<std::function<void()>>> PendingAnalytics;
     inline static PerProgram<bool> _analyticsReady;
 
-    void ApplyFetched();
+    static void ApplyFetched();
 };
 
 }  // namespace game

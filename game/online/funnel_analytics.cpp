@@ -5,6 +5,7 @@
 #include "game/foundation/extensions/text_of.h"
 #include "game/online/firebase_init.h"
 #include "game/save/data_manager.h"
+#include "game/tower/floors/level_balance_config.h"
 
 namespace game {
 
@@ -45,7 +46,8 @@ void FunnelAnalytics::LevelEnd(const std::string& result) {
                            {"chapter", Chapter()},
                            {"result", result},
                            {"duration_sec", int64_t{RoundToInt(static_cast<float>(Time::RealNow() - _levelStartTime))}},
-                           {"revives", int64_t{_revives}}});
+                           {"revives", int64_t{_revives}},
+                           {"balance_ver", int64_t{LevelBalanceConfig::Version()}}});
 }
 
 void FunnelAnalytics::DailyRewardClaimed(int day, const std::string& claim, TypeReward rewardType) {

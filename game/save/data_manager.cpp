@@ -4,7 +4,6 @@
 #include <limits>
 
 #include "engine/core/time.h"
-#include "engine/services/analytics.h"
 #include "engine/services/device.h"
 #include "engine/services/notifications.h"
 #include "engine/window/screen.h"
@@ -42,7 +41,6 @@ void DataManager::OnStart() {
     if (testfloor > 0) SetCurrentLevel(testfloor);
     if (Device::Get().Model().find("iPad") != std::string::npos) scaleCamera = 1.333f;
     RequestNoti();
-    Analytics::Get().Send("game_launch", {{"level", int64_t{CurrentLevel()}}, {"chapter", int64_t{CurrentChap()}}});
 }
 
 void DataManager::RequestNoti() {
