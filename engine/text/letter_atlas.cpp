@@ -77,6 +77,13 @@ const LetterAtlas::Ink* LetterAtlas::Find(const Glyph& glyph, bool isBold) {
     return found->second.place.width > 0 ? &found->second : nullptr;
 }
 
+LetterAtlas::Ink LetterAtlas::Ink::For(float border) const {
+    constexpr float softEdge = Reach * 0.4f;  // a pixel of small text
+    const float less = std::max(Reach * (1 - border * 2) - softEdge, 0.0f), ofPart = less * part.width / place.width;
+    return {{place.x + less, place.y + less, place.width - less * 2, place.height - less * 2},
+            {part.x + ofPart, part.y + ofPart, part.width - ofPart * 2, part.height - ofPart * 2}};
+}
+
 int LetterAtlas::Generation() {
     return generation;
 }

@@ -19,6 +19,7 @@ public:
     struct Ink {
         Rect place;  // round the letter with room for its border, from where it stands on the line; shares of the size
         Rect part;   // of the picture, from its upper left corner, 0 to 1
+        Ink For(float border) const;  // only what shows with a border so wide, 0 to 0.5: fewer pixels to draw
     };
     static const Ink* Find(const Glyph& glyph, bool isBold = false);  // none for a space
 

@@ -6,9 +6,10 @@
 namespace engine {
 
 static std::optional<Colour> ReadColour(std::string_view value) {
+    constexpr Colour green{0.07f, 0.6f, 0.36f};  // a pure one cannot be read on paper
     constexpr std::pair<std::string_view, Colour> names[] = {
         {"black", {0, 0, 0}},      {"white", {1, 1, 1}},     {"grey", {0.5f, 0.5f, 0.5f}},
-        {"red", {1, 0, 0}},        {"green", {0, 1, 0}},     {"blue", {0, 0, 1}},
+        {"red", {1, 0, 0}},        {"green", green},         {"blue", {0, 0, 1}},
         {"yellow", {1, 0.92f, 0}}, {"orange", {1, 0.5f, 0}}, {"purple", {0.63f, 0.13f, 0.94f}},
     };
     for (const auto& [name, colour] : names)

@@ -176,11 +176,12 @@ void Label::Draw(FlatBatch& batch) {
             const LetterAtlas::Ink* const drawn = LetterAtlas::Find(letter.glyph, letter.isBold);
             if (!drawn) continue;
             const float unit = letter.size;
-            const Rect& room = drawn->place;
+            const LetterAtlas::Ink shown = drawn->For(isBorder ? outline : 0);
+            const Rect& room = shown.place;
             const uint32_t first = static_cast<uint32_t>(batch.vertices.size());
             AddBox(batch,
                    {letter.at.x + room.x * unit, letter.at.y + room.y * unit, room.width * unit, room.height * unit},
-                   letter.colour ? *letter.colour * Colour{1, 1, 1, ink.a} : ink, drawn->part);
+                   letter.colour ? *letter.colour * Colour{1, 1, 1, ink.a} : ink, shown.part);
             for (uint32_t corner = first; corner < first + 4; ++corner) {
                 FlatVertex& vertex = batch.vertices[corner];
                 if (letter.isItalic) vertex.position.x += 0.2f * (vertex.position.y - letter.at.y);

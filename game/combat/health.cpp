@@ -70,6 +70,7 @@ void Health::SetCurrentHealth(float health) {
 void Health::SetMaxHealth(float newMaxHealth) {
     maxHealth = newMaxHealth;
     if (healthNew > maxHealth) SetCurrentHealth(maxHealth);
+    if (IsAlive()) ShowHealth();
 }
 
 void Health::ShowHealth() const {

@@ -20,7 +20,7 @@ void RecordBanner::Show(int fromLabel, int toLabel, bool weeklyOnly, const Weekl
 }
 
 void RecordBanner::MakeWay() {
-    if (!_instance || !_instance->_routine.IsRunning()) return;
+    if (!IsShown()) return;
     _instance->_routine.Stop();
     _instance->_routine = _instance->StartRoutine(_instance->Out());
 }

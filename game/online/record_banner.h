@@ -17,6 +17,7 @@ public:
     static void Show(int fromLabel, int toLabel, bool weeklyOnly = false,
                      const WeeklyLeaderboard::RecordLine* line = nullptr);
     static void MakeWay();  // for what the player has to read now
+    static bool IsShown() { return _instance && _instance->_routine.IsRunning(); }
 
 private:
     static constexpr float BannerWidth = 1100, BaseHeight = 210, Line1Height = 64;  // canvas units

@@ -75,6 +75,23 @@ void MoveManager::AddMoveToListAtCurrentPosition(CharacterMovementState& state, 
     if (MoveUIManager* const bars = MoveUIManager::Find()) bars->ResetMoveListUI();
 }
 
+void MoveManager::TakeBackLentMoves() {
+    bool isAny = false;
+    for (const Ref<MoveListObject>& list : moveLists) {
+        CharacterMovement* const hero = list->heroUnit ? list->heroUnit->Movement() : nullptr;
+        int next = hero && list->MovesCount() > 0 ? hero->GetCurrentMoveListIndex() : 0;
+        for (int i = list->MovesCount() - 1; i >= 0; --i) {
+            if (!list->moves[static_cast<size_t>(i)]->isTemporary) continue;
+            isAny = true;
+            list->RemoveMoveAt(i);
+            if (i < next) --next;
+        }
+        if (hero && isAny) hero->SetMoveListIndexTo(list->MovesCount() > 0 ? next % list->MovesCount() : 0);
+    }
+    MoveUIManager* const bars = MoveUIManager::Find();
+    if (isAny && bars) bars->ResetMoveListUI();
+}
+
 // ---- what the heroes can do
 
 template <class Wanted>

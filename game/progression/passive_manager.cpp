@@ -58,7 +58,8 @@ void PassiveManager::OnStart() {
             Cards& cards = activePassiveDictionary[number];
             cards.insert(cards.end(), data->passivesList.begin(), data->passivesList.end());
         }
-        ApplyStartingPassives(number, /*health*/ false);
+        // One keeps his wounds from level to level. Two share what one has, or their first card would halve it.
+        ApplyStartingPassives(number, /*health*/ PauseMenuContoller::SeveralPlay());
     }
     for (size_t i = 0; i < cardDescription.size(); ++i) SetCardDesciption(false, static_cast<int>(i));
     EventDispatcherExtension::RegisterListener(this, EventID::UpdateCoin, [this](const std::any&) {

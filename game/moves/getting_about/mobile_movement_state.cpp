@@ -7,6 +7,7 @@
 #include "game/character/character_physics.h"
 #include "game/character/forces/body_forces.h"
 #include "game/character/layer_masks.h"
+#include "game/character/unit_manager.h"
 
 namespace game {
 
@@ -28,6 +29,17 @@ float MobileMovementState::SlopeBelow(const CharacterMovement& character) {
     return apart > 0 ? (right.point.y - left.point.y) / apart : 0;
 }
 
+// Nobody runs through a person who stands there: he shoves him along, slowly.
+float MobileMovementState::ShareOfSpeed(const CharacterMovement& character) {
+    const UnitManager* const units = UnitManager::Find();
+    if (!units || !character.IsRunning() || !character.Unit()) return 1;
+    const Unit* const other = units->GetClosestEnemyOnFloor(character.Unit().Get(), character.FacingDirection());
+    if (!other || !other->Movement()) return 1;
+    const Vec3 way = other->Position() - character.Position();
+    const bool stands = other->Movement()->Torso()->Owner().UpAxis().y > 0.7f;
+    return stands && std::fabs(way.x) < 0.5f && std::fabs(way.y) < 0.8f ? 0.25f : 1;
+}
+
 void MobileMovementState::KeepStep(const CharacterMovement& character, CharacterPhysics& physics) const {
     if (clipSpeed <= 0 || !physics.animator) return;
     const float full = clipSpeed * physics.Owner().LocalScale().x;  // longer legs take longer steps
@@ -46,7 +58,7 @@ void MobileMovementState::RunState(CharacterMovement& character, CharacterInput&
     if (input.HoldingLeft() || input.HoldingRight()) {
         character.CalculateFacingDirection();
         const float facing = static_cast<float>(character.FacingDirection());
-        const float speed = character.RunSpeed();
+        const float speed = character.RunSpeed() * ShareOfSpeed(character);
         const float slope = SlopeBelow(character);
         if (slope * facing > 0.1f)
             LerpToVelocity(character, Vec3(0.7f * speed * facing, std::fabs(slope) * speed, 0));

@@ -21,6 +21,7 @@ public:
 
 private:
     static float SlopeBelow(const CharacterMovement& character);
+    static float ShareOfSpeed(const CharacterMovement& character);
     void KeepStep(const CharacterMovement& character, CharacterPhysics& physics) const;
 };
 

@@ -64,6 +64,7 @@ public:
 
     // ---- the ride
     void TriggerElevatorTranstion(const Riders& characters, float delay);  // each elevator rides once
+    float StepUp(const CharacterMovement& rider) const;  // of one who lies or ducks, to stand on its floor
     Routine ElevatorTransitionRoutine(Riders characters, float delay);
     Routine ElevatorTransitionRoutineStartGame(float delay);  // how a run begins
     Vec3 GetTransitionOffset() const;

@@ -163,7 +163,7 @@ void ElevatorEnterTrigger::DoEnterElevator() {
     _elevator->CloseDoorsOff(1);
     _elevator->ResetMaterials();
     for (const Ref<CharacterMovement>& character : _charactersTryingToCollect) {
-        if (!wasInside) character->CharacterPhysics()->TeleportPosition({0, 0, 3});
+        if (!wasInside) character->CharacterPhysics()->TeleportPosition({0, _elevator->StepUp(*character), 3});
         character->Health()->RemoveEmbeddedObjects();
         character->PlayIdleState();
         character->SetEnabled(false);

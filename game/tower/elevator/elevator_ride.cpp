@@ -31,7 +31,7 @@ static std::vector<std::string> NamesOfMoves() {
     const MoveManager* const moves = MoveManager::Find();
     if (moves && !moves->moveLists.empty())
         for (const Ref<MoveObject>& move : moves->GetMoveList(0)->moves)
-            if (!move->isTemporary) names.push_back(move->characterMovementState->Name());
+            names.push_back(move->characterMovementState->Name());
     return names;
 }
 
@@ -41,6 +41,7 @@ static void KeepWhatIsReached() {
     DataManager& profile = *DataManager::instance;
     profile.SetCurrentLevel(profile.CurrentLevel() + 1);
     if (Experience* const experience = Experience::Find()) experience->PenalizeMissedPromotion();
+    if (MoveManager* const moves = MoveManager::Find()) moves->TakeBackLentMoves();
     if (const std::vector<std::string> moves = NamesOfMoves(); !moves.empty()) profile.CaculatorData(moves);
     profile.SaveRecordIfBetter();
     const PartHeroItem* const look = PartItemManager::Find(0);
@@ -116,8 +117,15 @@ void Elevator::BringBackTheDead(Riders& riders) const {
     if (players->players.size() > 1) riders.emplace_back(players->players[1]->Movement());
 }
 
+// Who lies or ducks as he is moved would stand up through the floor of the car, and come back down on the old level,
+// whose elevator rides no more.
+float Elevator::StepUp(const CharacterMovement& rider) const {
+    constexpr float standing = 0.8f;
+    return _floorHolder ? std::max(0.0f, _floorHolder->Base() + standing - rider.Position().y) : 0;
+}
+
 void Elevator::Lift(CharacterMovement& rider) {
-    rider.CharacterPhysics()->TeleportPosition(GetTransitionOffset());
+    rider.CharacterPhysics()->TeleportPosition(GetTransitionOffset() + Up * StepUp(rider));
     rider.CalculateFloor();
     LetGeneratorBuild();
     if (_otherElevator && rider.Unit()->Faction() == FactionType::Hero) Reach(*_otherElevator);

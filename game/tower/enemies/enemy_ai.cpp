@@ -42,12 +42,12 @@ void EnemyAI::OnFrame() {
     if (_panicDelay > 0 && (_panicDelay -= Time::Delta()) <= 0 && _unit && _unit->IsAlive()) Play(_panicSound);
 }
 
-// Enemies pass through one another, or they would never all get out of an elevator. But who stays within another one
-// makes room, so that both can be seen; not by treading on whom they fight.
+// Enemies pass through one another, or they would never all get out of an elevator. But who stands within another one
+// makes room, also while he strikes, so that both can be seen; not by treading on whom they fight.
 static void MakeRoom(const Unit& unit, const Unit* target) {
     constexpr float room = 0.55f;
     CharacterMovement& body = *unit.Movement();
-    if (!body.IsIdle() && !body.IsRunning()) return;
+    if (body.IsClimbingLadder() || body.Torso()->Owner().UpAxis().y < 0.7f) return;
     float push = 0, side = -1;  // of two in the very same place the earlier one goes left
     for (const Ref<Unit>& other : UnitManager::Instance()->allUnits) {
         if (other.Get() == &unit) side = 1;
@@ -57,11 +57,11 @@ static void MakeRoom(const Unit& unit, const Unit* target) {
         push += (off.x == 0 ? side : static_cast<float>(SideOf(off.x))) * (1 - std::fabs(off.x) / room);
     }
     const Vec3 way = target ? target->Position() - unit.Position() : Zero;
-    const bool treadsOnHim = push * way.x > 0 && std::fabs(way.x) < 0.8f && std::fabs(way.y) < 1;
+    const bool treadsOnHim = push * way.x > 0 && std::fabs(way.x) < 0.6f && std::fabs(way.y) < 1;
     const float speed = body.Torso()->Velocity().x;
     const bool isOnHisWay = push * speed > 0 && std::fabs(speed) > 0.8f;  // faster he would skate
     if (push == 0 || treadsOnHim || isOnHisWay || !body.IsTouchingGround()) return;
-    constexpr float acceleration = 60;
+    constexpr float acceleration = 120;
     body.AddVelocityToAllBodies(Right * (acceleration * Clamp(push, -1.0f, 1.0f) * Time::Delta()));
 }
 

@@ -8,13 +8,15 @@ namespace game {
 
 void KeyHints::OnStart() {
     _all = GetComponent<FadeGroup>();
-    if (_isKnown || !DevicePlatform::IsDesktopMode()) Owner().SetActive(false);
+    if ((_isKnown && secondsInEveryRun <= 0) || !DevicePlatform::IsDesktopMode()) Owner().SetActive(false);
 }
 
 void KeyHints::OnFrame() {
     if (!DevicePlatform::IsDesktopMode()) return Owner().SetActive(false);
     _isKnown = _isKnown || (DataManager::instance && DataManager::instance->CurrentLevel() > 0);
-    if (!_isKnown || !_all) return;
+    _seconds += Time::Delta();
+    const bool isNeeded = secondsInEveryRun > 0 ? _seconds < secondsInEveryRun : !_isKnown;
+    if (isNeeded || !_all) return;
     _all->alpha -= Time::UnscaledDelta() / 0.5f;
     if (_all->alpha <= 0) Owner().SetActive(false);
 }

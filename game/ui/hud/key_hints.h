@@ -1,4 +1,5 @@
-// The keys of a player at a keyboard, shown until he has ridden an elevator.
+// The keys of a player at a keyboard, shown until he has ridden an elevator. Two players see them in every run: they
+// share the keys in another way than one has learnt them.
 #pragma once
 
 #include "engine/core/per_program.h"
@@ -8,12 +9,14 @@
 namespace game {
 
 class KeyHints : public Component {
-    DESIGNED(KeyHints)
+    DESIGNED(KeyHints, secondsInEveryRun)
 public:
     void OnStart() override;
     void OnFrame() override;
 
 private:
+    float secondsInEveryRun = 0;
+    float _seconds = 0;  // since they appeared
     Ref<FadeGroup> _all;
     inline static PerProgram<bool> _isKnown;  // also in the next run
 };

@@ -11,11 +11,13 @@
 #include "game/character/character_movement.h"
 #include "game/character/follow/follow_animation_facing.h"
 #include "game/character/unit.h"
+#include "game/foundation/device_platform.h"
 #include "game/foundation/event_dispatcher.h"
 #include "game/meta/heroes/skin_hero_manager.h"
 #include "game/meta/office/set_obj_special.h"
 #include "game/online/firebase_init.h"
 #include "game/online/max_manager.h"
+#include "game/progression/game_progress_manager.h"
 #include "game/save/data_manager.h"
 #include "game/tower/elevator/elevator.h"
 #include "game/ui/load_scene.h"
@@ -144,7 +146,15 @@ static bool IsLeaveKeyPressed() {
     return Input::WasPressed(Key::Escape) || (pad && pad->WasPressed(ControllerButton::Action2));
 }
 
+void MenuControl::PlayTogether() {
+    if (tap || _sceneRequested) return;
+    _isTogether = true;
+    TapToPlay();
+}
+
 void MenuControl::OnFrame() {
+    if (btTogether)
+        btTogether->Owner().SetActive(DevicePlatform::IsDesktopMode() || !Input::ConnectedControllers().empty());
     if (MenuFreeRoam::IsActive()) {
         if (IsLeaveKeyPressed()) HideUI(false);
     } else if (tap) {
@@ -197,6 +207,10 @@ Routine MenuControl::EnterElevator() {
 void MenuControl::LoadGameplayScene() {
     if (std::exchange(_sceneRequested, true)) return;
     if (DataManager::instance) DataManager::instance->SetupPassive();  // what he bought counts from now on
+    if (GameProgressManager* const progress = GameProgressManager::Find()) {
+        progress->ClearProgress();  // also of a second player, who may have gone home
+        if (_isTogether) progress->AddSecondPlayer(nullptr);
+    }
     LoadScene::Open(LoadScene::GamePlay);
 }
 

@@ -16,8 +16,8 @@ class EffectSoundBank;
 
 class MenuControl : public Component {
     DESIGNED(MenuControl, character, btTap, camera, PopupSetting, _hoverOverSound, textCoin, textHammer, textLevelHero,
-             overlay, posEffectReward, avatar, iconReward, UIall, btView, textHero, directionalLight, hero, btChap2)
-    OPERATIONS(MenuControl, TapToPlay, HideUI, SettingOn, SettingOff, ClickBtChap)
+             overlay, posEffectReward, avatar, iconReward, UIall, btView, textHero, directionalLight, hero, btChap2, btTogether)
+    OPERATIONS(MenuControl, TapToPlay, PlayTogether, HideUI, SettingOn, SettingOff, ClickBtChap)
 public:
     inline static Ref<MenuControl> instance;  // none outside the menu
 
@@ -25,6 +25,7 @@ public:
     std::vector<Ref<ui::Image>> iconReward;
 
     void TapToPlay();
+    void PlayTogether();  // two at this device
     void HideUI(bool b);  // to look at the office
     void SettingOn();
     void SettingOff();
@@ -58,6 +59,7 @@ private:
 
     Ref<CharacterMovement> character;
     Ref<Button> btTap, btChap2;
+    Ref<Button> btTogether;  // there while there are keys or a controller for two
     Ref<Camera> camera;
     Ref<SceneObject> PopupSetting;
     Ref<EffectSoundBank> _hoverOverSound;
@@ -69,6 +71,7 @@ private:
     float _elevatorStopX = 0;
     int _walkToElevatorDirection = 0;
     bool tap = false;  // he is on his way to the elevator
+    bool _isTogether = false;
     bool _sceneRequested = false;
     RoutineHandle _enterWatchdog, _entering;
     int myScore = 0, myScore1 = 0;

@@ -19,6 +19,7 @@
 #include "game/progression/move_ui_manager.h"
 #include "game/progression/pause_menu_contoller.h"
 #include "game/progression/player_promotion.h"
+#include "game/progression/upgrade_manager.h"
 #include "game/save/data_manager.h"
 #include "game/ui/load_scene.h"
 #include "game/ui/settings/pause_menu.h"
@@ -51,6 +52,8 @@ Routine GameOverUI::GameOverSetup() {
         return scene.SceneName() == Scenes::Active()->Name();
     });
     if (TimeManager* const clock = TimeManager::Find()) clock->LerpTimeScaleTo(0.02f);
+    if (UpgradeManager* const cards = UpgradeManager::Find())
+        cards->ShowOverlay(false);  // slow time brings their veil, but he is to be seen as he falls
     if (MusicManager* const music = MusicManager::Find()) music->FadeOut();
     co_await RealSeconds(2);
     ShowReviveScreen();

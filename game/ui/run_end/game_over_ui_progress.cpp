@@ -17,6 +17,7 @@
 #include "game/tower/camera/camera_floor_movement.h"
 #include "game/ui/load_scene.h"
 #include "game/ui/run_end/game_over_ui.h"
+#include "game/ui/widgets/popup.h"
 
 namespace game {
 
@@ -145,15 +146,24 @@ void GameOverUI::NextLogic() {
     LetTimeGoOn();
     if (DataManager::instance->CurrentLevel() >= DataManager::instance->CountFloor) {
         Log::Error("end game");
-        EscapeLogic();
+        return EscapeLogic();
     }
-    SetShown(gameWin, false);
+    if (!RecordBanner::IsShown()) ShowLevelCleared();  // it says the same, and more
+}
+
+void GameOverUI::ShowLevelCleared() {
+    if (!gameWin) return;
+    gameWin->SetActive(true);
+    CallAfter(1.6f, [this] {
+        if (auto* const sign = gameWin->GetComponent<Popup>()) sign->SetActive(false);
+    });
 }
 
 void GameOverUI::AlarmBoss() {
     if (!popupAlarm || !DataManager::instance || DataManager::instance->CurrentLevel() % 5 != 4) return;
     EffectSoundBankExtenstions::Play(soundAlarmBoss);
     RecordBanner::MakeWay();
+    SetShown(gameWin, false);
     popupAlarm->SetActive(true);
     ui::Image* const light = popupAlarm->Child(0).GetComponent<ui::Image>();
     if (light) {

@@ -35,7 +35,7 @@ void SettingGame::OnMade(const Component*) {
         RuntimeSoundPool::Instance()->ClearSound(DataManager::instance->Sound() == 1);
 }
 
-void SettingGame::OnCreate() {
+void SettingGame::OnEnable() {
     ShowSwitches();
     RefreshDesktopButtons();
     RefreshGraphicsButton();

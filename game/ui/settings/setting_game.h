@@ -25,7 +25,7 @@ public:
     void RefreshPrivacyButton();
 
     void OnMade(const Component* original) override;
-    void OnCreate() override;
+    void OnEnable() override;
 
 private:
     void ShowSwitches();

@@ -188,6 +188,11 @@ TEST_F(Text, LettersAreDistancesToTheirEdge) {
     EXPECT_NEAR(sheet.At(ink, {left, middle}), 128, 20);
     EXPECT_NEAR(sheet.At(ink, {left - LetterAtlas::Reach / 2, middle}), 64, 20);
     EXPECT_LT(sheet.At(ink, {left - LetterAtlas::Reach * 0.95f, middle}), 20);
+    for (const float border : {0.0f, 0.25f, 0.5f}) {  // what is left out would not have been seen
+        const LetterAtlas::Ink shown = ink.For(border);
+        EXPECT_LE(sheet.At(shown, {shown.place.x + 0.01f, middle}), 127 - 250 * border) << border;
+        EXPECT_NEAR(sheet.At(shown, {left, middle}), sheet.At(ink, {left, middle}), 10) << border;
+    }
 
     // More letters than there is room for: it begins anew and goes on.
     const int before = LetterAtlas::Generation();

@@ -238,6 +238,22 @@ TEST(Fighter, RestsOnNobodysHead) {
             }
 }
 
+// He used to be carried along at the runner's own speed, standing.
+TEST(Fighter, StandsItsGroundWhenSomebodyRunsIntoIt) {
+    tests::Duel duel;
+    for (const char* const kind : {"BasicEnemy", "BigGuyEnemy"}) {
+        SCOPED_TRACE(kind);
+        duel.Meet(kind, 1, 3);
+        duel.Hold(Key::D, true);
+        duel.Run(0.5f);
+        const float from = duel.Enemy().X();
+        duel.Run(0.6f);
+        duel.Hold(Key::D, false);
+        EXPECT_LT(duel.Enemy().X() - from, 1);
+        EXPECT_LT(duel.Hero().X(), duel.Enemy().X()) << "nor does he run through him";
+    }
+}
+
 TEST(Fighter, IsShovedNoFartherOnAStageThanOnTheFloor) {
     tests::Duel duel;
     const AddedAssets assets(R"({ "family": "Template", "entries": {

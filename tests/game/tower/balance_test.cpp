@@ -153,6 +153,12 @@ private:
     void GoOn() {
         if ((idle += FrameTime) > 60) {
             problems.push_back("lost his way");
+            for (const Ref<game::Unit>& unit : game::UnitManager::Instance()->allUnits) {
+                if (!unit || !unit->IsAlive()) continue;
+                const Ref<game::CharacterMovementState>& state = unit->Movement()->CurrentMovementState();
+                std::printf("  %s at %.1f %.1f plays %s\n", unit->Owner().GetName().c_str(), unit->X(),
+                            unit->Position().y, state ? state->prefab->GetName().c_str() : "nothing");
+            }
             seconds = 1e6f;
         }
         const float height = Hero().Position().y;

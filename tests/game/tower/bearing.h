@@ -21,7 +21,7 @@ public:
     // Once a frame. The room names where it was.
     void Note(game::Unit& hero, const std::string& room) {
         int near = 0, within = 0, covering = 0;
-        std::vector<float> places;
+        std::vector<const game::Unit*> others;
         for (const engine::Ref<game::Unit>& unit : game::UnitManager::Instance()->allUnits) {
             if (!unit || !unit->Movement()->IsEnabled() || unit->Floor() != hero.Floor()) continue;
             Look(*unit, room);
@@ -29,9 +29,12 @@ public:
             const float way = unit->X() - hero.X();
             if (unit.Get() == &hero || std::fabs(way) > 2) continue;
             ++near;
-            covering += std::fabs(way) < 0.3f;
-            for (const float place : places) within += std::fabs(place - unit->X()) < 0.25f;
-            places.push_back(unit->X());
+            if (std::fabs(way) < 0.3f) ++covering, ++_together["the hero: " + Does(hero) + " and " + Does(*unit)];
+            for (const game::Unit* const other : others)
+                if (std::fabs(other->X() - unit->X()) < 0.25f)
+                    ++within, ++_together[std::min(Does(*other), Does(*unit)) + " and " +
+                                          std::max(Does(*other), Does(*unit))];
+            others.push_back(unit.Get());
         }
         ++_frames;
         _near += near;
@@ -47,6 +50,11 @@ public:
             "somebody on the hero in %.0f%%\n",
             _frames, _near / frames, 100 * _framesCrowded / frames, 100.0 * _framesWithin / std::max(_framesCrowded, 1),
             100 * _framesCovered / frames);
+        std::vector<std::pair<int, std::string>> together;
+        for (const auto& [what, frames] : _together) together.emplace_back(frames, what);
+        std::sort(together.rbegin(), together.rend());
+        for (size_t i = 0; i < std::min<size_t>(together.size(), 25); ++i)
+            std::printf("    in one place for %d frames: %s\n", together[i].first, together[i].second.c_str());
         Tell("trembles (change of a limb's speed a frame)", _shakes, 0.35f);
         Tell("twitches lying (the same)", _twitches, 0.35f);
         Tell("limbs off their joints", _torn, 0.05f);
@@ -80,11 +88,14 @@ private:
         if (value > std::exchange(sum.most, std::max(value, sum.most))) sum.at = _at;
     }
 
+    static std::string Does(const game::Unit& unit) {
+        const engine::Ref<game::CharacterMovementState>& state = unit.Movement()->CurrentMovementState();
+        return !unit.IsAlive() ? "dead" : state ? state->prefab->GetName() : "nothing";
+    }
+
     void Look(game::Unit& unit, const std::string& room) {
         game::CharacterMovement& body = *unit.Movement();
-        const engine::Ref<game::CharacterMovementState>& state = body.CurrentMovementState();
-        const std::string does = !unit.IsAlive() ? "dead" : state ? state->prefab->GetName() : "nothing";
-        const std::string who = room + ", " + unit.Owner().GetName() + ", " + does;
+        const std::string who = room + ", " + unit.Owner().GetName() + ", " + Does(unit);
         _at = unit.Position();
         Limbs& limbs = _limbs[&unit];
         const bool isStanding = !body.IsStunned() && std::fabs(body.Torso()->Velocity().x) < 0.4f &&
@@ -164,6 +175,7 @@ private:
 
     std::map<const game::Unit*, Limbs> _limbs;
     Sums _slides, _torn, _twitches, _buried, _heldUp, _turns, _shakes, _feet, _sunk, _away;
+    std::map<std::string, int> _together;  // what they do who stand within one another
     engine::Vec3 _at = engine::Zero;
     int _frames = 0, _near = 0, _framesWithin = 0, _framesCrowded = 0, _framesCovered = 0;
 };

@@ -310,7 +310,11 @@ TEST(Climb, Film) {
             std::snprintf(number, sizeof number, "/%03d-%02d ", storey, shot);
             const std::string name = number + Climber::Tower().GetFloor(storey)->Owner().GetName();
             Graphics::SaveCapture(folder + name + ".png");
-            if (tests::Asked("WHO", 0)) game.TellWho(name.c_str());
+            if (tests::Asked("WHO", 0)) {
+                const Vec3 hero = eye()->WorldToScreen(game.Hero().Position());
+                std::printf("hero at %.0f %.0f on ", hero.x, static_cast<float>(Screen::Size().y) - hero.y);
+                game.TellWho(name.c_str());
+            }
         }
         eye()->SetEnabled(false);
     };

@@ -10,8 +10,8 @@
 #include "engine/render/graphics.h"
 #include "engine/ui/event_system.h"
 #include "engine/window/screen.h"
-#include "game/foundation/device_platform.h"
 #include "game/combat/time_manager.h"
+#include "game/foundation/device_platform.h"
 #include "game/progression/experience.h"
 #include "game/progression/game_progress_manager.h"
 #include "game/progression/move_manager.h"
@@ -23,6 +23,8 @@
 #include "game/progression/upgrade_manager.h"
 #include "game/save/data_manager.h"
 #include "game/tower/camera/camera_manager.h"
+#include "game/tower/floors/level_generator.h"
+#include "game/tower/player_manager.h"
 #include "game/ui/run_end/game_over_ui.h"
 #include "game/ui/settings/pause_menu.h"
 #include "tests/asked.h"
@@ -92,6 +94,12 @@ TEST_F(ScreensFilm, OfPromotions) {
     Run(3);
     for (int i = 0; i < 4; ++i) game->FightOn();
     Shoot("01_fight");
+    MoveManager::Instance()->AddMoveToListAtCurrentPosition(
+        engine::Assets::Get<CharacterMovementState>("Chainsaw Charge"), *game->Hero().Movement(), /*isTemporary*/ true);
+    game->Hero().Movement()->SetMoveListIndexTo(0);
+    Run(0.5f);
+    Shoot("01_lent");
+    MoveManager::Instance()->TakeBackLentMoves();
     DevicePlatform::SetIsDesktopMode(false);
     Run(0.2f);
     Shoot("01_fight_by_touch");
@@ -196,11 +204,16 @@ TEST_F(ScreensFilm, OfARunsEnd) {
     Press(Shown("Pause"));
     Run(0.5f);
     Shoot("30_settings");
+    Press(Shown("Run Timer"));
     game->Tap(engine::Key::Escape);
+    Run(0.5f);
+    Shoot("30_timer");
     Begin();
     PauseMenu::Instance()->TogglePauseMenu();
     Run(0.5f);
     Shoot("31_pause");
+    Press(Shown("Graphics"));
+    Shoot("31_pause_settings");
     PauseMenu::Instance()->TogglePauseMenu();
     Run(0.5f);
     DataManager::instance->SetCurrentLevel(5);
@@ -211,6 +224,8 @@ TEST_F(ScreensFilm, OfARunsEnd) {
     Run(0.5f);
     Shoot("33_rating_declined");
     GameOverUI::Instance()->RateX();
+    Run(0.5f);
+    Shoot("33_cleared");
     DataManager::instance->SetCurrentLevel(4);
     GameOverUI::Instance()->AlarmBoss();
     Run(0.1f);
@@ -251,4 +266,25 @@ TEST_F(ScreensFilm, OfTwoPlayers) {
     Run(1);
     Promote(2);
     Shoot("42_two_upgrades");
+    UpgradeManager::Instance()->DenyCard();
+    Run(2);
+    PauseMenu::Instance()->TogglePauseMenu();
+    Run(0.5f);
+    Shoot("43_two_pause");
+    PauseMenu::Instance()->TogglePauseMenu();
+    PlayerManager& team = *PlayerManager::Instance();
+    const auto strikeDown = [&](const Unit& player) {
+        Damage blow(nullptr, 10000, DamageType::Force);
+        blow.damagePoint = player.Position();
+        player.Health()->TakeDamage(blow);
+        Run(3);
+    };
+    strikeDown(*team.players.at(0));
+    Shoot("44_one_is_left");
+    team.StartRoutine(team.SpawnPlayer(LevelGenerator::Instance()->GetFloor(0)));
+    Run(2);
+    Shoot("45_two_again");
+    strikeDown(*team.players.at(0));
+    strikeDown(*team.players.at(0));
+    Shoot("46_nobody");
 }

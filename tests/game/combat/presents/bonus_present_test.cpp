@@ -108,6 +108,33 @@ TEST(WaterCooler, HasTwoSipsForWhoPressesTheKey) {
     game::DevicePlatform::SetIsDesktopMode(true);
 }
 
+TEST(BonusUsable, IsLentToWhoTakesItUntilTheNextElevator) {
+    tests::Played game("BuildingScene");
+    game.Run(1);
+    game::MoveManager& lists = *game::MoveManager::Instance();
+    const std::vector<Ref<game::MoveObject>>& moves = lists.moveLists.at(0)->moves;
+    game::CharacterMovement& hero = *game.Hero().Movement();
+    hero.SetMoveListIndexTo(2);
+    const size_t before = moves.size();
+    const Ref<game::CharacterMovementState> next = moves[2]->characterMovementState;
+    const Ref<SceneObject> tool =
+        Assets::Get<Template>("Forgotten Axe").Copy(Placement{.position = {game.Hero().X() + 0.3f, 0, 1.9f}});
+    game.Run(0.3f);
+    ASSERT_TRUE(tool->IsActive()) << "nobody takes it in passing";
+    game.Tap(Key::E);
+    game.Run(0.3f);
+    EXPECT_FALSE(tool->IsActive());
+    ASSERT_EQ(moves.size(), before + 1);
+    EXPECT_EQ(moves[2]->characterMovementState->GetName(), "Axe");
+    EXPECT_EQ(hero.GetCurrentMoveListIndex(), 2) << "it comes next";
+
+    hero.SetMoveListIndexTo(3);
+    lists.TakeBackLentMoves();
+    EXPECT_EQ(moves.size(), before);
+    EXPECT_EQ(moves[static_cast<size_t>(hero.GetCurrentMoveListIndex())]->characterMovementState, next);
+    EXPECT_EQ(game.problems, std::vector<std::string>());
+}
+
 TEST(BonusPresent, LetsHimChooseAndThenTheFightGoesOn) {
     tests::Played game("BuildingScene");
     game.Run(2);

@@ -158,3 +158,27 @@ TEST(EnemyAI, SeveralStandQuietlyAroundWhomTheyFight) {
     EXPECT_LT(turns, 20);
     EXPECT_LT(framesWithin, 60);
 }
+
+// Each comes as near as his blow asks for, and so they used to strike from within one another.
+TEST(EnemyAI, SeveralWhoStrikeCanBeToldApart) {
+    tests::Duel duel;
+    duel.Meet("BasicEnemy", 1, 4);
+    duel.Enemy().AI()->PauseInput(0);
+    const game::Unit* const enemies[] = {&duel.Enemy(), &Add("BasicEnemy", {5, 0, 0}), &Add("BasicEnemy", {6, 0, 0})};
+    game::Health& health = *duel.Hero().Health();
+    constexpr int frames = 1800;
+    int framesWithin = 0;
+    float lost = 0;
+    for (int i = 0; i < frames; ++i) {
+        duel.Frame();
+        lost += health.maxHealth - health.CurrentHealth();
+        health.ReceiveHealing(health.maxHealth);
+        bool isWithin = false;
+        for (const game::Unit* const enemy : enemies)
+            for (const game::Unit* const other : enemies)
+                isWithin |= other < enemy && std::fabs(other->X() - enemy->X()) < 0.25f;
+        framesWithin += isWithin;
+    }
+    EXPECT_LT(framesWithin, frames / 3);
+    EXPECT_GT(lost, 30) << "and still they hit him";
+}

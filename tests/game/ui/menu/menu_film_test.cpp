@@ -18,6 +18,7 @@
 #include "game/save/data_manager.h"
 #include "game/ui/menu/menu_control.h"
 #include "game/ui/menu/menu_popup_coordinator.h"
+#include "game/ui/menu/set_chi_so_max.h"
 #include "game/ui/widgets/confirm_purchase_popup.h"
 #include "game/ui/widgets/scroll_snap_rect.h"
 #include "tests/asked.h"
@@ -51,6 +52,10 @@ TEST(MenuFilm, OfItsScreens) {
     if (folder.empty()) GTEST_SKIP() << "set MENU_FILM to a folder";
     Film game(folder);
     DataManager& profile = *DataManager::instance;
+    profile.SetHighLestFloor(7);
+    profile.SetEnemiesKillMax(134);
+    profile.SetBossKillMax(3);
+    Scenes::Find<SetChiSoMax>()->SetMaxIndex();
     game.Take("lobby");
 
     SkinHeroManager& heroes = *SkinHeroManager::instance;

@@ -6,10 +6,13 @@
 #include "game/combat/health.h"
 #include "game/progression/move_ui_manager.h"
 #include "game/save/data_manager.h"
+#include "game/tower/floors/level_generator.h"
+#include "game/tower/player_manager.h"
 #include "game/ui/load_scene.h"
 #include "game/ui/menu/menu_control.h"
 #include "game/ui/run_end/game_over_ui.h"
 #include "game/ui/run_end/return_record_transition.h"
+#include "game/ui/settings/disable_light_for_better_performance.h"
 #include "game/ui/settings/pause_menu.h"
 #include "tests/asked.h"
 #include "tests/game/app/played.h"
@@ -169,6 +172,9 @@ TEST_F(RunFlow, NoticesBetweenLevelsKeepTheTimeForAfterwards) {
     DataManager::instance->SetCurrentLevel(4);
     screen.GameWin();
     EXPECT_FLOAT_EQ(engine::Time::Scale(), 1) << "nothing to ask on this level";
+    EXPECT_TRUE(IsShown("Level Cleared"));
+    game.Run(2);
+    EXPECT_FALSE(IsShown("Level Cleared"));
 
     DataManager::instance->SetCurrentLevel(5);
     screen.GameWin();
@@ -196,6 +202,17 @@ TEST_F(RunFlow, NoticesBetweenLevelsKeepTheTimeForAfterwards) {
     EXPECT_FALSE(IsShown("Settings Panel"));
     EXPECT_FALSE(PauseMenu::Instance()->isPaused);
     EXPECT_FLOAT_EQ(engine::Time::Scale(), 1);
+
+    game.Tap(engine::Key::Escape);
+    Find("Pause Screen")->GetComponent<DisableLightForBetterPerformance>()->ToggleSettingsPanel(true);
+    game.Run(0.5f);
+    ASSERT_TRUE(IsShown("Pause Screen/Folder/Graphics Panel"));
+    game.Tap(engine::Key::Escape);  // leads back one step at a time
+    EXPECT_FALSE(IsShown("Pause Screen/Folder/Graphics Panel"));
+    EXPECT_TRUE(PauseMenu::Instance()->isPaused);
+    game.Frame();
+    game.Tap(engine::Key::Escape);
+    EXPECT_FALSE(PauseMenu::Instance()->isPaused);
 }
 
 TEST_F(RunFlow, TheLastWishDuringASwitchIsFollowed) {
@@ -243,6 +260,54 @@ TEST_F(RunFlow, AVideoBringsHimBackToHisRecord) {
     EXPECT_NEAR(game.Hero().Position().z, 0, 0.5f);
     EXPECT_FLOAT_EQ(engine::Time::Scale(), 1);
     EXPECT_EQ(Scenes::Find<ReturnRecordTransition>(), nullptr);
+}
+
+TEST_F(RunFlow, TwoGoUpTogetherAndOneMayGoOnAlone) {
+    WaitForScene("BuildingScene", 8);
+    LoadScene::Open(LoadScene::Menu);
+    game.Run(0.2f);
+    WaitForScene("MenuSceneQuillmoor", 8);
+    DataManager::instance->SetRoll(0);
+    DataManager::instance->SetSkipFightOrRollFirstRun(0);
+    MenuControl::instance->PlayTogether();
+    WaitForScene("BuildingScene", 10);
+    game.Run(2);
+    EXPECT_FLOAT_EQ(engine::Time::Scale(), 1) << "nobody is asked anything";
+    PlayerManager& team = *PlayerManager::Instance();
+    ASSERT_EQ(team.players.size(), 2u);
+    const auto strikeDown = [&](Unit& player) {
+        Damage blow(nullptr, 10000, DamageType::Force);
+        blow.damagePoint = player.Position();
+        player.Health()->TakeDamage(blow);
+    };
+
+    strikeDown(*team.players[0]);
+    game.Run(6);
+    ASSERT_EQ(team.players.size(), 1u);
+    EXPECT_FALSE(IsShown("Revive Screen")) << "the other one fights on";
+    team.StartRoutine(team.SpawnPlayer(LevelGenerator::Instance()->GetFloor(0)));  // as every elevator does
+    game.Run(1);
+    ASSERT_EQ(team.players.size(), 2u);
+
+    while (!team.players.empty() && GameOverUI::Instance() && !IsShown("Revive Screen")) {
+        strikeDown(*team.players.back());
+        game.Run(3);
+    }
+    DataManager::instance->SetCoin(GameOverUI::RevivalPrice);
+    GameOverUI::Instance()->ContinueCoin();
+    game.Run(1);
+    EXPECT_TRUE(game.Hero().IsAlive());
+    EXPECT_FLOAT_EQ(engine::Time::Scale(), 1);
+
+    PauseMenu::Instance()->TogglePauseMenu();
+    game.Run(0.2f);
+    LoadScene::Open(LoadScene::Menu);
+    game.Run(0.2f);
+    WaitForScene("MenuSceneQuillmoor", 8);
+    MenuControl::instance->TapToPlay();
+    WaitForScene("BuildingScene", 10);
+    EXPECT_EQ(PlayerManager::Instance()->players.size(), 1u) << "whoever plays alone next, is alone";
+    EXPECT_EQ(game.problems, std::vector<std::string>());
 }
 
 // Round after round through all the screens: everything is there once, at the usual speed, and nothing is left behind.
