@@ -4,6 +4,7 @@
 #include <glm/ext/matrix_clip_space.hpp>
 #include <glm/gtc/type_ptr.hpp>
 
+#include "engine/render/graphics.h"
 #include "engine/render/opengl/textures.h"
 
 namespace engine {
@@ -249,6 +250,19 @@ void Flats::DrawBlended(const Sight& sight) {
 
 // ---- over the picture
 
+// Whether a good part of the screen is taken by shapes that are no upright boxes.
+static bool SlopesWidely(const FlatBatch& batch, float pixels) {
+    constexpr float wide = 100'000;  // pixels
+    float area = 0;
+    for (size_t i = 0; i + 2 < batch.indices.size(); i += 3) {
+        const auto at = [&](size_t k) { return batch.vertices[batch.indices[i + k]].position * pixels; };
+        const Vec3 a = at(0), b = at(1), c = at(2);
+        const bool isHalfBox = (a.x == b.x || b.x == c.x || c.x == a.x) && (a.y == b.y || b.y == c.y || c.y == a.y);
+        if (!isHalfBox) area += Length(Cross(b - a, c - a)) / 2;
+    }
+    return area > wide;
+}
+
 // Without a graphics chip pictures take far less time when they are not tinted, as most are not, and when their smaller
 // copies are not asked for. On a screen little smaller than the interface was drawn for they are sharper without these.
 // What shows only white of its picture, as the inside of most panels does, needs none.
@@ -257,7 +271,8 @@ void Flats::AddParts(const FlatList& list, size_t number, float pixels, std::vec
     const uint32_t count = static_cast<uint32_t>(batch.indices.size());
     if (count == 0) return;
     if (batch.kind != FlatBatch::Kind::Picture || !batch.picture) {
-        parts.push_back({number, count, nullptr, false});
+        const bool isText = batch.kind == FlatBatch::Kind::Text;
+        parts.push_back({number, count, nullptr, false, !isText && SlopesWidely(batch, pixels)});
         return;
     }
     Textures::Bind(batch.picture.Get());  // its white is known from then on
@@ -267,7 +282,7 @@ void Flats::AddParts(const FlatList& list, size_t number, float pixels, std::vec
     for (size_t i = 0; i < count; i += 3) {
         const FlatVertex &a = batch.vertices[batch.indices[i]], &b = batch.vertices[batch.indices[i + 1]],
                          &c = batch.vertices[batch.indices[i + 2]];
-        Part part{number, 3, &_picture, !whole.hardPixels && IsSeenLarge(batch, i, side)};
+        Part part{number, 3, &_picture, !whole.hardPixels && IsSeenLarge(batch, i, side), false};
         if ((a.colour & b.colour & c.colour) == 0xffffffff) part.look = &_whitePicture;
         if (Textures::ShowsOnlyWhite(whole, glm::min(a.uv, glm::min(b.uv, c.uv)), glm::max(a.uv, glm::max(b.uv, c.uv))))
             part.look = &_plain;
@@ -346,6 +361,8 @@ void Flats::DrawOverlays(Vec2Int screen) {
                            reinterpret_cast<void*>(from * sizeof(uint32_t)));
             from += part.count;
             ++_calls;
+            // Software OpenGL is several times as fast where a go holds upright boxes alone: the next one shall.
+            if (part.slopesWidely && !Graphics::HasChip()) glFlush();
         }
     }
     glBindSampler(ShaderProgram::PictureUnit, 0);

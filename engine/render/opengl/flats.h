@@ -33,6 +33,7 @@ private:
         uint32_t count;    // indices
         const Look* look;  // of pictures
         bool isLarge;      // a picture that is seen nearly as large as it is
+        bool slopesWidely;
     };
     struct Kept {
         uint64_t version = 0;

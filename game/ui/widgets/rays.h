@@ -1,0 +1,19 @@
+// Faint rays behind a window, from the middle of its rectangle to the circle that fits into it. For large ones: a
+// picture so wide takes half a frame where there is no graphics chip, and is blurred.
+#pragma once
+
+#include "engine/ui/flat_graphic.h"
+#include "game/names.h"
+
+namespace game {
+
+class Rays : public FlatGraphic {
+    DESIGNED(Rays, count)
+public:
+    int count = 20;
+
+private:
+    void Draw(FlatBatch& batch) override;
+};
+
+}  // namespace game
