@@ -152,16 +152,23 @@ private:
         Press(_away, isWayBlocked);
     }
 
+    // Somebody keeps him waiting.
+    void TellWho() {
+        std::printf("  waits on floor %d\n", Hero().Floor() + 1);
+        for (const Ref<game::Unit>& unit : game::UnitManager::Instance()->allUnits) {
+            if (!unit || !unit->IsAlive()) continue;
+            const Ref<game::CharacterMovementState>& state = unit->Movement()->CurrentMovementState();
+            std::printf("  %s at %.1f %.1f plays %s\n", unit->Owner().GetName().c_str(), unit->X(),
+                        unit->Position().y, state ? state->prefab->GetName().c_str() : "nothing");
+        }
+    }
     // Nobody is left here: to the open door, up the ladder, or into the elevator.
     void GoOn() {
-        if ((idle += FrameTime) > 60) {
+        const float before = idle;
+        idle += FrameTime;
+        if (before < 15 && idle >= 15) TellWho();
+        if (idle > 60) {
             problems.push_back("lost his way");
-            for (const Ref<game::Unit>& unit : game::UnitManager::Instance()->allUnits) {
-                if (!unit || !unit->IsAlive()) continue;
-                const Ref<game::CharacterMovementState>& state = unit->Movement()->CurrentMovementState();
-                std::printf("  %s at %.1f %.1f plays %s\n", unit->Owner().GetName().c_str(), unit->X(),
-                            unit->Position().y, state ? state->prefab->GetName().c_str() : "nothing");
-            }
             seconds = 1e6f;
         }
         const float height = Hero().Position().y;
