@@ -190,6 +190,26 @@ TEST_F(Promotion, LetsWhoWantsToPlaceHisNewMove) {
     game::MoveSettings::_canPlaceMoves = false;
 }
 
+TEST_F(Promotion, IsNotTakenByWhoStillHammersHisKey) {
+    const auto strike = [&](float pause) {
+        _game.Tap(Key::Space);
+        _game.Run(pause);
+    };
+    const int moves = Moves().MovesCount();
+    strike(0.2f);
+    Open(0);
+    for (int i = 0; i < 15; ++i) strike(0.2f);
+    ASSERT_TRUE(IsOpen());
+    EXPECT_EQ(Screen().isOK, 0) << "he has not even seen the cards";
+    _game.Run(0.3f);
+    strike(0.1f);
+    strike(0.1f);
+    EXPECT_EQ(Screen().isOK, 1);
+    Press(Shown("No"));
+    _game.Run(1);
+    EXPECT_EQ(Moves().MovesCount(), moves + 1);
+}
+
 TEST_F(Promotion, CanBeTakenWithKeysOrAControllerAlone) {
     Input::PlugController(1);
     const auto pad = [&](ControllerButton button) {
