@@ -1,5 +1,7 @@
 #include "game/progression/upgrade_manager.h"
 
+#include "engine/core/time.h"
+#include "engine/input/input.h"
 #include "engine/ui/event_system.h"
 #include "game/character/character_movement.h"
 #include "game/character/unit.h"
@@ -46,6 +48,8 @@ void UpgradeManager::OnStart() {
 }
 
 void UpgradeManager::OnFrame() {
+    if (Input::WasPressed(Key::Space) || Input::WasPressed(ControllerButton::Action1))
+        _keyPressedAt = Time::UnscaledNow();
     if (purgeText) purgeText->SetActive(upgradeScreenStates == UpgradeScreenStates::Purge);
     if (swapText) swapText->SetActive(upgradeScreenStates == UpgradeScreenStates::Swap);
     if (_placeText) _placeText->SetActive(PauseMenuContoller::IsOpen() && MoveUIPlacement::IsAnyOpen());

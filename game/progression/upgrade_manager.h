@@ -133,6 +133,7 @@ private:
     std::array<Ref<PassiveUI>, 2> cardSelectedPassive;
     std::array<Ref<MoveUI>, 2> moveUI;
     Ref<ReRollCard> cardSelectedReroll;
+    double _keyPressedAt = 0;  // that strikes in a fight and takes a card
 
     Ref<SceneObject> purgeText, swapText, _placeText, _overlay, iconADS, _buttonSelectAdsIcon;
     std::vector<Ref<Label>> cardDescription;  // of each player, in a panel of its own

@@ -1,3 +1,4 @@
+#include "engine/core/time.h"
 #include "engine/ui/event_system.h"
 #include "engine/ui/screen_shape.h"
 #include "engine/window/screen.h"
@@ -95,7 +96,9 @@ std::vector<SceneObject*> UpgradeManager::CardsInRow() const {
     return cards;
 }
 
+// The cards may come in the middle of a fight: who still hammers his key has chosen nothing yet.
 void UpgradeManager::FocusSelectButton() {
+    if (Time::UnscaledNow() - _keyPressedAt < 0.3) return;
     if (buttonSelectCard && buttonSelectCard->Owner().IsActiveInHierarchy())
         EventSystem::Select(&buttonSelectCard->Owner());
 }

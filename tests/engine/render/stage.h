@@ -152,7 +152,10 @@ public:
                      look->Root().GetComponentsInChildren<engine::MeshRenderer>(/*includeInactive*/ true))
                     if (part->model == &model) return true;
         const std::string& name = model.GetName();
-        return name.starts_with("Face ") || name.starts_with("Hair ");
+        if (name.starts_with("Face ") || name.starts_with("Hair ") || name.find(" body ") != std::string::npos)
+            return true;
+        return std::ranges::any_of(std::array{" head", " hand", " leg"},
+                                   [&](const char* limb) { return name.ends_with(limb); });
     }
 
     engine::SceneObject& Furnish(const std::string& room, float foot) {

@@ -64,6 +64,7 @@ TEST_F(Promotion, ComesThroughTheDoorThatAFullBarOpens) {
         *experience.GetPromotionDoor(game::LevelGenerator::Instance()->GetFloor(_game.Hero().Floor())->indexFloor));
     _game.Run(0.7f);
     ASSERT_TRUE(IsOpen());
+    EXPECT_TRUE(_game.Hears("promotion"));
     ASSERT_EQ(Screen().currentUpgradesList.size(), 3u);
     const Ref<game::CharacterMovementState> chosen = Screen().currentUpgradesList[1]->moveSet;
     Press(&Screen().currentUpgradesList[1]->Owner());
@@ -130,7 +131,10 @@ TEST_F(Promotion, BeginsARunWithTheMovesThatTheReelsShow) {
     _game.Run(1);
     Press(Shown("Roll"));
     EXPECT_FALSE(Shown("Fight")->GetComponent<Button>()->IsInteractable());
-    _game.Run(10);
+    _game.Run(1);
+    EXPECT_TRUE(_game.Hears("spin_loop"));
+    _game.Run(9);
+    EXPECT_FALSE(_game.Hears("spin_loop")) << "it would go on for the whole run";
     std::vector<const game::CharacterMovementState*> rolled;
     for (int i = 0; game::MoveUI* const card = bar.Card(0, i); ++i) {
         EXPECT_FALSE(card->isAnimation);
@@ -184,6 +188,26 @@ TEST_F(Promotion, LetsWhoWantsToPlaceHisNewMove) {
         EXPECT_FLOAT_EQ(Time::Scale(), 1);
     }
     game::MoveSettings::_canPlaceMoves = false;
+}
+
+TEST_F(Promotion, IsNotTakenByWhoStillHammersHisKey) {
+    const auto strike = [&](float pause) {
+        _game.Tap(Key::Space);
+        _game.Run(pause);
+    };
+    const int moves = Moves().MovesCount();
+    strike(0.2f);
+    Open(0);
+    for (int i = 0; i < 15; ++i) strike(0.2f);
+    ASSERT_TRUE(IsOpen());
+    EXPECT_EQ(Screen().isOK, 0) << "he has not even seen the cards";
+    _game.Run(0.3f);
+    strike(0.1f);
+    strike(0.1f);
+    EXPECT_EQ(Screen().isOK, 1);
+    Press(Shown("No"));
+    _game.Run(1);
+    EXPECT_EQ(Moves().MovesCount(), moves + 1);
 }
 
 TEST_F(Promotion, CanBeTakenWithKeysOrAControllerAlone) {
