@@ -14,6 +14,16 @@ inline uint32_t AsBytes(Colour colour) {
     return byte(colour.r) | byte(colour.g) << 8 | byte(colour.b) << 16 | byte(colour.a) << 24;
 }
 
+inline uint32_t MixBytes(uint32_t a, uint32_t b, float t) {
+    if (a == b) return a;
+    uint32_t result = 0;
+    for (int shift = 0; shift < 32; shift += 8) {
+        const float from = static_cast<float>(a >> shift & 255u), to = static_cast<float>(b >> shift & 255u);
+        result |= static_cast<uint32_t>(from + (to - from) * t + 0.5f) << shift;
+    }
+    return result;
+}
+
 struct FlatVertex {
     Vec3 position;         // on an overlay: screen pixels, y up, z 0
     Vec2 uv;               // in the picture's texture, from its upper left corner: see Picture::TexturePart

@@ -10,6 +10,7 @@
 #include <vector>
 
 #include "engine/render/opengl/on_chip.h"
+#include "engine/render/opengl/white_fields.h"
 #include "engine/render/picture.h"
 
 namespace engine {
@@ -42,6 +43,7 @@ using SheetBytes = std::vector<uint8_t, ZeroMemory<uint8_t>>;
 struct ChipImage {
     Vec2Int size{0, 0};
     SheetBytes bytes;
+    WhiteFields white;
 };
 
 struct Picture::Store {
@@ -50,6 +52,7 @@ struct Picture::Store {
     SheetBytes bytes;               // rows from the top; none of a picture from a file, which can be read again
     std::future<ChipImage> coming;  // from the file, when it is read ahead
     OnChip texture{OnChip::Kind::Texture};
+    WhiteFields white;  // known once the chip has the texture
     Vec2Int changedFrom{0, 0}, changedTo{0, 0};  // what the chip does not know yet
 
     void Fill(const Image& image);

@@ -28,16 +28,6 @@ bool Cut::Misses(const Rect& box) const {
     });
 }
 
-static uint32_t Between(uint32_t a, uint32_t b, float t) {
-    if (a == b) return a;
-    uint32_t result = 0;
-    for (int shift = 0; shift < 32; shift += 8) {
-        const float from = static_cast<float>(a >> shift & 255u), to = static_cast<float>(b >> shift & 255u);
-        result |= static_cast<uint32_t>(from + (to - from) * t + 0.5f) << shift;
-    }
-    return result;
-}
-
 void Cut::Apply(std::span<const FlatVertex> corners, std::span<const uint32_t> triangles, FlatBatch& left) const {
     static std::vector<FlatVertex> shape, rest;
     for (size_t i = 0; i + 2 < triangles.size(); i += 3) {
@@ -51,7 +41,7 @@ void Cut::Apply(std::span<const FlatVertex> corners, std::span<const uint32_t> t
                 if ((inA < 0) == (inB < 0)) continue;
                 const float t = inA / (inA - inB);
                 rest.push_back({a.position + (b.position - a.position) * t, a.uv + (b.uv - a.uv) * t,
-                                Between(a.colour, b.colour, t), Between(a.outline, b.outline, t)});
+                                MixBytes(a.colour, b.colour, t), MixBytes(a.outline, b.outline, t)});
             }
             shape.swap(rest);
         }

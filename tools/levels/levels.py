@@ -13,7 +13,7 @@ FLOORS = 105
 
 # ---- how many, and how fast -----------------------------------------------------------------------------------------
 # From this floor on: people on a floor, and seconds between two who arrive. In between it goes evenly.
-PACE = [(1, 2.7, 2.6), (6, 4.5, 2.8), (18, 4.8, 2.8), (24, 8, 1.8), (45, 9, 1.4), (75, 9.5, 1.2), (105, 10, 1.0)]
+PACE = [(1, 2.7, 2.6), (6, 4.5, 2.8), (12, 4.4, 2.9), (24, 8, 1.8), (45, 9, 1.4), (75, 9.5, 1.2), (105, 10, 1.0)]
 
 # A level has three floors: one to breathe, one to climb, and a full one with the elevator.
 # Share of the people above, part of them who stand there already, seconds until the others arrive.
@@ -78,8 +78,8 @@ HOME = {"ManagerBoss": 0, "JanitorBoss": 0, "SecurityGuardBoss": 1, "HugeSecurit
 # "B" is whoever fills up the floors there. The floor after a boss is a party: the guests come one by one, and experience comes easily.
 PARTY = ("B*2", "B*6", 3, 2.4)
 SURPRISES = {
-    10: ("", "B*10", 3, 1.0),                     # the whole of accounting, at once
-    20: ("FatEnemy*2", "FatEnemy*2", 3, 3),       # lunch break
+    10: ("", "B*9", 3, 1.3),                      # the whole of accounting, at once
+    20: ("FatEnemy*2", "FatEnemy*4", 3, 2.5),       # lunch break
     26: ("", "BigGuyEnemy*3", 5, 5),              # three doors. One opens after the other
     35: ("NinjaEnemy*3", "NinjaEnemy*5", 1, 0.8), # casual Friday
     41: ("RangedEnemy*3", "RangedEnemy*4", 2, 1), # post for you

@@ -191,7 +191,8 @@ void Drawing::DrawView(const Camera& camera, unsigned target, Vec2Int size) {
         glClear(GL_DEPTH_BUFFER_BIT);
     }
     _solids.Draw(_sight);
-    if (camera.clears && camera.showsSky && view.width > 0) _backdrop.Draw(air, _sight, view, _cover.Openings());
+    if (camera.clears && camera.showsSky && view.width > 0)
+        _flats.DrawBehind(_backdrop.Find(air, _sight, view, _cover.Openings()), _sight);
     glEnable(GL_BLEND);
     glDepthMask(GL_FALSE);
     _solids.DrawOutlines(_sight);

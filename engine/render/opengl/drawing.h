@@ -5,11 +5,11 @@
 #include <vector>
 
 #include "engine/core/system.h"
+#include "engine/render/backdrop.h"
 #include "engine/render/camera.h"
 #include "engine/render/cover.h"
 #include "engine/render/environment.h"
 #include "engine/render/graphics.h"
-#include "engine/render/opengl/backdrop.h"
 #include "engine/render/opengl/canvas.h"
 #include "engine/render/opengl/finish.h"
 #include "engine/render/opengl/flats.h"

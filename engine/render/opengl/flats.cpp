@@ -162,6 +162,19 @@ void Flats::DrawSoft(uint32_t first, uint32_t count) {
     ++_calls;
 }
 
+void Flats::DrawBehind(const FlatBatch& batch, const Sight& sight) {
+    if (batch.indices.empty()) return;
+    constexpr float far = 0.9998f, apart = 0.0001f;
+    Mat4 toPicture = sight.viewProjection;
+    for (const int i : {0, 1, 3}) toPicture[i].z = toPicture[i].w * far;
+    toPicture[2] = {0, 0, -apart, 0};
+    glBindVertexArray(_flatLayout.Name());
+    _flatVertices.Fill(batch.vertices);
+    _flatIndices.Fill(batch.indices);
+    SetUp(_plain, batch, toPicture, {});
+    glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(batch.indices.size()), GL_UNSIGNED_INT, nullptr);
+}
+
 void Flats::DrawBlended(const Sight& sight) {
     _calls = 0;
     _sorted.clear();
@@ -238,21 +251,27 @@ void Flats::DrawBlended(const Sight& sight) {
 
 // Without a graphics chip pictures take far less time when they are not tinted, as most are not, and when their smaller
 // copies are not asked for. On a screen little smaller than the interface was drawn for they are sharper without these.
-void Flats::AddParts(const FlatList& list, size_t number, float pixels, std::vector<Part>& parts) {
+// What shows only white of its picture, as the inside of most panels does, needs none.
+void Flats::AddParts(const FlatList& list, size_t number, float pixels, std::vector<Part>& parts) const {
     const FlatBatch& batch = list.batches[number];
     const uint32_t count = static_cast<uint32_t>(batch.indices.size());
     if (count == 0) return;
     if (batch.kind != FlatBatch::Kind::Picture || !batch.picture) {
-        parts.push_back({number, count, false, false});
+        parts.push_back({number, count, nullptr, false});
         return;
     }
+    Textures::Bind(batch.picture.Get());  // its white is known from then on
+    const Picture& whole = batch.picture->Texture();
     const float side = SideOfSheet(batch, pixels) * 0.45f;
-    const bool isHard = batch.picture->Texture().hardPixels;
     const size_t first = parts.size();
     for (size_t i = 0; i < count; i += 3) {
-        const auto isWhite = [&](size_t k) { return batch.vertices[batch.indices[i + k]].colour == 0xffffffff; };
-        const Part part{number, 3, isWhite(0) && isWhite(1) && isWhite(2), !isHard && IsSeenLarge(batch, i, side)};
-        if (parts.size() > first && parts.back().isWhite == part.isWhite && parts.back().isLarge == part.isLarge)
+        const FlatVertex &a = batch.vertices[batch.indices[i]], &b = batch.vertices[batch.indices[i + 1]],
+                         &c = batch.vertices[batch.indices[i + 2]];
+        Part part{number, 3, &_picture, !whole.hardPixels && IsSeenLarge(batch, i, side)};
+        if ((a.colour & b.colour & c.colour) == 0xffffffff) part.look = &_whitePicture;
+        if (Textures::ShowsOnlyWhite(whole, glm::min(a.uv, glm::min(b.uv, c.uv)), glm::max(a.uv, glm::max(b.uv, c.uv))))
+            part.look = &_plain;
+        if (parts.size() > first && parts.back().look == part.look && parts.back().isLarge == part.isLarge)
             parts.back().count += 3;
         else
             parts.push_back(part);
@@ -319,9 +338,9 @@ void Flats::DrawOverlays(Vec2Int screen) {
         for (const Part& part : kept.parts) {
             const FlatBatch& batch = list->batches[part.batch];
             glBindSampler(ShaderProgram::PictureUnit, part.isLarge ? _wholeSheet.Name() : 0);
-            const Look& look = part.isWhite && list->tint == Colour() ? _whitePicture
-                                                                      : LookOf(batch, HasLargeLetters(batch, kept.pixels));
-            SetUp(look, batch, toPicture * list->toWorld, list->tint);
+            const Look* look = part.look ? part.look : &LookOf(batch, HasLargeLetters(batch, kept.pixels));
+            if (look == &_whitePicture && list->tint != Colour()) look = &_picture;
+            SetUp(*look, batch, toPicture * list->toWorld, list->tint);
             glBindVertexArray(kept.layout.Name());
             glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(part.count), GL_UNSIGNED_INT,
                            reinterpret_cast<void*>(from * sizeof(uint32_t)));

@@ -15,6 +15,7 @@ class Flats {
 public:
     Flats();
     void AddLists(Sight& sight, LayerMask layers) const;  // those that stand in the world
+    void DrawBehind(const FlatBatch& batch, const Sight& sight);  // everything else, whatever its z
     void DrawBlended(const Sight& sight);                 // soft and flat things, the farthest first
     void DrawOverlays(Vec2Int screen);
 
@@ -29,9 +30,9 @@ private:
     // A canvas stays on the chip until it changes.
     struct Part {
         size_t batch;
-        uint32_t count;  // indices
-        bool isWhite;    // a picture in its own colours
-        bool isLarge;    // a picture that is seen nearly as large as it is
+        uint32_t count;    // indices
+        const Look* look;  // of pictures
+        bool isLarge;      // a picture that is seen nearly as large as it is
     };
     struct Kept {
         uint64_t version = 0;
@@ -44,7 +45,7 @@ private:
     void Keep(const FlatList& list, Kept& kept);
     void DrawSoft(uint32_t first, uint32_t count);
     void Append(const FlatBatch& batch, const Mat4& toWorld, Colour tint);
-    static void AddParts(const FlatList& list, size_t number, float pixels, std::vector<Part>& parts);
+    void AddParts(const FlatList& list, size_t number, float pixels, std::vector<Part>& parts) const;
     const Look& LookOf(const FlatBatch& batch, bool isLarge) const;
     static void SetUp(const Look& look, const FlatBatch& batch, const Mat4& toPicture, Colour tint);
 

@@ -60,10 +60,11 @@ static ChipImage Prepare(Vec2Int size, bool hasSmaller, Write&& fill) {
     size_t all = BytesOf(size);
     if (hasSmaller)
         for (Vec2Int at = size; at != Vec2Int(1, 1);) all += BytesOf(at = Halved(at));
-    ChipImage image{size, SheetBytes(all)};
+    ChipImage image{size, SheetBytes(all), {}};
     const std::span<uint8_t> whole(image.bytes.data(), BytesOf(size));
     fill(whole);
     Multiply(whole);
+    image.white = WhiteFields(whole, size);
     uint8_t* from = image.bytes.data();
     for (Vec2Int at = size; hasSmaller && at != Vec2Int(1, 1); at = Halved(at)) {
         Halve(from, at, from + BytesOf(at));
@@ -74,6 +75,10 @@ static ChipImage Prepare(Vec2Int size, bool hasSmaller, Write&& fill) {
 
 static ChipImage ReadForChip(const std::string& file, bool hasSmaller) {
     return Prepare(ReadPngSize(file), hasSmaller, [&](std::span<uint8_t> to) { ReadPng(file, to); });
+}
+
+bool Textures::ShowsOnlyWhite(const Picture& whole, Vec2 low, Vec2 high) {
+    return whole.GetStore().white.AreAllFrom(low, high);
 }
 
 // ---- ahead of their use
@@ -128,13 +133,16 @@ void Textures::SendColours(const Picture& picture) {
     if (store.bytes.empty()) try {
             const ChipImage image = store.coming.valid() ? store.coming.get() : ReadForChip(picture._file, hasSmaller);
             store.size = image.size;
+            store.white = image.white;
             return Send(image, hasSmaller);
         } catch (const Error& error) {
             picture.GiveUpFile(error);
         }
-    Send(Prepare(store.size, hasSmaller,
-                 [&](std::span<uint8_t> to) { std::copy(store.bytes.begin(), store.bytes.end(), to.begin()); }),
-         hasSmaller);
+    const ChipImage image = Prepare(store.size, hasSmaller, [&](std::span<uint8_t> to) {
+        std::copy(store.bytes.begin(), store.bytes.end(), to.begin());
+    });
+    store.white = image.white;
+    Send(image, hasSmaller);
 }
 
 void Textures::Upload(const Picture& picture) {

@@ -1,6 +1,7 @@
 #include "game/character/contact/assign_character_layers.h"
 
 #include "engine/core/time.h"
+#include "engine/physics/physics.h"
 #include "game/character/unit.h"
 
 namespace game {
@@ -32,9 +33,19 @@ void AssignCharacterLayers::Put(const Colliders& colliders, int layer) {
         if (collider) collider->Owner().SetLayer(layer);
 }
 
+// Platforms are there for the feet, but all of who dodges would touch them, and he would hang on them by his limbs.
+static void KeepOffPlatforms(Vec3 place, Collider& limb) {
+    constexpr float reach = 6;
+    for (Collider* const platform : Physics::OverlapSphere(place, reach, LayerMasks::OneWayPlatform))
+        Physics::IgnoreCollision(limb, *platform, true);
+}
+
 void AssignCharacterLayers::StartDodging(float time) {
     dodgeTime = time;
     Put(_allColliders, Layers::Dodging);
+    for (const Ref<Collider>& limb : _allColliders)
+        if (limb && std::find(_footColliders.begin(), _footColliders.end(), limb) == _footColliders.end())
+            KeepOffPlatforms(limb->Owner().Position(), *limb);
 }
 
 void AssignCharacterLayers::RestoreLayers() {

@@ -37,7 +37,9 @@ float MobileMovementState::ShareOfSpeed(const CharacterMovement& character) {
     if (!other || !other->Movement()) return 1;
     const Vec3 way = other->Position() - character.Position();
     const bool stands = other->Movement()->Torso()->Owner().UpAxis().y > 0.7f;
-    return stands && std::fabs(way.x) < 0.5f && std::fabs(way.y) < 0.8f ? 0.25f : 1;
+    if (!stands || std::fabs(way.y) > 0.8f) return 1;
+    constexpr float near = 0.35f, touching = 0.55f, shove = 0.3f;
+    return std::fabs(way.x) > touching ? 1 : shove * Clamp01((std::fabs(way.x) - near) / (touching - near));
 }
 
 void MobileMovementState::KeepStep(const CharacterMovement& character, CharacterPhysics& physics) const {

@@ -42,25 +42,32 @@ void EnemyAI::OnFrame() {
     if (_panicDelay > 0 && (_panicDelay -= Time::Delta()) <= 0 && _unit && _unit->IsAlive()) Play(_panicSound);
 }
 
+// +1 or -1 in the middle of somebody else, less towards his edge, 0 beside him.
+static float Overlap(const Unit& unit, const Unit& other, float side) {
+    const float room = 0.275f * (unit.Owner().LocalScale().x + other.Owner().LocalScale().x);
+    const Vec3 off = unit.Position() - other.Position();
+    if (std::fabs(off.x) >= room || std::fabs(off.y) > 1) return 0;
+    return (off.x == 0 ? side : static_cast<float>(SideOf(off.x))) * (1 - std::fabs(off.x) / room);
+}
+
 // Enemies pass through one another, or they would never all get out of an elevator. But who stands within another one
 // makes room, also while he strikes, so that both can be seen; not by treading on whom they fight.
 static void MakeRoom(const Unit& unit, const Unit* target) {
-    constexpr float room = 0.55f;
     CharacterMovement& body = *unit.Movement();
     if (body.IsClimbingLadder() || body.Torso()->Owner().UpAxis().y < 0.7f) return;
     float push = 0, side = -1;  // of two in the very same place the earlier one goes left
     for (const Ref<Unit>& other : UnitManager::Instance()->allUnits) {
         if (other.Get() == &unit) side = 1;
-        if (!other || other.Get() == &unit || other->Faction() != unit.Faction() || !other->IsAlive()) continue;
-        const Vec3 off = unit.Position() - other->Position();
-        if (std::fabs(off.x) >= room || std::fabs(off.y) > 1) continue;
-        push += (off.x == 0 ? side : static_cast<float>(SideOf(off.x))) * (1 - std::fabs(off.x) / room);
+        if (other && other.Get() != &unit && other->Faction() == unit.Faction() && other->IsAlive())
+            push += Overlap(unit, *other, side);
     }
     const Vec3 way = target ? target->Position() - unit.Position() : Zero;
     const bool treadsOnHim = push * way.x > 0 && std::fabs(way.x) < 0.6f && std::fabs(way.y) < 1;
+    if (treadsOnHim) push = 0;
+    if (target && target->IsAlive()) push += 2 * Overlap(unit, *target, side);
     const float speed = body.Torso()->Velocity().x;
     const bool isOnHisWay = push * speed > 0 && std::fabs(speed) > 0.8f;  // faster he would skate
-    if (push == 0 || treadsOnHim || isOnHisWay || !body.IsTouchingGround()) return;
+    if (push == 0 || isOnHisWay || !body.IsTouchingGround()) return;
     constexpr float acceleration = 120;
     body.AddVelocityToAllBodies(Right * (acceleration * Clamp(push, -1.0f, 1.0f) * Time::Delta()));
 }
@@ -171,25 +178,28 @@ void EnemyAI::OnPathComplete(std::shared_ptr<const Path> p) {
 
 // ---- buttons and attacks
 
-// A thing on the floor that he gets over with a jump: neither a wall nor one of his own.
+// A thing on the floor that he gets over with a jump, also out of the middle of it: neither a wall nor one of his own.
 bool EnemyAI::IsHeldUpByThing(float side) const {
     const LayerMask solid = LayerMasks::Default | LayerMasks::Ground;
     const Vec3 ahead = Right * side, middle = _unit->Position() - ahead * 0.4f;  // it may touch him
     constexpr float reach = 1.4f,
                     breadth = 0.2f;  // what stands beside the plane of the fight holds up his arms and legs
-    return Physics::SphereCast(middle - Up * 0.4f, breadth, ahead, reach, solid) &&
-           !Physics::SphereCast(middle + Up * 1.2f, breadth, ahead, reach, solid);
+    if (Physics::SphereCast(middle + Up * 1.2f, breadth, ahead, reach, solid)) return false;
+    return Physics::SphereCast(middle - Up * 0.4f, breadth, ahead, reach, solid) ||
+           !Physics::OverlapSphere(_unit->Position() - Up * 0.5f, 0.3f, solid).empty();
 }
 
 void EnemyAI::Walk(float direction, const EnemyButtons& buttons) {
     const float x = _unit->Position().x;
     buttons.left = direction < -0.1f && x > _minPositionX;
     buttons.right = direction > 0.1f && x < _maxPositionX;
-    const CharacterMovement& body = *_unit->Movement();
-    const bool isHeldUp =
-        (buttons.left || buttons.right) && std::fabs(body.Torso()->Velocity().x) < 1 && body.IsTouchingGround();
-    _heldUpTime = isHeldUp ? _heldUpTime + Time::Delta() : 0;
-    constexpr float patience = 0.4f;
+    if ((!buttons.left && !buttons.right) || std::fabs(x - _heldUpAt) > 0.4f) {
+        _heldUpAt = x;
+        _heldUpTime = 0;
+    }
+    if (!_unit->Movement()->IsTouchingGround()) return;
+    _heldUpTime += Time::Delta();
+    constexpr float patience = 0.5f;
     if (_heldUpTime < patience) return;
     _heldUpTime = 0;
     buttons.jump = IsHeldUpByThing(buttons.left ? -1.0f : 1.0f);

@@ -100,7 +100,7 @@ private:
     size_t _attackCloseCount = 0, _attackRangedCount = 0, _attackDefenseCount = 0;
     float _attackSightRangedY = 0.66f;
     float _thinkCounter = 0, _pauseTime = 0;
-    float _heldUpTime = 0;  // he walks and does not get on
+    float _heldUpAt = 0, _heldUpTime = 0;  // he walks and does not get on
     bool _canUseLadders = true;
     bool _startOffWorkingAtComputer = false;
     bool _justHoldLeft = false;

@@ -4,6 +4,7 @@
 #include "engine/core/time.h"
 #include "engine/text/utf8.h"
 #include "game/tower/camera/camera_manager.h"
+#include "game/tower/floors/floor_holder.h"
 
 namespace game {
 
@@ -42,6 +43,10 @@ void SpeechBubble::OnFrame() {
 void SpeechBubble::Place() {
     Vec3 place = followObject ? followObject->Position() : Owner().Position();
     const CameraManager* const cameras = CameraManager::Find();
+    // Never lower than over a man who stands: what small ones say and those on their knees would cover the hero's face.
+    constexpr float standing = 1.62f;
+    const float floor = FloorHolder::StoreyHeight * std::floor(place.y / FloorHolder::StoreyHeight);
+    place.y = std::max(place.y, floor + standing);
     if (text && cameras)
         place = cameras->MoveIntoPicture(place, (text->WrittenSize().x / 2 + Margin) * text->Owner().LossyScale().x);
     Owner().SetPlace(place, Quat(1, 0, 0, 0));

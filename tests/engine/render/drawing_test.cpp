@@ -280,19 +280,20 @@ TEST(Drawing, PicturesOnCanvasesKeepTheirColours) {
     struct Case {
         const char* rule;
         int side;  // pixels of the picture: seen on 40
-        uint32_t tint;
+        uint32_t paint, tint;
         Colour expected;
     };
     const Case cases[] = {
-        {"in its own colours", 40, 0xffffffff, {0.8f, 0.4f, 0.2f, 1}},
-        {"much smaller than it is", 400, 0xffffffff, {0.8f, 0.4f, 0.2f, 1}},
-        {"tinted", 40, 0xff00ff80, {0.4f, 0.4f, 0, 1}},
-        {"half seen through", 40, 0x80ffffff, {0.4f, 0.2f, 0.1f, 1}},
+        {"in its own colours", 40, 0xff3366cc, 0xffffffff, {0.8f, 0.4f, 0.2f, 1}},
+        {"much smaller than it is", 400, 0xff3366cc, 0xffffffff, {0.8f, 0.4f, 0.2f, 1}},
+        {"tinted", 40, 0xff3366cc, 0xff00ff80, {0.4f, 0.4f, 0, 1}},
+        {"half seen through", 40, 0xff3366cc, 0x80ffffff, {0.4f, 0.2f, 0.1f, 1}},
+        {"white, tinted and half seen through", 40, 0xffffffff, 0x803366cc, {0.4f, 0.2f, 0.1f, 1}},
     };
     tests::Drawn drawn;
     for (const Case& c : cases) {
         SCOPED_TRACE(c.rule);
-        Picture picture(Image{{c.side, c.side}, std::vector<uint32_t>(size_t(c.side * c.side), 0xff3366cc)});
+        Picture picture(Image{{c.side, c.side}, std::vector<uint32_t>(size_t(c.side * c.side), c.paint)});
         picture.OnLoad();
         FlatList list;
         list.batches = {Sheet({0, 0, 40, 40}, c.tint)};
@@ -304,6 +305,21 @@ TEST(Drawing, PicturesOnCanvasesKeepTheirColours) {
         EXPECT_NEAR(seen.g, c.expected.g, 0.01f);
         EXPECT_NEAR(seen.b, c.expected.b, 0.01f);
     }
+}
+
+TEST(Drawing, OnlyTheWhiteOfAPictureIsDrawnWithoutIt) {
+    tests::Drawn drawn;
+    Image half{{40, 40}, {}};  // white above, red below
+    for (int i = 0; i < 40 * 40; ++i) half.pixels.push_back(i < 20 * 40 ? 0xffffffff : 0xff0000ff);
+    Picture picture(half);
+    picture.OnLoad();
+    FlatList list;
+    list.batches = {Sheet({0, 0, 40, 40}, 0xffffffff)};
+    list.batches[0].picture = picture;
+    FlatLists::Add(list);
+    drawn.Draw();
+    EXPECT_EQ(drawn.Seen(-2, -3.5f), "rgb");
+    EXPECT_EQ(drawn.Seen(-2, -0.5f), "r");
 }
 
 TEST(Drawing, NothingIsSeenOfWhatIsGone) {

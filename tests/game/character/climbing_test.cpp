@@ -94,6 +94,21 @@ TEST(Climbing, CatwalkFromBelowAndThroughIt) {
     EXPECT_NEAR(game.Height(), 0.82f, 0.1f);
 }
 
+// Who dodges touches it with all his limbs: he hung on it by his arms, half a metre off his shoulders.
+TEST(Climbing, SomersaultUpThroughTheCatwalkInOnePiece) {
+    Climb game;
+    game.Put(2, 0.85f);
+    game.Hero().Movement()->PlayMovementState(Assets::Get<game::CharacterMovementState>("Somersault Stamp"), true);
+    float torn = 0;
+    for (int i = 0; i < 60; ++i) {
+        game.Frame();
+        for (const game::CharacterJoint& joint : game.Hero().Movement()->CharacterPhysics()->Joints())
+            if (joint.joint)
+                torn = std::max(torn, Distance(joint.joint->WorldAnchor(), joint.joint->WorldConnectedAnchor()));
+    }
+    EXPECT_LT(torn, 0.15f);
+}
+
 TEST(Climbing, OverWhatStandsInTheWay) {
     Climb game;
     game.Put(-2.5f, 0.85f);

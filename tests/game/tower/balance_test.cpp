@@ -119,6 +119,7 @@ private:
         idle = 0;
         if (_skill == Skill::Clumsy) return FightOn();
         if (const game::Unit* const threat = _skill == Skill::Watches ? Threat() : nullptr) return Evade(*threat);
+        _away = 0;
         const float way = enemy->X() - Hero().X();
         const bool isNear = std::fabs(way) < 1.1f;
         const bool looksAway = Hero().Movement()->FacingDirection() * way < 0;
@@ -135,30 +136,39 @@ private:
         }
         return nearest;
     }
-    // Back, over the head of whoever stands in the way there; with his back to a wall over the other's. Far enough away
-    // he waits until the blow has gone past.
+    // Away to the side that he has chosen: back, or past him when a wall is behind. He jumps over whoever stands in the way
+    // there. Far enough away he waits until the blow has gone past.
     void Evade(const game::Unit& threat) {
+        if (_away == 0) {
+            _away = Hero().X() < threat.X() ? -1 : 1;
+            if (Hero().X() * static_cast<float>(_away) > 6) _away = -_away;
+        }
         if (Distance(threat) > 2.3f) return Press(0);
-        const int away = Hero().X() < threat.X() ? -1 : 1;
-        if (Hero().X() * static_cast<float>(away) > 6.2f) return Press(-away, 1);
         int isWayBlocked = 0;
         for (const game::Unit* const enemy : game::UnitManager::Instance()->GetAllEnemiesOnFloor(&Hero(), false)) {
-            const float way = (enemy->X() - Hero().X()) * static_cast<float>(away);
+            const float way = (enemy->X() - Hero().X()) * static_cast<float>(_away);
             if (way > 0 && way < 1.5f) isWayBlocked = 1;
         }
-        Press(away, isWayBlocked);
+        Press(_away, isWayBlocked);
     }
 
+    // Somebody keeps him waiting.
+    void TellWho() {
+        std::printf("  waits on floor %d\n", Hero().Floor() + 1);
+        for (const Ref<game::Unit>& unit : game::UnitManager::Instance()->allUnits) {
+            if (!unit || !unit->IsAlive()) continue;
+            const Ref<game::CharacterMovementState>& state = unit->Movement()->CurrentMovementState();
+            std::printf("  %s at %.1f %.1f plays %s\n", unit->Owner().GetName().c_str(), unit->X(),
+                        unit->Position().y, state ? state->prefab->GetName().c_str() : "nothing");
+        }
+    }
     // Nobody is left here: to the open door, up the ladder, or into the elevator.
     void GoOn() {
-        if ((idle += FrameTime) > 60) {
+        const float before = idle;
+        idle += FrameTime;
+        if (before < 15 && idle >= 15) TellWho();
+        if (idle > 60) {
             problems.push_back("lost his way");
-            for (const Ref<game::Unit>& unit : game::UnitManager::Instance()->allUnits) {
-                if (!unit || !unit->IsAlive()) continue;
-                const Ref<game::CharacterMovementState>& state = unit->Movement()->CurrentMovementState();
-                std::printf("  %s at %.1f %.1f plays %s\n", unit->Owner().GetName().c_str(), unit->X(),
-                            unit->Position().y, state ? state->prefab->GetName().c_str() : "nothing");
-            }
             seconds = 1e6f;
         }
         const float height = Hero().Position().y;
@@ -174,7 +184,8 @@ private:
         const float feet = height - 0.8f;
         for (const game::Ladder* const ladder : Scenes::FindAll<game::Ladder>()) {
             const PathLadder way = ladder->GetPathLadder();
-            const float least = isWayShut ? way.bottom + 0.5f : way.bottom - 0.5f;
+            const bool isOnIt = Hero().Movement()->IsClimbingLadder() && std::fabs(way.x - Hero().X()) < 0.5f;
+            const float least = isWayShut && !isOnIt ? way.bottom + 0.5f : way.bottom - 0.5f;
             if (!ladder->Owner().IsActiveInHierarchy() || feet < least || feet > way.top + (isWayShut ? 1 : -0.5f))
                 continue;
             const bool isThere = std::fabs(way.x - Hero().X()) < 0.25f || Hero().Movement()->IsClimbingLadder();
@@ -205,6 +216,7 @@ private:
     }
 
     const Skill _skill;
+    int _away = 0;  // where he evades a blow to; 0: there is none
 };
 
 }  // namespace

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <set>
 #include <sstream>
 
 #include "engine/assets/assets.h"
@@ -182,6 +183,13 @@ static void HaveClimbed(int chapter, int levels) {
     game::GamePrefs::SetInt(game::SavedKeys::difficulty, tests::Asked("SALARY", 0));
 }
 
+static void MakeSecondFloor(const std::string& room, int level = 0) {
+    auto& second = Assets::Get<game::FloorInfo>("Floor " + std::to_string(3 * level + 2));
+    for (game::Templates* const rooms :
+         {&second.floorPrefabs, &second.floorPrefabsEscape, &second.floorPrefabsChap3, &second.floorPrefabsChap4})
+        rooms->assign(6, &Assets::Get<Template>(room));
+}
+
 // LEVELS=35 climbs a whole chapter; CHAPTER (0 to 3), SEED and FROM (a level) choose which, and how; SALARY (0 to 2) how
 // hard it is.
 // With FIGHT=10 he fights for 10 seconds on each floor before people fall by themselves; BEARING=1 tells how people
@@ -241,6 +249,46 @@ TEST(Climb, WhoWaitsUpstairsComesDown) {
     }
 }
 
+// To the other side and back, and up the ladder, past whatever stands there. ROOMS=1 tries every room of the tower.
+TEST(Climb, EnemiesGetThroughTheRoom) {
+    std::set<std::string> rooms{"Office Meeting Room"};
+    if (tests::IsAsked("ROOMS")) {
+        tests::Played game("Practice");
+        for (const game::FloorInfo* const floor : Assets::All<game::FloorInfo>())
+            for (const game::Templates* const some : {&floor->floorPrefabs, &floor->floorPrefabsEscape,
+                                                      &floor->floorPrefabsChap3, &floor->floorPrefabsChap4})
+                for (const Ref<Template>& room : *some) rooms.insert(room->Name());
+    }
+    const struct {
+        const char* way;
+        float from, to;
+        int storeys;
+    } ways[] = {{"left", 6.4f, -6.4f, 0}, {"right", -6, 6.4f, 0}, {"up", 5, -2, 1}};
+    for (const std::string& room : rooms)
+        for (const auto& [way, from, to, storeys] : ways) {
+            SCOPED_TRACE(room + " " + way);
+            Climber game("BuildingScene", {.headless = true}, 5, [&] {
+                HaveClimbed(0, 0);
+                MakeSecondFloor(room);
+            });
+            game.Run(3);
+            for (const Ref<game::Unit>& unit : std::vector(game::UnitManager::Instance()->allUnits))
+                if (unit != &game.Hero()) Destroy(&unit->Owner());
+            game.Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition(
+                {to, 4.9f + 4 * static_cast<float>(storeys), 0});
+            game.Frame();
+            game::Unit& enemy = *Assets::Get<Template>("BasicEnemy")
+                                     .Copy(Placement{.position = {from, 4, 0}})
+                                     .GetComponent<game::Unit>();
+            float seconds = 0;
+            for (; seconds < 14 && Distance(enemy.Position(), game.Hero().Position()) > 2; seconds += 0.1f)
+                game.RunUnhurt(0.1f);
+            EXPECT_LT(seconds, 12) << "he came to " << enemy.X() << " " << enemy.Position().y << ", the hero stands at "
+                                   << game.Hero().X() << " " << game.Hero().Position().y;
+            if (tests::IsAsked("ROOMS")) std::printf("%s %s %.1f\n", room.c_str(), way, seconds);
+        }
+}
+
 // The second one dies on the way: the first rides alone, and finds him at the next elevator.
 TEST(Climb, TwoPlayersRideTogether) {
     Climber game("BuildingScene");
@@ -284,11 +332,7 @@ TEST(Climb, Film) {
     const std::string room = tests::Asked("ROOM");
     Climber game("BuildingScene", {.screenshot = "hidden"}, tests::Asked("SEED", 5), [=] {
         HaveClimbed(tests::Asked("CHAPTER", 0), from);
-        if (room.empty()) return;
-        auto& second = Assets::Get<game::FloorInfo>("Floor " + std::to_string(3 * from + 2));
-        for (game::Templates* const rooms :
-             {&second.floorPrefabs, &second.floorPrefabsEscape, &second.floorPrefabsChap3, &second.floorPrefabsChap4})
-            rooms->assign(6, &Assets::Get<Template>(room));
+        if (!room.empty()) MakeSecondFloor(room, from);
     });
     Screen::SetSize({tests::Asked("WIDTH", 960), tests::Asked("HEIGHT", 540)});
     if (tests::Asked("PLAYERS", 1) == 2) {

@@ -182,3 +182,20 @@ TEST(EnemyAI, SeveralWhoStrikeCanBeToldApart) {
     EXPECT_LT(framesWithin, frames / 3);
     EXPECT_GT(lost, 30) << "and still they hit him";
 }
+
+// One ran on the spot there for good, and the way up stayed shut for him.
+TEST(EnemyAI, GetsOutOfTheChestThatHeStandsIn) {
+    tests::Duel duel;
+    const AddedAssets assets(R"({ "family": "Template", "entries": {
+        "Surely A Chest": { "base": "Bonus Chest", "components": { "BonusChest": { "_chanceOfExisting": 1 } } } } })");
+    for (const float off : {-0.2f, 0.0f, 0.2f}) {
+        SCOPED_TRACE(off);
+        duel.Meet("BasicEnemy", 1, 6);
+        SceneObject& chest =
+            Assets::Get<Template>("Surely A Chest").Copy(Placement{.position = {duel.Enemy().X() + off, 0, 0}});
+        duel.Enemy().AI()->PauseInput(0);
+        duel.Enemy().AI()->AssignNewEnemyTarget(duel.Hero(), 100);
+        EXPECT_TRUE(Wait(duel, 4, [&] { return duel.Enemy().X() < duel.Hero().X() + 2; })) << duel.Enemy().X();
+        Destroy(&chest);
+    }
+}

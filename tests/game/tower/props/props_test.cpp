@@ -3,6 +3,8 @@
 
 #include "engine/assets/assets.h"
 #include "engine/physics/collider.h"
+#include "engine/physics/physics.h"
+#include "game/character/layer_masks.h"
 #include "game/coop/p2p_mode.h"
 #include "game/meta/challenge/daily_challenge.h"
 #include "game/tower/props/bonus_chest.h"
@@ -52,6 +54,14 @@ TEST_F(Props, BreakByWhatIsFastAndHeavyEnough) {
         EXPECT_EQ(!box, c.breaks);
         if (box) Destroy(box.Get());
     }
+}
+
+// An elevator may stand right behind a hatch: who waits in the car would fall to the floor below and stay there.
+TEST_F(Props, AHatchIsAsDeepAsTheFloorThatItBelongsTo) {
+    Put("Ladder", {60, 0, 0.75f});
+    _duel.Run(0.1f);
+    for (const float z : {-0.5f, 0.0f, 3.0f, 5.0f})
+        EXPECT_NEAR(Physics::Raycast({60, 5, z}, -Up, 3, game::LayerMasks::OneWayPlatform).distance, 1, 0.01f) << z;
 }
 
 TEST_F(Props, BreakOnceHoweverManyHitThem) {

@@ -1,23 +1,8 @@
-#include "engine/render/opengl/backdrop.h"
-
-#include <epoxy/gl.h>
+#include "engine/render/backdrop.h"
 
 #include <algorithm>
 
 namespace engine {
-
-Backdrop::Backdrop() {
-    glBindVertexArray(_layout.Make());
-    glBindBuffer(GL_ARRAY_BUFFER, _corners.Make());
-    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, _indices.Name());
-    size_t offset = 0;
-    GLuint place = 0;
-    for (const int numbers : {2, 3, 1}) {
-        glEnableVertexAttribArray(place);
-        glVertexAttribPointer(place++, numbers, GL_FLOAT, GL_FALSE, sizeof(Corner), reinterpret_cast<void*>(offset));
-        offset += static_cast<size_t>(numbers) * sizeof(float);
-    }
-}
 
 namespace {
 // The same houses for the same number, whatever else draws from chance.
@@ -101,34 +86,49 @@ void Backdrop::Build(const Atmosphere& air) {
             corners({{sun, Of(air.sunDiscColour), 0.1f}, edge(i), edge(i + 1), edge(i + 2)});
         }
     _sunCorners = _built.size() - withoutSun;
-    glBindBuffer(GL_ARRAY_BUFFER, _corners.Name());
-    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(_built.size() * sizeof(Corner)), _built.data(),
-                 GL_DYNAMIC_DRAW);
 }
 
-// As backdrop.vert has it.
-static Vec2 PlaceOf(const auto& corner, Vec4 shift) {
-    return corner.place * shift.w + Vec2(glm::mix(shift.x, shift.y, corner.near), shift.z);
+// Leaves what lies to one side of an upright or level line.
+static void Cut(std::vector<FlatVertex>& shape, int axis, float line, float side) {
+    static std::vector<FlatVertex> rest;
+    rest.clear();
+    for (size_t i = 0; i < shape.size(); ++i) {
+        const FlatVertex &a = shape[i], &b = shape[(i + 1) % shape.size()];
+        const float inA = (a.position[axis] - line) * side, inB = (b.position[axis] - line) * side;
+        if (inA >= 0) rest.push_back(a);
+        if ((inA < 0) == (inB < 0)) continue;
+        const float t = inA / (inA - inB);
+        rest.push_back({glm::mix(a.position, b.position, t), {}, MixBytes(a.colour, b.colour, t)});
+    }
+    shape.swap(rest);
 }
 
-// Only the fields that are seen go to the chip: a window shows a small part of the city.
-void Backdrop::Add(Band band) {
-    const Rect& seen = band.seen;
+// Only what is seen goes to the chip: a window shows a small part of the city.
+void Backdrop::Add(const Band& band, const Rect& seen) {
     if (seen.width <= 0 || seen.height <= 0) return;
-    band.first = static_cast<uint32_t>(_seen.size());
+    static std::vector<FlatVertex> shape;
     const size_t end = _built.size() - (band.withSun ? 0 : _sunCorners);
     for (size_t i = 0; i < end; i += 4) {
         Vec2 low(1e9f), high(-1e9f);
+        shape.clear();
         for (size_t k = i; k < i + 4; ++k) {
-            const Vec2 place = PlaceOf(_built[k], band.shift);
+            const Corner& corner = _built[k];
+            const Vec2 place = corner.place * band.size + Vec2(glm::mix(band.skyX, band.nearX, corner.near), band.foot);
+            const Vec3 colour = corner.colour * band.tint;
+            shape.push_back({Vec3(place, corner.near - band.behind), {}, AsBytes({colour.r, colour.g, colour.b, 1})});
             low = glm::min(low, place);
             high = glm::max(high, place);
         }
         if (low.x > seen.XMax() || high.x < seen.x || low.y > seen.YMax() || high.y < seen.y) continue;
-        for (const size_t k : {0, 1, 2, 0, 2, 3}) _seen.push_back(static_cast<uint16_t>(i + k));
+        if (low.x < seen.x) Cut(shape, 0, seen.x, 1);
+        if (high.x > seen.XMax()) Cut(shape, 0, seen.XMax(), -1);
+        if (low.y < seen.y) Cut(shape, 1, seen.y, 1);
+        if (high.y > seen.YMax()) Cut(shape, 1, seen.YMax(), -1);
+        const uint32_t first = static_cast<uint32_t>(_seen.vertices.size());
+        _seen.vertices.insert(_seen.vertices.end(), shape.begin(), shape.end());
+        for (uint32_t corner = 2; corner < shape.size(); ++corner)
+            _seen.indices.insert(_seen.indices.end(), {first, first + corner - 1, first + corner});
     }
-    band.count = static_cast<uint32_t>(_seen.size()) - band.first;
-    _bands.push_back(band);
 }
 
 static Rect Common(const Rect& a, const Rect& b) {
@@ -136,10 +136,11 @@ static Rect Common(const Rect& a, const Rect& b) {
     return {x, y, std::min(a.XMax(), b.XMax()) - x, std::min(a.YMax(), b.YMax()) - y};
 }
 
-void Backdrop::Draw(const Atmosphere& air, const Sight& sight, Rect view, const std::vector<Rect>& openings) {
+const FlatBatch& Backdrop::Find(const Atmosphere& air, const Sight& sight, Rect view,
+                                const std::vector<Rect>& openings) {
     Build(air);
-    _bands.clear();
-    _seen.clear();
+    _seen.vertices.clear();
+    _seen.indices.clear();
     const Storeys& storeys = Storeys::Current();
     const float x = sight.eye.x;
 
@@ -153,37 +154,26 @@ void Backdrop::Draw(const Atmosphere& air, const Sight& sight, Rect view, const 
         // Far things stay nearly where they are while the windows before them rise and sink with the camera.
         const float scale = storeys.height / 4;
         const float rise = (sight.eye.y - foot - 3.3f * scale) * 0.2f;
-        const Colour tint = Lerp(air.asleep, {}, sight.storeys.Awake(foot));
-        const bool withSun = sight.storeys.Awake(foot) > 0.5f;  // there is only one
+        const float awake = sight.storeys.Awake(foot);
+        const Band band{.skyX = x,
+                        .nearX = x * 0.93f,
+                        .foot = foot + rise,
+                        .size = scale,
+                        .tint = Of(Lerp(air.asleep, {}, awake)),
+                        .behind = 0,
+                        .withSun = awake > 0.5f};  // there is only one
         const Rect storey{left, foot - 0.2f * scale, right - left, 4 * scale};
-        for (const Rect& open : openings)
-            Add({Vec4(x, x * 0.93f, foot + rise, scale), Vec4(Of(tint), 0), withSun, Common(open, storey), 0, 0});
+        for (const Rect& open : openings) Add(band, Common(open, storey));
         top = std::max(top, storey.YMax());
         bottom = std::min(bottom, storey.y);
     }
     const float scale = view.height / 4;
-    const Vec4 beside(x, x * 0.93f, view.y - 0.6f * scale, scale);
+    const Band beside{x, x * 0.93f, view.y - 0.6f * scale, scale, Vec3(1), 1, true};
     for (const Rect& part :
          {Rect{view.x, view.y, left - view.x, view.height}, Rect{right, view.y, view.XMax() - right, view.height},
           Rect{left, top, right - left, view.YMax() - top}, Rect{left, view.y, right - left, bottom - view.y}})
-        for (const Rect& open : openings) Add({beside, Vec4(1), /*withSun*/ true, Common(open, part), 0, 0});
-    if (_bands.empty()) return;
-
-    _program.Use();
-    glBindVertexArray(_layout.Name());
-    _indices.Fill(_seen);
-    glEnable(GL_SCISSOR_TEST);
-    const float pixels = sight.PixelsOf(1, Vec3(Vec2(sight.eye), 0));
-    for (const Band& band : _bands) {
-        const auto pixel = [&](float at, float from) { return static_cast<int>((at - from) * pixels + 0.5f); };
-        const int low = pixel(band.seen.x, view.x), foot = pixel(band.seen.y, view.y);
-        glScissor(low, foot, pixel(band.seen.XMax(), view.x) - low, pixel(band.seen.YMax(), view.y) - foot);
-        glUniform4f(_shift, band.shift.x, band.shift.y, band.shift.z, band.shift.w);
-        glUniform4f(_tint, band.tint.x, band.tint.y, band.tint.z, band.tint.w);
-        glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(band.count), GL_UNSIGNED_SHORT,
-                       reinterpret_cast<void*>(band.first * sizeof(uint16_t)));
-    }
-    glDisable(GL_SCISSOR_TEST);
+        for (const Rect& open : openings) Add(beside, Common(open, part));
+    return _seen;
 }
 
 }  // namespace engine
