@@ -12,10 +12,13 @@
 #include "game/meta/challenge/gameplay_milestones.h"
 #include "game/meta/types.h"
 #include "game/moves/types.h"
+#include "game/online/comeback_notifications.h"
+#include "game/online/crash_context.h"
 #include "game/online/firebase_init.h"
 #include "game/online/funnel_analytics.h"
 #include "game/online/max_manager.h"
 #include "game/online/types.h"
+#include "game/online/weekly_leaderboard.h"
 #include "game/progression/types.h"
 #include "game/save/secure_prefs.h"
 #include "game/save/types.h"
@@ -33,6 +36,7 @@ static void StartOnline() {
     object.SurviveSceneSwitch();
     object.AddComponent<FirebaseInit>();
     object.AddComponent<MaxManager>();
+    object.AddComponent<ComebackNotifications>();
 }
 
 void AddGame(engine::Program& program) {
@@ -48,11 +52,13 @@ void AddGame(engine::Program& program) {
                                                {Step::BeforeAnyScene, DevicePlatform::ChooseAtFirstStart},
                                                engine::LoadGameData(),
                                                {Step::BeforeFirstScene, Runtime::Initialize},
+                                               {Step::BeforeFirstScene, CrashContext::Boot},
                                                {Step::BeforeFirstScene, StartOnline},
                                                {Step::BeforeFirstScene, GameplayMilestones::Init},
                                                {Step::AfterFirstScene, FloorCheckpointHint::Bootstrap},
                                                {Step::AfterFirstScene, GraphicsQuality::Init},
-                                               {Step::AfterFirstScene, FunnelAnalytics::GameLaunch}});
+                                               {Step::AfterFirstScene, FunnelAnalytics::GameLaunch},
+                                               {Step::AfterFirstScene, WeeklyLeaderboard::MigrateScoreModel}});
 }
 
 }  // namespace game

@@ -12,6 +12,7 @@
 #include "game/meta/gifts/daily_gift_manager.h"
 #include "game/meta/heroes/skin_hero_manager.h"
 #include "game/online/ads_config.h"
+#include "game/online/crash_context.h"
 #include "game/save/data_manager.h"
 #include "game/tower/floors/level_balance_config.h"
 #include "game/tower/floors/level_design_data_provider.h"
@@ -23,6 +24,7 @@ void FirebaseInit::OnCreate() {
     instance = this;
     Analytics::Get().Start([](bool available) {
         if (!available) return Log::Error("FirebaseInit: analytics is not available.");
+        CrashContext::OnFirebaseReady();
         RemoteConfiguration::Get().Fetch([](bool fetched) {
             if (fetched)
                 ApplyFetched();

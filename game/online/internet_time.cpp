@@ -11,8 +11,8 @@
 #include "engine/core/log.h"
 #include "engine/core/per_program.h"
 #include "engine/core/time.h"
-#include "engine/services/crash_reports.h"
 #include "engine/services/web.h"
+#include "game/online/crash_context.h"
 
 namespace game {
 
@@ -80,15 +80,15 @@ Routine InternetTime::Request() {
     bool isOk = false;
     UtcTime utc;
     for (const std::string& url : Urls()) {
-        CrashReports::Get().SetKey("net_inflight", url);
-        CrashReports::Get().AddLine("net HEAD " + url);
+        CrashContext::SetKey("net_inflight", url);
+        CrashContext::Log("net HEAD " + url);
         const auto answer = std::make_shared<std::optional<WebAnswer>>();
         Web::Get().Send({.address = url, .onlyHeaders = true, .timeout = TimeoutSeconds},
                         [answer](const WebAnswer& come) { *answer = come; });
         while (!*answer) co_await NextFrame();
         const std::string result = (*answer)->failure.empty() ? "Success" : (*answer)->failure;
-        CrashReports::Get().SetKey("net_inflight", "-");
-        CrashReports::Get().AddLine("net done " + result + " " + std::to_string((*answer)->status));
+        CrashContext::SetKey("net_inflight", "-");
+        CrashContext::Log("net done " + result + " " + std::to_string((*answer)->status));
         isOk = TryParseDate((*answer)->headers["date"], utc);  // an error page tells the time as well
         if (isOk) break;
         Log::Warning("InternetTime: " + url + " -> " + result);

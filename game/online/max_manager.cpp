@@ -6,11 +6,11 @@
 #include "engine/core/time.h"
 #include "engine/services/adverts.h"
 #include "engine/services/consent.h"
-#include "engine/services/crash_reports.h"
 #include "game/coop/p2p_mode.h"
 #include "game/foundation/extensions/text_of.h"
 #include "game/online/ads_config.h"
 #include "game/online/ads_toast.h"
+#include "game/online/crash_context.h"
 #include "game/online/funnel_analytics.h"
 #include "game/save/data_manager.h"
 
@@ -78,7 +78,7 @@ bool MaxManager::IsInterstitialOnCooldown(std::string& reason) const {
 }
 
 bool MaxManager::ShowInterstitial(Callback _callBackComplete, const std::string& where) {
-    CrashReports::Get().AddLine("ad inter request " + where);
+    CrashContext::Log("ad inter request " + where);
     std::string reason;
     if (IsInterstitialOnCooldown(reason)) Log::Debug("[INTER] ⏳ Bo qua Inter tu '" + where + "' - " + reason);
     if (IsRefusedInCoop() || !reason.empty() || AdsRemoved() || !Adverts::Get().IsReady(Advert::Interstitial)) {
@@ -96,7 +96,7 @@ bool MaxManager::ShowInterstitial(Callback _callBackComplete, const std::string&
 }
 
 void MaxManager::ShowRewardedVideo(Callback _callBackOnComplete, Callback _callBackFaild, const std::string& where) {
-    CrashReports::Get().AddLine("ad reward request " + where);
+    CrashContext::Log("ad reward request " + where);
     if (IsRefusedInCoop()) return Call(_callBackFaild);
     if (!Adverts::Get().IsReady(Advert::RewardedVideo)) {
         AdsToast::ShowNoRewardVideo();

@@ -4,6 +4,7 @@
 #include "engine/core/time.h"
 #include "engine/ui/canvas.h"
 #include "engine/window/screen.h"
+#include "game/audio/play_sound_on_start.h"
 #include "game/progression/experience.h"
 
 namespace game {
@@ -28,6 +29,7 @@ void RecordBanner::MakeWay() {
 void RecordBanner::Play(int fromLabel, int toLabel, bool weeklyOnly, bool hasLine) {
     _routine.Stop();
     _routine = StartRoutine(Run(fromLabel, toLabel, weeklyOnly, hasLine));
+    if (auto* const fanfare = GetComponent<PlaySoundOnStart>()) fanfare->PlaySound();
 }
 
 std::string RecordBanner::FloorText(bool weekly, int value) {

@@ -1,6 +1,8 @@
 #include "game/online/types.h"
 
 #include "game/online/ads_toast.h"
+#include "game/online/comeback_notifications.h"
+#include "game/online/crash_context.h"
 #include "game/online/firebase_init.h"
 #include "game/online/internet_time.h"
 #include "game/online/max_manager.h"
@@ -11,6 +13,8 @@ namespace game {
 
 void ListOnlineTypes(Types& types) {
     types.Add<AdsToast>();
+    types.Add<ComebackNotifications>();
+    types.Add<CrashContext>();
     types.Add<FirebaseInit>();
     types.Add<InternetTime::Runner>();
     types.Add<MaxManager>();

@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "game/coop/p2p_mode.h"
-#include "game/save/game_prefs.h"
+#include "game/online/ads_toast.h"
+#include "game/online/firebase_init.h"
+#include "game/save/data_manager.h"
 #include "game/save/saved_keys.h"
 
 namespace game {
@@ -25,13 +27,22 @@ std::string WeeklyLeaderboard::LevelWordKey(int word) {
 }
 
 void WeeklyLeaderboard::EnsureWeekScaffold() {
-    if (GamePrefs::GetInt(SavedKeys::boardWeek, -1) == CurrentWeek()) return;
-    GamePrefs::SetInt(SavedKeys::boardWeek, CurrentWeek());
+    if (GamePrefs::GetInt(SavedKeys::boardWeek, -1) != CurrentWeek()) BeginWeek(CurrentWeek());
+}
+
+void WeeklyLeaderboard::BeginWeek(int week) {
+    GamePrefs::SetInt(SavedKeys::boardWeek, week);
     for (const char* const key :
          {SavedKeys::boardWeekBest, SavedKeys::boardWeekMilestone, SavedKeys::boardWeekRankReward})
         GamePrefs::SetInt(key, 0);
     for (int word = 0; word < LevelWordCount; ++word) GamePrefs::SetInt(LevelWordKey(word), 0);
     GamePrefs::Save();
+}
+
+void WeeklyLeaderboard::MigrateScoreModel() {
+    if (GamePrefs::GetInt(SavedKeys::boardScoreModel) == ScoreModel) return;
+    GamePrefs::SetInt(SavedKeys::boardScoreModel, ScoreModel);
+    BeginWeek(-1);
 }
 
 bool WeeklyLeaderboard::ReportLevelCleared(int chap, int levelOneBased, int& prevBest, int& newBest, RecordLine& line) {
@@ -50,7 +61,29 @@ bool WeeklyLeaderboard::ReportLevelCleared(int chap, int levelOneBased, int& pre
     line.kind = LineKind::Generic;
     GamePrefs::SetInt(SavedKeys::boardWeekBest, newBest);
     GamePrefs::Save();
+    AwardMilestones(newBest);
     return true;
+}
+
+int WeeklyLeaderboard::AwardMilestones(int score) {
+    int paid = GamePrefs::GetInt(SavedKeys::boardWeekMilestone), sum = 0, count = 0;
+    Milestone last{};
+    for (int i = 0; i < std::ssize(Milestones); ++i) {
+        if (paid & 1 << i || score < Milestones[i].floors) continue;
+        last = Milestones[i];
+        paid |= 1 << i;
+        sum += last.hammers;
+        ++count;
+    }
+    if (count == 0) return 0;
+    GamePrefs::SetInt(SavedKeys::boardWeekMilestone, paid);
+    if (DataManager* const profile = DataManager::instance.Get())
+        profile->SetNumHammer(DataManager::Sum(profile->NumHammer(), sum));
+    GamePrefs::Save();
+    const std::string title = count > 1 ? "WEEKLY MILESTONES" : "WEEKLY MILESTONE " + std::to_string(last.floors) + " FLOORS";
+    AdsToast::Show(title + "  +" + std::to_string(sum) + " HAMMERS");
+    FirebaseInit::PostEventCustom("weekly_milestone_" + std::to_string(last.floors));
+    return sum;
 }
 
 int WeeklyLeaderboard::ScoreFor(int chap, int floorLabel) {

@@ -28,11 +28,19 @@ public:
     // True when the level, from 1 on, counted for the first time this week. The scores are those before and after.
     static bool ReportLevelCleared(int chap, int levelOneBased, int& prevBest, int& newBest, RecordLine& line);
     static int ScoreFor(int chap, int floorLabel);  // a floor, counted over all chapters
+    static int AwardMilestones(int score);          // pays those that are new this week: how many hammers
+    static void MigrateScoreModel();                // at the start: what was counted by other rules is no score
 
 private:
     static constexpr int LevelWordCount = 5;  // of 32 levels each
+    static constexpr int ScoreModel = 2;
+    struct Milestone {
+        int floors, hammers;
+    };
+    static constexpr Milestone Milestones[] = {{30, 2}, {60, 3}, {120, 5}, {240, 10}, {420, 15}};
 
     static void EnsureWeekScaffold();
+    static void BeginWeek(int week);
     static std::string LevelWordKey(int word);
 };
 

@@ -11,6 +11,7 @@
 #include "engine/core/asset.h"
 #include "engine/render/material.h"
 #include "engine/ui/button.h"
+#include "game/audio/sound_handle.h"
 #include "game/foundation/singleton_behaviour.h"
 #include "game/names.h"
 #include "game/progression/move_list_object.h"
@@ -24,8 +25,8 @@ class MoveUIPlacement;
 
 class MoveUIManager : public SingletonBehaviour<MoveUIManager> {
     DESIGNED(MoveUIManager, numberOfPlayers, moveListParentTransform, _moveSetCardPrefab, selectedMaterial,
-             _moveUpSound, upgradePlayerCursorPrefab, mutatePlayerCursorPrefab, chooseUI, btFight, btRoll, btRollADS,
-             btSetting)
+             _moveUpSound, _reelSpinSound, _reelStopSound, _fightSound, upgradePlayerCursorPrefab,
+             mutatePlayerCursorPrefab, chooseUI, btFight, btRoll, btRollADS, btSetting)
     OPERATIONS(MoveUIManager, Fight, RandomSkill, RandomSkillADS)
 public:
     int numberOfPlayers = 1;
@@ -85,12 +86,15 @@ private:
     };
     void Arrange(int player, const BarLayout& layout, float height, std::function<void()> arrived = {});
     void Raise(const BarLayout& layout, float height, const std::function<void()>& arrived);
+    bool IsRolling();
     template <class Call>
     void ForAllCards(Call call) const;
 
     std::vector<Ref<MoveListObject>> _moveLists() const;
     Ref<Template> _moveSetCardPrefab;
     Ref<EffectSoundBank> _moveUpSound;
+    Ref<EffectSoundBank> _reelSpinSound, _reelStopSound, _fightSound;
+    SoundHandle<> _spinning;  // for as long as a reel turns
     Ref<SceneObject> chooseUI;
     Ref<Button> btFight, btRoll, btRollADS;
 };

@@ -1,3 +1,4 @@
+#include "game/audio/effect_sound_bank_extenstions.h"
 #include "game/combat/time_manager.h"
 #include "game/coop/p2p_mode.h"
 #include "game/customgame/custom_game_manager.h"
@@ -44,7 +45,14 @@ void MoveUIManager::RandomSkill() {
     const std::vector<Ref<MoveUI>> cards = moveUIListDictionary[0];
     for (const Ref<MoveUI>& card : cards)
         if (card) card->SetBeginAnimationCard();
-    ReelHasStopped();  // none may have begun
+    if (!IsRolling()) return DissableBt(false);
+    _spinning = EffectSoundBankExtenstions::Play(_reelSpinSound);
+    _spinning->SetLooping(true);
+}
+
+bool MoveUIManager::IsRolling() {
+    const std::vector<Ref<MoveUI>>& cards = moveUIListDictionary[0];
+    return std::any_of(cards.begin(), cards.end(), [](const Ref<MoveUI>& card) { return card && card->isAnimation; });
 }
 
 void MoveUIManager::RandomSkillADS() {
@@ -57,12 +65,14 @@ void MoveUIManager::RandomSkillADS() {
 }
 
 void MoveUIManager::ReelHasStopped() {
-    const std::vector<Ref<MoveUI>>& cards = moveUIListDictionary[0];
-    if (std::none_of(cards.begin(), cards.end(), [](const Ref<MoveUI>& card) { return card && card->isAnimation; }))
-        DissableBt(false);
+    EffectSoundBankExtenstions::Play(_reelStopSound);
+    if (IsRolling()) return;
+    _spinning = _spinning->StopAndDestroy();
+    DissableBt(false);
 }
 
 void MoveUIManager::Fight() {
+    EffectSoundBankExtenstions::Play(_fightSound);
     for (const Ref<MoveUI>& card : moveUIListDictionary[0]) {
         CharacterMovementState* const rolled = card ? card->move() : nullptr;
         if (!rolled || !card->MoveList() || card->moveIndex >= card->MoveList()->MovesCount()) continue;

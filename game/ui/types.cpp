@@ -15,6 +15,7 @@
 #include "game/ui/hud/flexible_joystick.h"
 #include "game/ui/hud/floating_action_zone.h"
 #include "game/ui/hud/health_bar.h"
+#include "game/ui/hud/hero_badge.h"
 #include "game/ui/hud/hud_holder.h"
 #include "game/ui/hud/joystick.h"
 #include "game/ui/hud/key_hints.h"
@@ -116,6 +117,7 @@ void ListUiTypes(Types& types) {
     types.Add<HUDHolder>();
     types.Add<HealthBar>();
     types.Add<HealthBarAssignment>();
+    types.Add<HeroBadge>();
     types.Add<HeroSkinFirstTimeTutorial>();
     types.Add<HideUIGameplay>();
     types.Add<HowToPlayAssets>();

@@ -8,6 +8,7 @@
 #include "game/combat/time_manager.h"
 #include "game/coop/p2p_mode.h"
 #include "game/foundation/device_platform.h"
+#include "game/progression/pause_menu_contoller.h"
 
 namespace game {
 
@@ -47,7 +48,8 @@ void SpecialAbilities::UpdateAbilityBar(float increaseAmt) {
 
 static const char* HowToUse() {
     if (!DevicePlatform::IsDesktopMode()) return "Tap the bar";
-    return engine::Input::ConnectedControllers().empty() ? "Press X" : "Press Y";
+    if (!engine::Input::ConnectedControllers().empty()) return "Press Y";
+    return PauseMenuContoller::SeveralPlay() ? "Press Q or O" : "Press X";  // two share the keyboard
 }
 
 void SpecialAbilities::CheckBar() {

@@ -77,7 +77,8 @@ void DailyGiftConfig::Refresh() {
     if (_original.empty()) _original.assign(list.begin(), list.end());
     std::copy_n(_original.begin(), std::min(_original.size(), list.size()), list.begin());
     for (size_t i = 0; i < std::min(Schedule.size(), list.size()); ++i)
-        Set(list, static_cast<int>(i), Schedule[i].type, Schedule[i].value);
+        if (CoopAvailable || Schedule[i].type != TypeReward::CoopTicket)
+            Set(list, static_cast<int>(i), Schedule[i].type, Schedule[i].value);
     ApplyRemoteRewards(list);
 }
 

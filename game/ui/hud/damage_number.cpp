@@ -5,6 +5,7 @@
 #include <numbers>
 
 #include "engine/core/time.h"
+#include "game/audio/effect_sound_bank_extenstions.h"
 #include "game/tower/camera/camera_manager.h"
 
 namespace game {
@@ -30,6 +31,7 @@ void DamageNumber::Setup(int number, Colour color) {
 }
 
 void DamageNumber::SetupOnePunch() {
+    EffectSoundBankExtenstions::Play(_bannerSound);
     if (_bannerFont) text->SetFont(_bannerFont);
     text->SetText(_nextIsDeath ? "DEATH" : "1Punch 1Kill");
     _nextIsDeath = !_nextIsDeath;

@@ -8,8 +8,10 @@
 
 namespace game {
 
+class EffectSoundBank;
+
 class DamageNumber : public Component {
-    DESIGNED(DamageNumber, text, _bannerFont)
+    DESIGNED(DamageNumber, text, _bannerFont, _bannerSound)
 public:
     void Setup(int number, Colour color);  // 0 or less: so much was healed
     void SetupOnePunch();
@@ -25,6 +27,7 @@ private:
 
     Ref<TextInWorld> text;
     Ref<Font> _bannerFont;
+    Ref<EffectSoundBank> _bannerSound;
 
     inline static PerProgram<bool> _nextIsDeath;  // the two banners take turns
     inline static PerProgram<bool> _nextLeansLeft;

@@ -5,6 +5,7 @@
 #include "engine/ui/text_in_world.h"
 #include "game/foundation/device_platform.h"
 #include "game/names.h"
+#include "game/progression/pause_menu_contoller.h"
 
 namespace game {
 
@@ -14,9 +15,10 @@ public:
     std::string does;
 
     void OnEnable() override {
-        const char* const button = !DevicePlatform::IsDesktopMode()                ? ""
-                                   : engine::Input::ConnectedControllers().empty() ? "<color=#FFD23F>E</color>  "
-                                                                                   : "<color=#FFD23F>B</color>  ";
+        const char* const button = !DevicePlatform::IsDesktopMode()                 ? ""
+                                   : !engine::Input::ConnectedControllers().empty() ? "<color=#FFD23F>B</color>  "
+                                   : PauseMenuContoller::SeveralPlay()              ? "<color=#FFD23F>E, RETURN</color>  "
+                                                                                    : "<color=#FFD23F>E</color>  ";
         GetComponent<engine::TextInWorld>()->SetText(button + does);
     }
 };

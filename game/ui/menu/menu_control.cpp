@@ -20,6 +20,7 @@
 #include "game/progression/game_progress_manager.h"
 #include "game/save/data_manager.h"
 #include "game/tower/elevator/elevator.h"
+#include "game/ui/hud/hero_badge.h"
 #include "game/ui/load_scene.h"
 #include "game/ui/menu/menu_free_roam.h"
 #include "game/ui/menu/menu_popup_coordinator.h"
@@ -88,10 +89,7 @@ void MenuControl::TakeKeys() {
 }
 
 void MenuControl::SetAvatarHero() {
-    const DataManager* const profile = DataManager::instance.Get();
-    const size_t current = profile ? static_cast<size_t>(std::max(profile->CurrentHero(), 0)) : 0;
-    if (avatar && profile && current < profile->listHeroData.size())
-        avatar->SetPicture(profile->listHeroData[current].icon);
+    if (const Ref<Picture> face = HeroBadge::Current(); avatar && face) avatar->SetPicture(face);
 }
 
 // ---- what the player has

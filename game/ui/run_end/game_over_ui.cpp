@@ -4,7 +4,7 @@
 #include "engine/core/time.h"
 #include "engine/storage/settings.h"
 #include "engine/ui/fade_group.h"
-#include "game/audio/effect_sound_bank.h"
+#include "game/audio/effect_sound_bank_extenstions.h"
 #include "game/audio/music_manager.h"
 #include "game/character/character_movement.h"
 #include "game/character/unit_manager.h"
@@ -172,6 +172,7 @@ void GameOverUI::ContinueLogic() {
         hero->Movement()->PlayMovementStateIdle();
     }
     checkRevivalHero = true;
+    EffectSoundBankExtenstions::Play(_revivalSound);
     FunnelAnalytics::Revive();
     if (TimeManager* const clock = TimeManager::Find()) clock->UnfreezeTime();
     if (MusicManager* const music = MusicManager::Find()) music->FadeIn();

@@ -21,8 +21,8 @@ class GameOverUI : public SingletonBehaviour<GameOverUI> {
     DESIGNED(GameOverUI, gameoverScreen, promotionLevel, introScenes, restartButton, restartCustomGameButton,
              restructureCompanyButton, changeCareerButton, mainMenuButton, quitButton, gameDie, gameWin, buyHero,
              popupAlarm, popupRate, popupRateOff, popUpInternet, textFloorWin, textBuyHero, btNoContinue, btNoBuy,
-             soundAlarmBoss, textCoundown, escapeUI, _laterEscapeUIs, textCoinsReward, btX2Reward, toastReward,
-             textToastReward, btPause, _storePage, _countdownRing, _btPay)
+             soundAlarmBoss, _revivalSound, textCoundown, escapeUI, _laterEscapeUIs, textCoinsReward, btX2Reward,
+             toastReward, textToastReward, btPause, _storePage, _countdownRing, _btPay)
     OPERATIONS(GameOverUI, Continue, ContinueCoin, GameDie, X2Reward, Home, PlayAgain, Upgrade, OkNotInternet, RateYes,
                RateNo, RateOff, RateX, Buy, NoThank)
 public:
@@ -96,7 +96,7 @@ private:
     Ref<SceneObject> popupRate, popupRateOff, popUpInternet;
     Ref<Label> textFloorWin, textBuyHero;
     Ref<Button> btNoContinue, btNoBuy;
-    Ref<EffectSoundBank> soundAlarmBoss;
+    Ref<EffectSoundBank> soundAlarmBoss, _revivalSound;
     Ref<Label> textCoundown;
     Ref<ui::Image> _countdownRing;  // what is left of the clock
     Ref<Button> _btPay;

@@ -1,10 +1,12 @@
 #include "game/ui/widgets/confetti.h"
 
+#include "engine/assets/assets.h"
 #include "engine/core/time.h"
 #include "engine/core/world.h"
 #include "engine/render/camera.h"
 #include "engine/ui/canvas.h"
 #include "engine/window/screen.h"
+#include "game/audio/effect_sound_bank_extenstions.h"
 
 namespace game {
 
@@ -97,6 +99,7 @@ void Confetti::Spawn(const Options& options) {
         one.tiltCos = std::cos(one.tiltAngle);
         _fettis.push_back(one);
     }
+    EffectSoundBankExtenstions::Play(Assets::Find<EffectSoundBank>("Confetti"));
     Redraw();
 }
 

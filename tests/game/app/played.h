@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/app/app.h"
+#include "engine/audio/audio_source.h"
 #include "engine/core/log.h"
 #include "engine/core/random.h"
 #include "engine/core/scenes.h"
@@ -73,6 +74,13 @@ public:
         Hold(key, true);
         Frame();
         Hold(key, false);
+    }
+
+    static bool Hears(const std::string& clip) {
+        const std::vector<engine::AudioSource*> all = engine::Scenes::FindAll<engine::AudioSource>();
+        return std::any_of(all.begin(), all.end(), [&](const engine::AudioSource* source) {
+            return source->IsPlaying() && source->clip && source->clip->Name().ends_with(clip);
+        });
     }
 
     game::Unit& Hero() { return *game::UnitManager::Instance()->GetHero(); }

@@ -64,6 +64,7 @@ TEST_F(Promotion, ComesThroughTheDoorThatAFullBarOpens) {
         *experience.GetPromotionDoor(game::LevelGenerator::Instance()->GetFloor(_game.Hero().Floor())->indexFloor));
     _game.Run(0.7f);
     ASSERT_TRUE(IsOpen());
+    EXPECT_TRUE(_game.Hears("promotion"));
     ASSERT_EQ(Screen().currentUpgradesList.size(), 3u);
     const Ref<game::CharacterMovementState> chosen = Screen().currentUpgradesList[1]->moveSet;
     Press(&Screen().currentUpgradesList[1]->Owner());
@@ -130,7 +131,10 @@ TEST_F(Promotion, BeginsARunWithTheMovesThatTheReelsShow) {
     _game.Run(1);
     Press(Shown("Roll"));
     EXPECT_FALSE(Shown("Fight")->GetComponent<Button>()->IsInteractable());
-    _game.Run(10);
+    _game.Run(1);
+    EXPECT_TRUE(_game.Hears("spin_loop"));
+    _game.Run(9);
+    EXPECT_FALSE(_game.Hears("spin_loop")) << "it would go on for the whole run";
     std::vector<const game::CharacterMovementState*> rolled;
     for (int i = 0; game::MoveUI* const card = bar.Card(0, i); ++i) {
         EXPECT_FALSE(card->isAnimation);

@@ -89,6 +89,20 @@ TEST_F(Milestones, ARideAboveTheRecordIsCelebrated) {
     EXPECT_EQ(_events.back(), "new_weekly_floor");
 }
 
+TEST_F(Milestones, ThirtyFloorsAWeekPayHammersOnce) {
+    const int before = DataManager::instance->NumHammer();
+    const auto climb = [](int chapter) {
+        int from = 0, to = 0;
+        WeeklyLeaderboard::RecordLine line;
+        for (int level = 1; level <= 10; ++level) WeeklyLeaderboard::ReportLevelCleared(chapter, level, from, to, line);
+    };
+    climb(0);
+    climb(0);  // the same levels
+    EXPECT_EQ(DataManager::instance->NumHammer(), before + 2);
+    climb(1);
+    EXPECT_EQ(DataManager::instance->NumHammer(), before + 2 + 3);
+}
+
 TEST_F(Milestones, TheRecordMakesWayForAnAlarm) {
     Scenes::Loaded().Raise(Scenes::Active());
     GameplayMilestones::OnHeroFloor(8);

@@ -104,6 +104,7 @@ TEST_F(RunFlow, WhoFallsMayComeBackForCoinsAndElseIsDismissedWithHisPay) {
     EXPECT_FALSE(game.Hero().IsAlive());
     game.Run(5.5f);
     ASSERT_TRUE(IsShown("Game Die"));
+    EXPECT_TRUE(game.Hears("game_over"));
     EXPECT_FALSE(IsShown("Revive Screen"));
     EXPECT_EQ(GameOverUI::Instance()->coinsRunReward, 201);
     EXPECT_EQ(GameOverUI::Instance()->rewardMultiplier, 3);
@@ -173,6 +174,8 @@ TEST_F(RunFlow, NoticesBetweenLevelsKeepTheTimeForAfterwards) {
     screen.GameWin();
     EXPECT_FLOAT_EQ(engine::Time::Scale(), 1) << "nothing to ask on this level";
     EXPECT_TRUE(IsShown("Level Cleared"));
+    game.Frame();
+    EXPECT_TRUE(game.Hears("level_up"));
     game.Run(2);
     EXPECT_FALSE(IsShown("Level Cleared"));
 
