@@ -1,11 +1,12 @@
 #include "engine/ui/button.h"
-#include "engine/ui/close_key.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/close_key.h"
 #include "engine/ui/fade_group.h"
 #include "engine/ui/image.h"
 #include "engine/ui/input_field.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/mask.h"
+#include "engine/ui/rays.h"
 #include "engine/ui/screen_shape.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/slider.h"
@@ -25,6 +26,7 @@ void ListUiTypes(Types& types) {
     types.Add<Layout>();
     types.Add<Mask>();
     types.Add<OutsideLayout>();
+    types.Add<Rays>();
     types.Add<RectTransform>();
     types.Add<SafeArea>();
     types.Add<ScrollView>();

@@ -78,7 +78,6 @@
 #include "game/ui/widgets/gives_way_to_notices.h"
 #include "game/ui/widgets/particles_from_text.h"
 #include "game/ui/widgets/popup.h"
-#include "game/ui/widgets/rays.h"
 #include "game/ui/widgets/scroll_snap_rect.h"
 
 namespace game {
@@ -146,7 +145,6 @@ void ListUiTypes(Types& types) {
     types.Add<PlayerIndicators>();
     types.Add<Popup>();
     types.Add<QuitScreen>();
-    types.Add<Rays>();
     types.Add<ReturnRecordPopup>();
     types.Add<ScaleUIOnSelect>();
     types.Add<SceneFadeOutWipe>();

@@ -1,6 +1,6 @@
-#include "game/ui/widgets/rays.h"
+#include "engine/ui/rays.h"
 
-namespace game {
+namespace engine {
 
 void Rays::Draw(FlatBatch& batch) {
     const Rect rect = GetRect().LocalRect();
@@ -17,4 +17,4 @@ void Rays::Draw(FlatBatch& batch) {
     }
 }
 
-}  // namespace game
+}  // namespace engine

@@ -3,11 +3,10 @@
 #pragma once
 
 #include "engine/ui/flat_graphic.h"
-#include "game/names.h"
 
-namespace game {
+namespace engine {
 
-class Rays : public FlatGraphic {
+class Rays final : public FlatGraphic {
     DESIGNED(Rays, count)
 public:
     int count = 20;
@@ -16,4 +15,4 @@ private:
     void Draw(FlatBatch& batch) override;
 };
 
-}  // namespace game
+}  // namespace engine
