@@ -43,14 +43,18 @@ float sunSeen(vec3 place) {
 
 // ---- Scenery. Dark corners, lamp light and air are gradients worked out from the place in the storey.
 
-// Dark where surfaces meet, warm below the ceiling.
+// Dark where surfaces meet.
 vec3 lightInRoom(vec3 light, vec3 place, vec3 facing) {
     float wall = 1.0 - abs(facing.y), height = fract(place.y * stage.w + 0.0005) * 4.0;
     float meet = mix(clamp((stage.y - place.z) * 0.7, 0.0, 1.0), clamp(height * 1.5, 0.0, 1.0), wall);
     float side = clamp((stage.z - abs(place.x)) * 0.5, 0.0, 1.0);
-    float wash = clamp(height * 0.42 - 0.42, 0.0, 1.0);
-    return light * ((1.0 - air.z * (0.4 - 0.4 * meet)) * (1.0 - air.z * (0.35 - 0.35 * side))) +
-           lampLight.rgb * (wash * wash * wall);
+    return light * ((1.0 - air.z * (0.4 - 0.4 * meet)) * (1.0 - air.z * (0.35 - 0.35 * side)));
+}
+
+// Warm below the ceiling.
+vec3 lampsOnWall(vec3 place, vec3 facing) {
+    float wash = clamp(fract(place.y * stage.w + 0.0005) * 1.68 - 0.42, 0.0, 1.0);
+    return lampLight.rgb * (wash * wash * (1.0 - abs(facing.y)));
 }
 
 // A hint of tiles on the floor and of wallpaper on the back wall: two places in the pattern, and its strength.
@@ -65,9 +69,11 @@ float hintOfPattern(vec3 pattern) {
 }
 
 // Calm behind the fight, but what glows stays clear.
+float clearness(float z, float glow) {
+    return 1.0 - haze.a * clamp((z - air.x) * air.y, 0.0, 1.0) * clamp(1.0 - 2.0 * glow, 0.0, 1.0);
+}
 vec3 throughAir(vec3 colour, float z, float glow) {
-    float haziness = haze.a * clamp((z - air.x) * air.y, 0.0, 1.0) * clamp(1.0 - 2.0 * glow, 0.0, 1.0);
-    return mix(colour, haze.rgb, haziness);
+    return mix(haze.rgb, colour, clearness(z, glow));
 }
 
 // A storey without lamps: a little lighter towards the ceiling.

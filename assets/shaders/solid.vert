@@ -3,7 +3,7 @@
 // for balls, eggs and capsules alike.
 //
 // Light that changes evenly over a surface is worked out here, once a corner, and only the rest for each pixel: without
-// a graphics chip that halves the time. Scenery without shadows is finished here, and all but the shadows on fighters.
+// a graphics chip that halves the time.
 layout(location = 0) in vec3 corner;
 layout(location = 1) in vec3 normal;
 layout(location = 2) in vec4 rowX;    // rotation and place, one row an axis
@@ -28,27 +28,18 @@ const float outline = 0.0;
 uniform float wake;                   // 1: fully lit
 #endif
 
-#ifdef FIGHTERS
-out vec3 lit;
+#if defined(OUTLINE) || defined(ASLEEP)
+out vec3 finished;                    // nothing is left to do for a pixel
+#else
+out vec3 lit;                         // colours are still squared
 #ifdef SHADOWS
 out vec3 inSun;                       // what comes to it where the sun is seen
 out vec3 inShadowMap;
 #endif
-#elif !defined(SHADOWS)
-#define FINISHED
-out vec3 finished;                    // next to nothing is left to do for a pixel
-#if !defined(OUTLINE) && !defined(ASLEEP)
+#ifndef FIGHTERS
 out vec2 inPattern;
 flat out float patternStrength;
 #endif
-#else
-out vec3 place;
-out vec3 facing;
-out vec3 ambient;
-out float sun;                        // how far the surface looks at it
-flat out vec3 colour;
-flat out vec4 emission;
-out vec3 inShadowMap;
 #endif
 
 void main() {
@@ -73,47 +64,40 @@ void main() {
         n -= looking.xyz * dot(n, looking.xyz);
         n -= looking.xyz * sqrt(max(1.0 - dot(n, n), 0.0));
     }
-    float towardsSun = max(-dot(n, sunWay.xyz), 0.0);
-#ifdef SHADOWS
-    inShadowMap = (shadowView * vec4(at + n * 0.03, 1.0)).xyz * 0.5 + 0.5 - vec3(0.0, 0.0, 0.0015);
-#endif
+    vec3 sunny = sunLight.rgb * max(-dot(n, sunWay.xyz), 0.0);
 #ifdef FIGHTERS
     vec3 tint = tintOfFighter(at.y);
-    tint *= tint;  // colours are still squared
-    vec3 own = paint.rgb * (1.0 - 0.75 * min(shine.a, 1.0)) * tint, sunny = own * sunLight.rgb * towardsSun;
+    tint *= tint;
+    vec3 own = paint.rgb * (1.0 - 0.75 * min(shine.a, 1.0)) * tint;
     lit = own * lightOnFighter(at, n) + shine.rgb * tint + rimLight.rgb * tint * edgeOfFighter(-n.z, n.y);
-#ifdef SHADOWS
-    lit += sunny * 0.25;
-    inSun = sunny * 0.75;
+    sunny *= own;
 #else
-    lit += sunny;
-#endif
-#else
-    vec3 evenly = lightFromAround(n);
-#ifdef FINISHED
-    vec3 light = evenly + sunLight.rgb * towardsSun;
+    vec3 light = lightFromAround(n);
 #ifdef LAMPS
     light += lightOfLamps(at, n);
 #endif
-    vec3 dark = inTheDark(paint.rgb * light, shine.rgb, at.y);
+    vec3 dark = inTheDark(paint.rgb * (light + sunny), shine.rgb, at.y);
 #ifdef ASLEEP
     finished = dark;
 #else
     vec3 pattern = patternAt(at, n);
     inPattern = pattern.xy;
-    patternStrength = pattern.z * 0.5;  // colours are rooted already
-    finished = sqrt(throughAir(paint.rgb * lightInRoom(light, at, n) + shine.rgb, at.z, shine.r));
+    patternStrength = pattern.z * 0.5;  // colours are rooted by then
+    lit = throughAir(paint.rgb * (lightInRoom(light, at, n) + lampsOnWall(at, n)) + shine.rgb, at.z, shine.r);
+    sunny = paint.rgb * lightInRoom(sunny, at, n) * clearness(at.z, shine.r);
 #ifdef WAKING
-    finished = mix(dark, finished, wake);
+    lit = mix(dark * dark, lit, wake);
+    sunny *= wake;
 #endif
 #endif
+#endif
+#ifndef ASLEEP
+#ifdef SHADOWS
+    inShadowMap = (shadowView * vec4(at + n * 0.03, 1.0)).xyz * 0.5 + 0.5 - vec3(0.0, 0.0, 0.0015);
+    lit += sunny * 0.25;
+    inSun = sunny * 0.75;
 #else
-    place = at;
-    facing = n;
-    ambient = evenly;
-    sun = towardsSun;
-    colour = paint.rgb;
-    emission = shine;
+    lit += sunny;
 #endif
 #endif
 #endif

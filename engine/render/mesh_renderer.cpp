@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/assets/assets.h"
+#include "engine/core/time.h"
 #include "engine/render/sight.h"
 #include "engine/render/writing.h"
 #include "engine/text/letter_atlas.h"
@@ -11,6 +12,9 @@ namespace engine {
 
 // Smaller shapes are details: eyes, buttons, collars. They get no outline.
 static constexpr float detailSize = 0.17f;
+
+// What did not change for so long rests.
+static constexpr uint64_t calmFrames = 30;
 
 struct MeshRenderer::Part {
     enum class Kind : uint8_t { Box, Tube, Ball, Mesh } kind;
@@ -37,6 +41,7 @@ MeshRenderer::~MeshRenderer() = default;
 void MeshRenderer::OnEnable() {
     Renderer::OnEnable();
     _prepared = false;  // it may have come below another palette
+    _restsFrom = Time::Frame() + calmFrames;
 }
 
 void MeshRenderer::ShapesChanged() {
@@ -206,6 +211,7 @@ struct MeshRenderer::Look {
     bool plain;
     Vec4 emission;
     const Picture* picture;
+    bool operator==(const Look&) const = default;
 };
 
 MeshRenderer::Look MeshRenderer::LookOf(const Material* material) const {
@@ -263,13 +269,13 @@ static void BringNearer(Instance& instance, const Sight& sight, float by) {
     instance.rowZ = instance.rowZ * share + Vec4(0, 0, 0, sight.eye.z * (1 - share));
 }
 
-void MeshRenderer::AddParts(Sight& sight, float awake, const std::vector<Look>& looks) const {
+void MeshRenderer::AddParts(Sight& sight, float awake) const {
     const Sight::Pass pass = PassOf(*this, sight, awake);
     const bool isBig = _parts.size() > 6;
     for (const Part& part : _parts) {
         if (part.kind == Part::Kind::Mesh && !part.mesh) continue;  // it is gone
         if (isBig && !sight.frustum.Meets({part.middle, Vec3(part.reach)})) continue;
-        const Look& look = looks[part.slot];
+        const Look& look = _looks[part.slot];
         const Vec3 other(part.blend.r, part.blend.g, part.blend.b);
         const Vec3 colour = glm::mix(look.colour, other, look.plain ? 0 : part.blend.a) * _shade;
         Instance instance = part.instance;
@@ -301,26 +307,42 @@ void MeshRenderer::DarkenFloor(Sight& sight, const Mat4& place) const {
     sight.EndBlended();
 }
 
+bool MeshRenderer::RestsSince(uint64_t frame) const {
+    return _restsFrom < frame && !outlined;
+}
+
+void MeshRenderer::AddSolid(Sight& sight, float awake) {
+    AddParts(sight, awake);
+    if (!model) return;
+    if (PassOf(*this, sight, awake) == Sight::Pass::Props) DarkenFloor(sight, _place);
+    if (model->signs.empty()) return;
+    WriteSigns();
+    sight.AddFlat(*_signs, _place, Lerp(sight.asleep, {}, awake), Sight::signOrder, /*isOnTop*/ false);
+}
+
 void MeshRenderer::AddTo(Sight& sight) {
     Prepare();
     const Mat4& place = Owner().LocalToWorld();
-    if (place != _place) Place(place);
-    if (!outlined) sight.NoteStorey(_bounds, place[3].y);
-
     static std::vector<Look> looks;
     looks.clear();
     for (const Slot& slot : _slots) looks.push_back(LookOf(slot.Get()));
+    const bool hasMesh = std::any_of(_parts.begin(), _parts.end(), [](const Part& part) { return !!part.mesh; });
+    if (place != _place || looks != _looks || hasMesh) {  // code may change a mesh at any time
+        constexpr uint64_t afterMove = 300;  // what was pushed will be pushed again, or is cleared away
+        const bool hasMoved = place != _place && _place != Mat4(0);
+        _restsFrom = std::max(_restsFrom, Time::Frame() + (hasMoved ? afterMove : calmFrames));
+    }
+    if (place != _place) Place(place);
+    _looks = looks;
+
+    if (!outlined) sight.NoteStorey(_bounds, place[3].y);
     const float awake = sight.storeys.Awake(place[3].y);
-    AddParts(sight, awake, looks);
-    if (!model) return;
-    if (PassOf(*this, sight, awake) == Sight::Pass::Props) DarkenFloor(sight, place);
+    if (!RestsSince(sight.restingSince)) AddSolid(sight, awake);
+    if (!model || sight.isStill) return;
     for (const Glow& glow : model->glows) {
-        const Vec3 colour = looks[SlotOf(glow.of)].colour;
+        const Vec3 colour = _looks[SlotOf(glow.of)].colour;
         sight.AddGlow(glow, place, _size, {colour.r, colour.g, colour.b, 1}, 1, awake);
     }
-    if (model->signs.empty()) return;
-    WriteSigns();
-    sight.AddFlat(*_signs, place, Lerp(sight.asleep, {}, awake), Sight::signOrder, /*isOnTop*/ false);
 }
 
 }  // namespace engine

@@ -54,13 +54,15 @@ private:
     };
     Bounds SeenBounds() const override;
     void AddTo(Sight& sight) override;
+    bool RestsSince(uint64_t frame) const override;
 
     void Prepare() const;  // the parts, from the shapes
     size_t SlotOf(const Ref<Material>& material) const;
     void AddPart(const Shape& shape) const;
     void Place(const Mat4& place);
     Look LookOf(const Material* material) const;
-    void AddParts(Sight& sight, float awake, const std::vector<Look>& looks) const;
+    void AddParts(Sight& sight, float awake) const;
+    void AddSolid(Sight& sight, float awake);
     void WriteSigns();
     void DarkenFloor(Sight& sight, const Mat4& place) const;
 
@@ -69,6 +71,8 @@ private:
     mutable std::vector<Part> _parts;
     mutable Bounds _bounds, _seenBounds;  // of the shapes, and with their glows, in the object's own frame
     mutable Mat4 _place{0};               // where the parts were placed last
+    std::vector<Look> _looks;             // of each slot, in the last frame
+    uint64_t _restsFrom = 0;              // this frame on, unless it changes before
     float _size = 1;
     std::unique_ptr<FlatBatch> _signs;
     mutable int _signsWritten = -1;  // with the letters of which generation

@@ -22,6 +22,7 @@ private:
     friend class Drawing;
     virtual Bounds SeenBounds() const { return WorldBounds(); }  // with the light that it spreads
     virtual void AddTo(Sight& sight) = 0;                        // all that is to be seen of it
+    virtual bool RestsSince(uint64_t) const { return false; }    // a frame: it stayed as it is for a while before
     static std::vector<Renderer*>& Shown();                      // all that are switched on, in no order
 
     static constexpr size_t nowhere = static_cast<size_t>(-1);

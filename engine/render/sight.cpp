@@ -32,11 +32,11 @@ Form Sight::TubeFor(float round, float thickness, Vec3 at) const {
 
 Form Sight::BoxFor(float round, Vec3 half, Vec3 at) const {
     if (round > 0 && PixelsOf(round, at) >= (roundShapes ? 1 : 3)) return Form::Box;
-    // Without shadows its light is worked out at the corners, and a wall needs more of them than it has.
+    // Light is worked out at the corners, and a wall needs more of them than it has.
     constexpr float wide = 0.8f, veryLong = 4;
     const float longest = std::max({half.x, half.y, half.z}), thinnest = std::min({half.x, half.y, half.z});
     const float middle = half.x + half.y + half.z - longest - thinnest;
-    return !shadows && (longest > veryLong || middle > wide) ? Form::Panel : Form::Block;
+    return longest > veryLong || middle > wide ? Form::Panel : Form::Block;
 }
 
 void Sight::NoteStorey(const Bounds& thing, float y) {

@@ -19,7 +19,11 @@ static bool IsWanted() {
 
 void MusicManager::OnCreate() {
     SingletonBehaviour::OnCreate();
-    if (Instance() != this) return;  // another one plays already
+    if (Instance() != this) {  // another one plays already
+        const FloorMusic mine{_musicClip, _musicMenuClip};
+        if (_takesOver) Instance()->CheckForMusicTransition(&mine);
+        return;
+    }
     Owner().SurviveSceneSwitch();
     Scenes::ActiveChanged().Add(this, [this](Scene*, Scene*) { OnSceneChanged(); });
 

@@ -11,7 +11,8 @@
 namespace game {
 
 class MusicManager : public SingletonBehaviour<MusicManager> {
-    DESIGNED(MusicManager, _musicClip, _musicMenuClip, _musicElevator, _startWithElevatorMusic, _musicMixerGroup)
+    DESIGNED(MusicManager, _musicClip, _musicMenuClip, _musicElevator, _startWithElevatorMusic, _takesOver,
+             _musicMixerGroup)
 public:
     // For a player who came to a floor; may be asked every frame.
     void CheckForMusicTransition(const FloorMusic* floor);
@@ -34,6 +35,7 @@ private:
 
     Ref<AudioClip> _musicClip, _musicMenuClip, _musicElevator;
     bool _startWithElevatorMusic = false;
+    bool _takesOver = false;  // its music also begins where another scene's still plays
     Ref<AudioGroup> _musicMixerGroup;
 
     float _volume = 0.1f;  // of the music, taken from the first source

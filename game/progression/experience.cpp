@@ -175,6 +175,10 @@ void Experience::ReceivePromotion(bool reduceXP) {
     ++PlayerPromotion::overallPromotionLevel;
 }
 
+void Experience::EndPromotion() {
+    if (Experience* const experience = Find()) experience->StartRoutine(experience->UnPauseUpgrade());
+}
+
 // Each closing that begins before the first one has ended raises the cap once more. That is meant: the bar follows how
 // many cards were taken.
 Routine Experience::UnPauseUpgrade() {

@@ -41,6 +41,7 @@ public:
     PromotionDoor* GetPromotionDoor(int indexFloor) const;  // any of that floor's
     void EnterPromotionDoor(PromotionDoor& promotionDoor);
     void ReceivePromotion(bool reduceXP);
+    static void EndPromotion();  // starts the first of these
     // How the promotion screen closes. Start it on this object: the cards that begin it are gone before it ends.
     Routine UnPauseUpgrade();
     Routine UnPauseUpgradeNew();  // by the button that says no

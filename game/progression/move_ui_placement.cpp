@@ -91,8 +91,7 @@ void MoveUIPlacement::PlaceMove() {
             std::min(_indexNumber, MoveManager::Instance()->GetMoveList(_playerIndex)->MovesCount() - 1));
     Destroy(&Owner());  // from now on it is not among the open ones
     if (PauseMenuContoller::HaveAllClicked() && !IsAnyOpen()) {
-        if (Experience* const experience = Experience::Find())
-            experience->StartRoutine(Experience::Instance()->UnPauseUpgrade());
+        Experience::EndPromotion();
         if (UpgradeManager* const upgrades = UpgradeManager::Find())
             upgrades->upgradeScreenStates = UpgradeScreenStates::Normal;
     }

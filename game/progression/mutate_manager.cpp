@@ -126,8 +126,7 @@ static MoveObject& Upgrade(int moveIndex, MoveUI& card) {
 
 static void CloseScreen() {
     if (TimeManager* const clock = TimeManager::Find()) clock->LerpTimeScaleTo(1);
-    if (Experience* const experience = Experience::Find())
-        experience->StartRoutine(Experience::Instance()->UnPauseUpgrade());
+    Experience::EndPromotion();
 }
 
 static int CountClick() {

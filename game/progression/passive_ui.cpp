@@ -56,8 +56,7 @@ void PassiveUI::OnClick() {
         upgrades->ShowButtonSelectCard(false, nullptr, nullptr, nullptr, nullptr, UpgradeScreenStates::Normal);
     passives.TakeCard(*passiveCardstats, 0);
     passives.RemovePassiveCards();
-    if (Experience* const experience = Experience::Find())
-        experience->StartRoutine(Experience::Instance()->UnPauseUpgrade());
+    Experience::EndPromotion();
     EffectSoundBankExtenstions::Play(_clickSound, Owner().Position());
 }
 
@@ -75,8 +74,7 @@ void PassiveUI::OnClick(int playerNumber) {
     }
     if (PauseMenuContoller::HaveAllClicked()) {
         passives.RemovePassiveCards();
-        if (Experience* const experience = Experience::Find())
-            experience->StartRoutine(Experience::Instance()->UnPauseUpgrade());
+        Experience::EndPromotion();
     }
     Destroy(&Owner());
 }

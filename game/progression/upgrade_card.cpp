@@ -88,11 +88,6 @@ void UpgradeCard::OK() {
     Owner().SetActive(false);
 }
 
-static void CloseScreen() {
-    if (Experience* const experience = Experience::Find())
-        experience->StartRoutine(Experience::Instance()->UnPauseUpgrade());
-}
-
 static CharacterMovement* HeroOf(int playerNumber) {
     const UnitManager* const units = UnitManager::Find();
     Unit* const hero = units ? units->GetHero(playerNumber) : nullptr;
@@ -134,7 +129,7 @@ void UpgradeCard::Learn(int playerNumber, bool isOnePlayer) {
             if (hero) hero->SetMoveListIndexTo(next);
         }
         if (PauseMenuContoller::HaveAllClicked()) {
-            CloseScreen();
+            Experience::EndPromotion();
             screen.upgradeScreenStates = UpgradeScreenStates::Normal;
         }
         if (MoveUIManager* const bars = MoveUIManager::Find()) bars->ResetMoveListUI();
@@ -160,7 +155,7 @@ void UpgradeCard::TakeSpecial(int playerNumber, bool isOnePlayer) {
     switch (upgradeCardTypes) {
         case Types::FullHealth:
             if (CharacterMovement* const hero = HeroOf(playerNumber)) hero->GetComponent<Unit>()->Health()->Reset();
-            if (PauseMenuContoller::HaveAllClicked()) CloseScreen();
+            if (PauseMenuContoller::HaveAllClicked()) Experience::EndPromotion();
             break;
         case Types::Purge:
             screen.OpenSubScreen(UpgradeScreenStates::Purge, isOnePlayer);
@@ -170,11 +165,11 @@ void UpgradeCard::TakeSpecial(int playerNumber, bool isOnePlayer) {
             break;
         case Types::ExtraXP:
             if (Experience* const experience = Experience::Find()) experience->DoubleXPUntil(Time::Now() + 121);
-            if (PauseMenuContoller::HaveAllClicked()) CloseScreen();
+            if (PauseMenuContoller::HaveAllClicked()) Experience::EndPromotion();
             break;
         case Types::ExtraRerolls:
             screen.AddReRolls(3);
-            CloseScreen();
+            Experience::EndPromotion();
             break;
         case Types::Move:
             break;

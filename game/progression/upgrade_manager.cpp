@@ -25,11 +25,6 @@
 
 namespace game {
 
-static void CloseScreen() {
-    if (Experience* const experience = Experience::Find())
-        experience->StartRoutine(Experience::Instance()->UnPauseUpgrade());
-}
-
 static void Show(const Ref<Button>& button, bool on) {
     if (button) button->Owner().SetActive(on);
 }
@@ -207,7 +202,7 @@ void UpgradeManager::DenyCard() {
     if (MutateManager* const mutation = MutateManager::Find()) mutation->EndMutationScreen(0);
     if (TimeManager* const clock = TimeManager::Find()) clock->LerpTimeScaleTo(1);
     if (Experience* const experience = Experience::Find())
-        experience->StartRoutine(Experience::Instance()->UnPauseUpgradeNew());
+        experience->StartRoutine(experience->UnPauseUpgradeNew());
     HideButtons();
     ShowScreen(false);  // or its title would stand before the fight until the screen closes
 }
@@ -266,7 +261,7 @@ void UpgradeManager::PurgeMove(int moveIndex) {
     }
     upgradeScreenStates = UpgradeScreenStates::Normal;
     if (MoveUIManager* const bars = MoveUIManager::Find()) bars->ResetMoveListUI();
-    CloseScreen();
+    Experience::EndPromotion();
     if (PassiveManager* const passives = PassiveManager::Find()) passives->CalculateHeroMaxHealth();
 }
 
@@ -298,7 +293,7 @@ void UpgradeManager::CancelSwap() {
     upgradeScreenStates = UpgradeScreenStates::Normal;
     HideButtons();
     if (MoveUIManager* const bars = MoveUIManager::Find()) bars->ResetMoveListUI();
-    CloseScreen();
+    Experience::EndPromotion();
 }
 
 }  // namespace game

@@ -17,6 +17,8 @@ static unsigned MakeTexture(Vec2Int size, bool isDepth) {
     if (isDepth)
         glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, size.x, size.y, 0, GL_DEPTH_COMPONENT, GL_UNSIGNED_INT,
                      nullptr);
+    else if (epoxy_is_desktop_gl())  // as windows have it: without a graphics chip a copy to them is 20 times as fast
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, size.x, size.y, 0, GL_BGRA, GL_UNSIGNED_BYTE, nullptr);
     else
         Textures::SendColours(0, size, nullptr);
     for (const GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})

@@ -168,14 +168,15 @@ void Drawing::DrawView(const Camera& camera, unsigned target, Vec2Int size) {
     tell(Camera::BeforeDraw());  // before anything is gathered: a listener may draw another camera
     _sight.Clear();
     Look(camera, size);
-    Gather(camera);
-    _flats.AddLists(_sight, camera.layers);
-
     const Atmosphere& air = Environment::Current();
     const Rect view = ViewOfFight();
     SetLight(air, view);
-    _cover.Find(_sight, view);
-    _cover.LeaveOutHidden(_sight);
+    const bool hasStill = KeepStill(camera, size, view);
+    Gather(camera);
+    _flats.AddLists(_sight, camera.layers);
+    if (!hasStill) _cover.Find(_sight, view);
+    const Cover& cover = hasStill ? _still.cover : _cover;
+    cover.LeaveOutHidden(_sight);
     _solids.Upload(_sight, Vec3(_scene.sunWay));
     if (_sight.shadows) {
         Measure();
@@ -184,7 +185,10 @@ void Drawing::DrawView(const Camera& camera, unsigned target, Vec2Int size) {
     }
     glBindFramebuffer(GL_FRAMEBUFFER, target);
     glViewport(0, 0, size.x, size.y);
-    if (camera.clears) {
+    if (hasStill) {
+        _still.CopyTo(target, _sight);
+        glBindFramebuffer(GL_FRAMEBUFFER, target);
+    } else if (camera.clears) {
         glClearColor(camera.background.r, camera.background.g, camera.background.b, camera.background.a);
         glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
     } else {
@@ -192,7 +196,7 @@ void Drawing::DrawView(const Camera& camera, unsigned target, Vec2Int size) {
     }
     _solids.Draw(_sight);
     if (camera.clears && camera.showsSky && view.width > 0)
-        _flats.DrawBehind(_backdrop.Find(air, _sight, view, _cover.Openings()), _sight);
+        _flats.DrawBehind(_backdrop.Find(air, _sight, view, cover.Openings()), _sight);
     glEnable(GL_BLEND);
     glDepthMask(GL_FALSE);
     _solids.DrawOutlines(_sight);
@@ -220,6 +224,57 @@ void Drawing::Look(const Camera& camera, Vec2Int size) {
     _sight.sampled = switches.samples > 1;
     _sight.storeys = _storeys;
     _sight.asleep = Environment::Current().asleep;
+}
+
+// Whether what rests comes from a picture of its own, which may have to be drawn anew first.
+bool Drawing::KeepStill(const Camera& camera, Vec2Int size, Rect view) {
+    _sight.restingSince = 0;
+    const bool canCopy = !Graphics::HasChip() && !_sight.sampled && !_sight.orthographic && !camera.Target();
+    if (!canCopy || _sight.shadows || !camera.clears || view.width <= 0) return false;
+    if (!_still.Follow(_sight, _scene, Time::UnscaledDelta())) return false;
+    int left = 0, resting = 0;
+    for (const Renderer* const renderer : Renderer::Shown()) {
+        left += IsStill(*renderer, camera, _still.drawnIn);
+        resting += IsStill(*renderer, camera, Time::Frame());
+    }
+    if (!_still.Shows(_sight, size) || !_still.IsComplete(left, resting)) DrawStill(camera, size, view);
+    if (_still.count == 0) return false;
+    _sight.restingSince = _still.drawnIn;
+    return true;
+}
+
+bool Drawing::IsStill(const Renderer& renderer, const Camera& camera, uint64_t frame) const {
+    return renderer.RestsSince(frame) && camera.layers.Has(renderer.Owner().Layer()) &&
+           _still.sight.frustum.Meets(renderer.SeenBounds());
+}
+
+void Drawing::DrawStill(const Camera& camera, Vec2Int size, Rect view) {
+    _still.Begin(_sight, size);
+    Sight& sight = _still.sight;
+    for (Renderer* const renderer : Renderer::Shown())
+        if (IsStill(*renderer, camera, _still.drawnIn)) {
+            ++_still.count;
+            renderer->AddTo(sight);
+        }
+    if (_still.count == 0) return;
+    _still.cover.Find(sight, _still.ViewFor(view));
+    _still.cover.LeaveOutHidden(sight);
+    _solids.Upload(sight, Vec3(_scene.sunWay));
+    SceneLight light = _scene;
+    light.view = sight.viewProjection;
+    SendLight(light);
+    _still.Use(camera.background);
+    glFrontFace(GL_CCW);  // it lies upside down
+    _solids.Draw(sight);
+    glEnable(GL_BLEND);
+    glDepthMask(GL_FALSE);
+    _flats.DrawBlended(sight);
+    glDepthMask(GL_TRUE);
+    glDisable(GL_BLEND);
+    glFrontFace(GL_CW);
+    SendLight(_scene);
+    GraphicsState::cost.triangles += _solids.Triangles();
+    GraphicsState::cost.calls += _solids.Calls() + _flats.Calls();
 }
 
 void Drawing::Gather(const Camera& camera) {
@@ -307,8 +362,12 @@ void Drawing::SetLight(const Atmosphere& air, Rect view) {
         scene.shadowView =
             glm::orthoLH_NO(-reach, reach, -3.4f, 3.4f, 1.0f, 24.0f) * glm::lookAtLH(at - sunWay * 12.0f, at, Forward);
     }
+    SendLight(scene);
+}
+
+void Drawing::SendLight(const SceneLight& light) {
     glBindBuffer(GL_UNIFORM_BUFFER, _light.Name());
-    glBufferData(GL_UNIFORM_BUFFER, sizeof scene, &scene, GL_DYNAMIC_DRAW);
+    glBufferData(GL_UNIFORM_BUFFER, sizeof light, &light, GL_DYNAMIC_DRAW);
 }
 
 void Drawing::DrawShadowMap() {

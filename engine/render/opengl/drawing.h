@@ -15,8 +15,11 @@
 #include "engine/render/opengl/flats.h"
 #include "engine/render/opengl/scene_light.h"
 #include "engine/render/opengl/solids.h"
+#include "engine/render/opengl/still_scenery.h"
 
 namespace engine {
+
+class Renderer;
 
 class Drawing final : public System {
 public:
@@ -36,7 +39,11 @@ private:
     void DrawView(const Camera& camera, unsigned target, Vec2Int size);
     void Look(const Camera& camera, Vec2Int size);
     void Gather(const Camera& camera);
+    bool KeepStill(const Camera& camera, Vec2Int size, Rect view);
+    void DrawStill(const Camera& camera, Vec2Int size, Rect view);
+    bool IsStill(const Renderer& renderer, const Camera& camera, uint64_t frame) const;
     void SetLight(const Atmosphere& air, Rect view);
+    void SendLight(const SceneLight& light);
     void DrawShadowMap();
     Rect ViewOfFight() const;
     const Canvas& CanvasOf(std::unique_ptr<Canvas>& kept, Vec2Int size, Canvas::Content content, int samples = 1) const;
@@ -56,6 +63,7 @@ private:
     std::vector<const Camera*> _cameras;
     Sight _sight;
     Cover _cover;
+    StillScenery _still;
     Wakefulness _storeys;
     void* _drawn = nullptr;  // tells when the last picture is finished
     bool _isFirst = true;

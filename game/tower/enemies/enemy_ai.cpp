@@ -72,6 +72,11 @@ static void MakeRoom(const Unit& unit, const Unit* target) {
     body.AddVelocityToAllBodies(Right * (acceleration * Clamp(push, -1.0f, 1.0f) * Time::Delta()));
 }
 
+static bool IsBeside(const Unit& unit, const Unit& target) {
+    const Vec3 way = target.Position() - unit.Position();
+    return std::fabs(way.x) > 0.4f && std::fabs(way.y) < 1.5f;
+}
+
 void EnemyAI::RunUpdate() {
     // A state that ends itself still finishes its step.
     if (const std::shared_ptr<EnemyAIState> state = _currentState) state->Update(*this);
@@ -81,7 +86,10 @@ void EnemyAI::RunUpdate() {
         LookForEnemy();
     }
     TransitionToIdleState();
-    if (_unit && UnitManager::HasInstance()) MakeRoom(*_unit, _targetUnit.Get());
+    if (!_unit || !UnitManager::HasInstance()) return;
+    MakeRoom(*_unit, _targetUnit.Get());
+    if (_targetUnit && _pauseTime <= 0 && _unit->Movement()->IsIdle() && IsBeside(*_unit, *_targetUnit))
+        CheckFacingDirection();  // he may have run past him
 }
 
 // ---- what it is about

@@ -8,7 +8,10 @@ namespace game {
 
 SceneObject& SpawnInRandomSize(const Template& kind, Vec3 place, SceneObject* parent) {
     static constexpr float Sizes[] = {0.8f, 1, 1.2f};
-    const float size = Sizes[Random::Range(0, 3)];
+    float size = Sizes[Random::Range(0, 3)];
+    constexpr float highestNeck = 2.8f;  // above it the ceiling would press his head down
+    if (const SceneObject* const head = kind.Root().FindBelow("Head"); head && head->Position().y * size > highestNeck)
+        size = 1;
     SceneObject& spawned = kind.Copy(Placement{.parent = parent, .position = place});
     spawned.SetLocalScale(One * size);
     // Whether a floor is clear is asked before his first frame: he lives, and is on it.

@@ -1,5 +1,5 @@
 // Draws the gallery: the chapters, the menu, the fighters' states and the kit, into pictures to look at. They land in
-// the folder that GALLERY names. "all High" is the README's picture of the chapters.
+// the folder that GALLERY names. "kit" is the catalogue in docs/pictures.
 #include <gtest/gtest.h>
 
 #include <filesystem>

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/physics/physics.h"
+#include "game/audio/effect_sound_bank.h"
 #include "game/character/contact/assign_character_layers.h"
 #include "game/character/control_hero.h"
 #include "game/character/posture/lock_torso_height.h"
@@ -236,6 +237,30 @@ TEST(Fighter, RestsOnNobodysHead) {
                 duel.Run(2);
                 EXPECT_LT(duel.Enemy().Position().y, 1) << kind << " " << state;
             }
+}
+
+TEST(Fighter, IsHurtReactsIsHeardAndStopsTimeInOneFrame) {
+    tests::Duel duel;
+    for (const char* const move : {"Kick", "Chop", "Head Butt", "Haymaker", "Hammer"}) {
+        SCOPED_TRACE(move);
+        duel.Meet("BasicEnemy", 1, 0.9f);
+        duel.Play(duel.Hero(), move);
+        duel.Frame();
+        const Ref<game::EffectSoundBank> sound = duel.Hero().Movement()->GetDamageData()->dealDamageToBodySound;
+        const float health = duel.Enemy().Health()->CurrentHealth();
+        std::string reaction;
+        double heard = 0;
+        for (int frame = 0; frame < 60 && duel.Enemy().Health()->CurrentHealth() == health; ++frame) {
+            reaction = Playing(duel.Enemy());
+            heard = sound->LastPlayedTime();
+            EXPECT_EQ(Time::Scale(), 1);
+            duel.Frame();
+        }
+        EXPECT_LT(duel.Enemy().Health()->CurrentHealth(), health);
+        EXPECT_NE(Playing(duel.Enemy()), reaction);
+        EXPECT_NE(sound->LastPlayedTime(), heard);
+        EXPECT_LT(Time::Scale(), 0.5f);
+    }
 }
 
 // He used to be carried along at the runner's own speed, standing.

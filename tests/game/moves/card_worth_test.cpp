@@ -3,6 +3,7 @@
 //     CARDS=1 build/play/test_game_fight --gtest_filter=CardWorth.*     all moves that promotions can offer
 //     CARDS="Uppercut,Pistol" MINUTES=8 SEED=3                         only these; more minutes are less luck
 //     CARDS_ALONE=1                                                    with nothing else as well
+//     CROWD=6                                                          that many at once, not three
 #include <gtest/gtest.h>
 
 #include <deque>
@@ -38,7 +39,7 @@ const game::Unit* NearestStanding(const game::Unit& hero) {
     return nearest && apart(*nearest) < 100 ? nearest : nullptr;
 }
 
-// He hammers the key at the nearest of three. Ammunition never ends: the card says how long it lasts.
+// He hammers the key at the nearest of them. Ammunition never ends: the card says how long it lasts.
 Shift Work(const Moves& moves, int seed) {
     tests::Brawl game(seed);
     game.Refill(0);
@@ -48,6 +49,7 @@ Shift Work(const Moves& moves, int seed) {
     for (const std::string& move : moves) list.AddMove(Assets::Get<game::CharacterMovementState>(move));
     hero.Health()->maxHealth = 1000;
     const float minutes = tests::Asked("MINUTES", 4.0f);
+    const int crowd = tests::Asked("CROWD", 3);
     Shift shift;
     int standing = 0, combo = 0, plays = 0;
     std::deque<int> played(14, -1);  // a combo ends 0.22 s after the miss
@@ -55,7 +57,7 @@ Shift Work(const Moves& moves, int seed) {
     for (float time = 0; time < 60 * minutes; time += tests::Played::FrameTime) {
         const int left = tests::Brawl::Enemies();
         if (left < standing) shift.knockOuts += static_cast<float>(standing - left);
-        game.Refill(3);
+        game.Refill(crowd);
         standing = tests::Brawl::Enemies();
         for (const Ref<game::MoveObject>& move : list.moves) move->currentAmmo = move->maxAmmo;
         hero.Health()->SetCurrentHealth(500);

@@ -76,8 +76,9 @@ public:
         const int level = Level();
         for (int storey = 3 * level; storey < 3 * level + 3; ++storey) {
             GoTo(storey, 0);
-            game::FloorHolder& floor = *Tower().GetFloor(storey);
             onFloor(storey);
+            if (!Tower().GetFloor(storey)) return IsStuck(storey);
+            const game::FloorHolder& floor = *Tower().GetFloor(storey);  // another one when the run began anew
             for (float t = 0; t < 120 && !IsClear(floor); t += 0.5f) StrikeDown(storey);
             if (!IsClear(floor)) return IsStuck(storey);
         }

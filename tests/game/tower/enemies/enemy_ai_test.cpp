@@ -183,6 +183,21 @@ TEST(EnemyAI, SeveralWhoStrikeCanBeToldApart) {
     EXPECT_GT(lost, 30) << "and still they hit him";
 }
 
+// He has struck and waits for his next blow: he used to show his back to who had jumped over him.
+TEST(EnemyAI, LooksAtWhomHeFightsAlsoBetweenBlows) {
+    tests::Duel duel;
+    duel.Meet("BasicEnemy", 1, 1.2f);
+    duel.Enemy().AI()->PauseInput(0);
+    duel.Enemy().AI()->AssignNewEnemyTarget(duel.Hero(), 10);
+    const game::CharacterMovement& enemy = *duel.Enemy().Movement();
+    ASSERT_TRUE(Wait(duel, 4, [&] { return enemy.GetDamageData() != nullptr; }));
+    ASSERT_TRUE(Wait(duel, 4, [&] { return enemy.IsIdle(); }));
+    duel.Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition({duel.Enemy().X() + 1.5f, 0.85f, 0});
+    duel.Run(0.1f);
+    EXPECT_TRUE(enemy.IsIdle());
+    EXPECT_EQ(enemy.FacingDirection(), 1);
+}
+
 // One ran on the spot there for good, and the way up stayed shut for him.
 TEST(EnemyAI, GetsOutOfTheChestThatHeStandsIn) {
     tests::Duel duel;

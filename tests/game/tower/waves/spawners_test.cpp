@@ -6,6 +6,7 @@
 #include "game/combat/damage.h"
 #include "game/moves/character_movement_state.h"
 #include "game/tower/waves/delayed_spawn_enemies.h"
+#include "game/tower/waves/spawn_in_random_size.h"
 #include "tests/game/app/played.h"
 
 using namespace engine;
@@ -31,6 +32,15 @@ struct TwoFloors : tests::Played {
 };
 
 }  // namespace
+
+// His head would hang upside down from his neck.
+TEST(SpawnInRandomSize, NobodyIsAsHighAsTheCeiling) {
+    TwoFloors game;
+    for (int i = 0; i < 20; ++i) {
+        const SceneObject& boss = game::SpawnInRandomSize(*Assets::Find<Template>("HugeBoss"), {4, 0, 0}, nullptr);
+        EXPECT_LT(boss.FindBelow("Head")->Position().y, 2.8f);
+    }
+}
 
 TEST(DelayedSpawnEnemies, SendTheFirstAtOnceHoweverLongTheNextTakes) {
     TwoFloors game;

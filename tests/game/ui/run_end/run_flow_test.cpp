@@ -73,6 +73,15 @@ TEST_F(RunFlow, FirstStartFightsAndLaterOnesComeToTheMenu) {
     EXPECT_EQ(game.problems, std::vector<std::string>());
 }
 
+TEST_F(RunFlow, TheMenuHasItsMusicBackAfterARun) {
+    for (const auto& [scene, music] : {std::pair{"BuildingScene", "office"}, {"MenuSceneQuillmoor", "menu"}}) {
+        Scenes::Load(scene);
+        game.Run(4);
+        EXPECT_TRUE(game.Hears(music)) << scene;
+    }
+    EXPECT_FALSE(game.Hears("office"));
+}
+
 TEST_F(RunFlow, EveryChapterHasItsOwnLastWords) {
     WaitForScene("BuildingScene", 8);
     DataManager::instance->SetCurrentChap(1);

@@ -1,0 +1,59 @@
+// Without a graphics chip, what rests is drawn once and then copied: walls and furniture go into a picture with a margin
+// around the screen, which lasts while the camera sways a little and nothing in it changes. A copy takes a tenth of a
+// millisecond, to draw them all takes seven. What moves is drawn into the copy in every frame.
+#pragma once
+
+#include <memory>
+
+#include "engine/render/cover.h"
+#include "engine/render/opengl/canvas.h"
+#include "engine/render/opengl/scene_light.h"
+#include "engine/render/sight.h"
+
+namespace engine {
+
+class StillScenery {
+public:
+    // Every frame. False while the view or its light change as a whole: then a picture would serve for one frame only.
+    bool Follow(const Sight& now, const SceneLight& light, float seconds);
+
+    // Whether the picture serves for this frame; and when so many of its things still rest, and so many rest by now.
+    bool Shows(const Sight& now, Vec2Int screen) const;
+    bool IsComplete(int stillResting, int restingNow) const;
+
+    // Begins it anew: what rests is to be added to `sight` and drawn into the picture.
+    void Begin(const Sight& now, Vec2Int screen);
+    void Use(Colour background) const;
+    void CopyTo(unsigned target, const Sight& now) const;
+
+    Rect ViewFor(Rect view) const;  // of the plane of the fight, when the screen shows `view`
+
+    Sight sight;
+    Cover cover;
+    uint64_t drawnIn = 0;  // the frame; what rested then is in it
+    int count = 0;         // of things
+
+private:
+    static constexpr int margin = 16;  // pixels; about as far as a blow shakes the camera
+    float PixelsOff(Vec3 eye, const Sight& now) const;
+
+    // All that changes how it looks, but for the place of the camera and for lamps.
+    struct Way {
+        Vec4 looking[3]{};
+        float distance = 0;
+        SceneLight light{};
+        bool operator==(const Way& other) const;
+    };
+    // Lamps flicker, swing and fade. The walls follow in steps, or they would have to be drawn anew in every frame.
+    struct Lamps {
+        Vec4 place[SceneLight::Lamps]{}, colour[SceneLight::Lamps]{};
+        bool LookLike(const Lamps& other) const;
+    };
+    Way _now, _drawn;
+    Lamps _lampsNow, _lampsDrawn;
+    std::unique_ptr<Canvas> _canvas;
+    Vec2Int _screen{0, 0};
+    Vec3 _calm = Zero;  // where the camera is but for its shaking
+};
+
+}  // namespace engine

@@ -1,0 +1,70 @@
+// What rests may come from an old picture, but nobody must see that it does.
+#include <gtest/gtest.h>
+
+#include "engine/assets/assets.h"
+#include "engine/render/mesh_renderer.h"
+#include "tests/engine/render/drawn.h"
+
+using namespace engine;
+
+namespace {
+
+struct Rested : tests::Drawn {
+    Rested() {
+        camera->orthographic = false;
+        camera->fieldOfView = 2 * std::atan(0.4f) * RadToDeg;  // as large as the others see it, in the plane of the fight
+        left = &AddBox({-2, 0, 0}, {1, 0, 0, 1});
+        right = &AddBox({2, 0, 0}, {0, 1, 0, 1});
+        for (int i = 0; i < 40; ++i) Draw();
+    }
+    static MeshRenderer& AddBox(Vec3 at, Colour colour) {
+        MeshRenderer& box = tests::Add<MeshRenderer>();
+        Material& paint = Assets::New<Material>("paint");
+        paint.colour = colour;
+        paint.glow = 1;
+        box.shapes = {{.box = Vec3(1, 1, 0.1f)}};
+        box.material = paint;
+        box.Owner().SetPosition(at);
+        return box;
+    }
+    MeshRenderer *left, *right;
+};
+
+}  // namespace
+
+TEST(StillScenery, IsDrawnOnlyOnceWithoutAChip) {
+    Rested drawn;
+    EXPECT_EQ(drawn.Seen(-2, 0) + drawn.Seen(2, 0), "rg");
+    EXPECT_EQ(Graphics::LastCost().triangles > 0, Graphics::HasChip());
+}
+
+TEST(StillScenery, NeverShowsWhatIsNoLongerSo) {
+    struct Case {
+        const char* what;
+        std::function<void(Rested&)> happens;
+        std::string above, left, middle, right;  // what is seen there then
+    };
+    const Case cases[] = {
+        {"nothing", [](Rested&) {}, "", "r", "", "g"},
+        {"one moves", [](Rested& r) { r.left->Owner().SetPosition({0, 0, 0}); }, "", "", "r", "g"},
+        {"one is repainted", [](Rested& r) { r.left->OwnMaterial().colour = {0, 0, 1, 1}; }, "", "b", "", "g"},
+        {"one goes", [](Rested& r) { Destroy(&r.right->Owner()); }, "", "r", "", ""},
+        {"one is switched off", [](Rested& r) { r.right->SetEnabled(false); }, "", "r", "", ""},
+        {"one comes", [](Rested&) { Rested::AddBox({0, 0, 0}, {0, 0, 1, 1}); }, "", "r", "b", "g"},
+        {"one comes before it", [](Rested&) { Rested::AddBox({2, 0, -0.2f}, {0, 0, 1, 1}); }, "", "r", "", "b"},
+        {"one comes behind it", [](Rested&) { Rested::AddBox({2, 0, 0.2f}, {0, 0, 1, 1}); }, "", "r", "", "g"},
+        {"the camera sways", [](Rested& r) { r.camera->Owner().SetPosition({0, -0.9f, -10}); }, "r", "", "", ""},
+        {"the camera goes", [](Rested& r) { r.camera->Owner().SetPosition({2, 0, -10}); }, "", "", "g", ""},
+        {"the camera comes nearer", [](Rested& r) { r.camera->Owner().SetPosition({0, 0, -5}); }, "", "", "", ""},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.what);
+        Rested drawn;
+        c.happens(drawn);
+        for (int i = 0; i < 2; ++i) drawn.Draw();
+        EXPECT_EQ(drawn.Seen(-2, 1.2f), c.above);
+        EXPECT_EQ(drawn.Seen(-2, 0), c.left);
+        EXPECT_EQ(drawn.Seen(0, 0), c.middle);
+        EXPECT_EQ(drawn.Seen(2, 0), c.right);
+    }
+}
