@@ -240,7 +240,7 @@ void Flats::DrawBlended(const Sight& sight) {
         if (run.isOnTop && !isOnTop) glDisable(GL_DEPTH_TEST);
         isOnTop = run.isOnTop;
         if (!run.flat) {
-            if (run.onlyAddsLight && !(benchSkip & 4096)) glBlendFunc(GL_ONE, GL_ONE);
+            if (run.onlyAddsLight) glBlendFunc(GL_ONE, GL_ONE);
             DrawSoft(run.first, run.count);
             if (run.onlyAddsLight) glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
             continue;
