@@ -54,7 +54,7 @@ static float Overlap(const Unit& unit, const Unit& other, float side) {
 // makes room, also while he strikes, so that both can be seen; not by treading on whom they fight.
 static void MakeRoom(const Unit& unit, const Unit* target) {
     CharacterMovement& body = *unit.Movement();
-    if (body.IsClimbingLadder() || body.Torso()->Owner().UpAxis().y < 0.7f) return;
+    if (body.IsClimbingLadder() || body.IsBusyWorking() || body.Torso()->Owner().UpAxis().y < 0.7f) return;
     float push = 0, side = -1;  // of two in the very same place the earlier one goes left
     for (const Ref<Unit>& other : UnitManager::Instance()->allUnits) {
         if (other.Get() == &unit) side = 1;

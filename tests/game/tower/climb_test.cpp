@@ -1,6 +1,7 @@
 // A run through the real tower: people come and fall, the way up opens, the ride leads on, floors far below go.
 #include <gtest/gtest.h>
 
+#include <array>
 #include <filesystem>
 #include <set>
 #include <sstream>
@@ -184,17 +185,32 @@ static void HaveClimbed(int chapter, int levels) {
     game::GamePrefs::SetInt(game::SavedKeys::difficulty, tests::Asked("SALARY", 0));
 }
 
-static void MakeSecondFloor(const std::string& room, int level = 0) {
-    auto& second = Assets::Get<game::FloorInfo>("Floor " + std::to_string(3 * level + 2));
-    for (game::Templates* const rooms :
-         {&second.floorPrefabs, &second.floorPrefabsEscape, &second.floorPrefabsChap3, &second.floorPrefabsChap4})
-        rooms->assign(6, &Assets::Get<Template>(room));
-}
+// One room for the second floor of a level, until this goes: the next program in the process has the same assets.
+class SecondFloor {
+public:
+    void Make(const std::string& room, int level = 0) {
+        _floor = &Assets::Get<game::FloorInfo>("Floor " + std::to_string(3 * level + 2));
+        for (game::Templates* const rooms : Lists()) {
+            _before.push_back(*rooms);
+            rooms->assign(6, &Assets::Get<Template>(room));
+        }
+    }
+    ~SecondFloor() {
+        for (size_t i = 0; i < _before.size(); ++i) *Lists()[i] = _before[i];
+    }
 
-// LEVELS=35 climbs a whole chapter; CHAPTER (0 to 3), SEED and FROM (a level) choose which, and how; SALARY (0 to 2) how
-// hard it is.
-// With FIGHT=10 he fights for 10 seconds on each floor before people fall by themselves; BEARING=1 tells how people
-// stand there. DRAWN=1 also draws it, hidden.
+private:
+    std::array<game::Templates*, 4> Lists() const {
+        return {&_floor->floorPrefabs, &_floor->floorPrefabsEscape, &_floor->floorPrefabsChap3,
+                &_floor->floorPrefabsChap4};
+    }
+    game::FloorInfo* _floor = nullptr;
+    std::vector<game::Templates> _before;
+};
+
+// LEVELS=35 climbs a whole chapter; CHAPTER (0 to 3), SEED and FROM (a level) choose which, and how; SALARY (0 to 2)
+// how hard it is. With FIGHT=10 he fights for 10 seconds on each floor before people fall by themselves; BEARING=1
+// tells how people stand there. DRAWN=1 also draws it, hidden.
 TEST(Climb, LevelByLevelUpTheTower) {
     const int from = tests::Asked("FROM", 0), levels = tests::Asked("LEVELS", 3);
     const bool isDrawn = tests::IsAsked("DRAWN");
@@ -268,9 +284,10 @@ TEST(Climb, EnemiesGetThroughTheRoom) {
     for (const std::string& room : rooms)
         for (const auto& [way, from, to, storeys] : ways) {
             SCOPED_TRACE(room + " " + way);
+            SecondFloor second;
             Climber game("BuildingScene", {.headless = true}, 5, [&] {
                 HaveClimbed(0, 0);
-                MakeSecondFloor(room);
+                second.Make(room);
             });
             game.Run(3);
             for (const Ref<game::Unit>& unit : std::vector(game::UnitManager::Instance()->allUnits))
@@ -331,9 +348,10 @@ TEST(Climb, Film) {
     std::filesystem::create_directories(folder);
     const int from = tests::Asked("FROM", 0);
     const std::string room = tests::Asked("ROOM");
-    Climber game("BuildingScene", {.screenshot = "hidden"}, tests::Asked("SEED", 5), [=] {
+    SecondFloor second;
+    Climber game("BuildingScene", {.screenshot = "hidden"}, tests::Asked("SEED", 5), [&, from] {
         HaveClimbed(tests::Asked("CHAPTER", 0), from);
-        if (!room.empty()) MakeSecondFloor(room, from);
+        if (!room.empty()) second.Make(room, from);
     });
     Screen::SetSize({tests::Asked("WIDTH", 960), tests::Asked("HEIGHT", 540)});
     if (tests::Asked("PLAYERS", 1) == 2) {
