@@ -191,6 +191,7 @@ void Flats::DrawBlended(const Sight& sight) {
         const FlatBatch* flat;
         uint32_t first, count;
         bool isOnTop, isLarge;
+        bool onlyAddsLight;  // it covers nothing: that is blended faster without a graphics chip
     };
     static std::vector<Run> runs;
     static std::vector<uint32_t> softIndices;
@@ -205,10 +206,13 @@ void Flats::DrawBlended(const Sight& sight) {
             const uint32_t first = static_cast<uint32_t>(softIndices.size());
             const auto from = sight.softIndices.begin() + blended.firstSoft;
             softIndices.insert(softIndices.end(), from, from + blended.softCount);
-            if (last && !last->flat)
+            const bool onlyAddsLight = std::all_of(from, from + blended.softCount, [&](uint32_t corner) {
+                return sight.softVertices[corner].colour.a == 0;
+            });
+            if (last && !last->flat && last->onlyAddsLight == onlyAddsLight)
                 last->count += blended.softCount;
             else
-                runs.push_back({nullptr, first, blended.softCount, false, false});
+                runs.push_back({nullptr, first, blended.softCount, false, false, onlyAddsLight});
             continue;
         }
         const FlatBatch& flat = *blended.flat;
@@ -221,7 +225,7 @@ void Flats::DrawBlended(const Sight& sight) {
             last->flat->LooksLike(flat))
             last->count += count;
         else
-            runs.push_back({&flat, first, count, blended.isOnTop, isLarge});
+            runs.push_back({&flat, first, count, blended.isOnTop, isLarge, false});
     }
     if (runs.empty()) return;
 
@@ -236,7 +240,9 @@ void Flats::DrawBlended(const Sight& sight) {
         if (run.isOnTop && !isOnTop) glDisable(GL_DEPTH_TEST);
         isOnTop = run.isOnTop;
         if (!run.flat) {
+            if (run.onlyAddsLight) glBlendFunc(GL_ONE, GL_ONE);
             DrawSoft(run.first, run.count);
+            if (run.onlyAddsLight) glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
             continue;
         }
         SetUp(LookOf(*run.flat, run.isLarge), *run.flat, sight.viewProjection, {});
