@@ -152,7 +152,7 @@ private:
         SCOPED_TRACE(state);
         const Vec3 place = unit.Position();
         EXPECT_FALSE(Lasts("lies", unit, place.y < 0.6f && state != "Ducking", 10));
-        EXPECT_FALSE(Lasts("hangs in the air", unit, place.y > 1.6f, 6));
+        EXPECT_FALSE(Lasts("hangs in the air", unit, place.y > 1.6f && fighter.IsInAir(1), 6));  // not on a head
         const bool runsOnTheSpot = fighter.IsRunning() && std::fabs(fighter.Torso()->Velocity().x) < 0.3f;
         EXPECT_FALSE(Lasts("runs on the spot", unit, runsOnTheSpot && unit.AI(), 8));
     }
