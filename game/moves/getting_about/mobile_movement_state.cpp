@@ -29,7 +29,8 @@ float MobileMovementState::SlopeBelow(const CharacterMovement& character) {
     return apart > 0 ? (right.point.y - left.point.y) / apart : 0;
 }
 
-// Nobody runs through a person who stands there: he shoves him along, slowly.
+// Nobody runs through a person who stands there: he shoves him along, slowly. Who sits at a desk or comes out of an
+// elevator is behind him, not in his way.
 float MobileMovementState::ShareOfSpeed(const CharacterMovement& character) {
     const UnitManager* const units = UnitManager::Find();
     if (!units || !character.IsRunning() || !character.Unit()) return 1;
@@ -37,7 +38,7 @@ float MobileMovementState::ShareOfSpeed(const CharacterMovement& character) {
     if (!other || !other->Movement()) return 1;
     const Vec3 way = other->Position() - character.Position();
     const bool stands = other->Movement()->Torso()->Owner().UpAxis().y > 0.7f;
-    if (!stands || std::fabs(way.y) > 0.8f) return 1;
+    if (!stands || std::fabs(way.y) > 0.8f || std::fabs(way.z) > 0.8f) return 1;
     constexpr float near = 0.35f, touching = 0.55f, shove = 0.3f;
     return std::fabs(way.x) > touching ? 1 : shove * Clamp01((std::fabs(way.x) - near) / (touching - near));
 }

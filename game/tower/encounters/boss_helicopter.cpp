@@ -57,7 +57,7 @@ Routine BossHelicopter::HelpCharacterDropOffHelicopter(Ref<CharacterMovement> ch
         co_await NextPhysicsStep();
         const TimeManager* const clock = TimeManager::Find();
         const float step = Time::Step() * (clock ? clock->fixTime1 : 1);
-        if (Owner().Position().y <= _targetHeight) hold -= step;  // all of it is to be seen before he lets go
+        if (Owner().Position().y < _targetHeight + 0.01f) hold -= step;  // all of it is to be seen before he lets go
         if (character) character->SlowMovement(step * 5);
     }
     if (_rightArmJoint) Destroy(_rightArmJoint.Get());

@@ -94,7 +94,7 @@ TEST(Climbing, CatwalkFromBelowAndThroughIt) {
     EXPECT_NEAR(game.Height(), 0.82f, 0.1f);
 }
 
-// Who dodges touches it with all his limbs: he hung on it by his arms, half a metre off his shoulders.
+// Who dodges touches it with all his limbs, and could hang on it by his arms, half a metre off his shoulders.
 TEST(Climbing, SomersaultUpThroughTheCatwalkInOnePiece) {
     Climb game;
     game.Put(2, 0.85f);

@@ -263,7 +263,7 @@ TEST(Fighter, IsHurtReactsIsHeardAndStopsTimeInOneFrame) {
     }
 }
 
-// He used to be carried along at the runner's own speed, standing.
+// Else he glides along at the runner's own speed, standing.
 TEST(Fighter, StandsItsGroundWhenSomebodyRunsIntoIt) {
     tests::Duel duel;
     for (const char* const kind : {"BasicEnemy", "BigGuyEnemy"}) {
@@ -277,6 +277,19 @@ TEST(Fighter, StandsItsGroundWhenSomebodyRunsIntoIt) {
         EXPECT_LT(duel.Enemy().X() - from, 1);
         EXPECT_LT(duel.Hero().X(), duel.Enemy().X()) << "nor does he run through him";
     }
+}
+
+TEST(Fighter, RunsPastWhoeverSitsAtTheBackWall) {
+    tests::Duel duel;
+    duel.Meet("BasicEnemy", 1, 3);
+    CharacterMovement& worker = *duel.Enemy().Movement();
+    worker.SetEnabled(false);
+    worker.CharacterPhysics()->TeleportToWorldPosition({1.5f, 0.85f, 1.3f});
+    worker.CharacterPhysics()->FreezeBodies();
+    duel.Hold(Key::D, true);
+    duel.Run(1.5f);
+    duel.Hold(Key::D, false);
+    EXPECT_GT(duel.Hero().X(), duel.Enemy().X() + 0.5f);
 }
 
 TEST(Fighter, IsShovedNoFartherOnAStageThanOnTheFloor) {

@@ -159,7 +159,7 @@ TEST(EnemyAI, SeveralStandQuietlyAroundWhomTheyFight) {
     EXPECT_LT(framesWithin, 60);
 }
 
-// Each comes as near as his blow asks for, and so they used to strike from within one another.
+// Each comes as near as his blow asks for, and without making room they would strike from within one another.
 TEST(EnemyAI, SeveralWhoStrikeCanBeToldApart) {
     tests::Duel duel;
     duel.Meet("BasicEnemy", 1, 4);
@@ -183,7 +183,7 @@ TEST(EnemyAI, SeveralWhoStrikeCanBeToldApart) {
     EXPECT_GT(lost, 30) << "and still they hit him";
 }
 
-// He has struck and waits for his next blow: he used to show his back to who had jumped over him.
+// He has struck and waits for his next blow: he must not show his back to who has jumped over him.
 TEST(EnemyAI, LooksAtWhomHeFightsAlsoBetweenBlows) {
     tests::Duel duel;
     duel.Meet("BasicEnemy", 1, 1.2f);
