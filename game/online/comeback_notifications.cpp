@@ -71,12 +71,12 @@ void ComebackNotifications::ScheduleAll() try {
         const Reminder& message = Messages[static_cast<size_t>(played + id) % std::size(Messages)];
         const weekday name(day);
         const bool sleepsLong = message.IsLunch() && (name == Saturday || name == Sunday);
-        Notifications::Get().Schedule({.id = id,
-                                       .channel = ChannelId,
-                                       .title = WithFloor(message.title),
-                                       .text = WithFloor(message.body),
-                                       .when = sleepsLong ? MomentOf(day, 10, 30)
-                                                          : MomentOf(day, message.hour, message.minute)});
+        Notifications::Get().Schedule(
+            {.id = id,
+             .channel = ChannelId,
+             .title = WithFloor(message.title),
+             .text = WithFloor(message.body),
+             .when = sleepsLong ? MomentOf(day, 10, 30) : MomentOf(day, message.hour, message.minute)});
     }
 } catch (const std::exception& error) {
     Log::Warning(std::string("[ComebackNotifications] ") + error.what());

@@ -53,8 +53,9 @@ void FirebaseInit::ApplyFetched() {
             LevelDesignDataProvider::Sanitize(design);
             LevelDesignDataProvider::RemoteLevelDesign = std::move(design);
         } catch (const std::exception& error) {
-            Log::Warning(std::string("FirebaseInit: failed to parse LevelDesignData, falling back to offline default. ") +
-                         error.what());
+            Log::Warning(
+                std::string("FirebaseInit: failed to parse LevelDesignData, falling back to offline default. ") +
+                error.what());
             LevelDesignDataProvider::RemoteLevelDesign.reset();
         }
     ApplyLevelBalance();
@@ -81,8 +82,7 @@ void FirebaseInit::ApplyLevelBalance() {
         if (const std::string text = TextOf(LevelDesignDataProvider::RemoteEnabledKey); !text.empty())
             LevelDesignDataProvider::Enabled = text == "true" || text == "1";
     });
-    Try("read Remote Config 'level_balance'",
-        [] { LevelBalanceConfig::Apply(TextOf(LevelBalanceConfig::RemoteKey)); });
+    Try("read Remote Config 'level_balance'", [] { LevelBalanceConfig::Apply(TextOf(LevelBalanceConfig::RemoteKey)); });
     Try("apply daily gift Remote Config", [] {
         DailyGiftConfig::ApplyRemote(TextOf(DailyGiftConfig::RewardsKey));
         if (DailyGiftManager::instance)

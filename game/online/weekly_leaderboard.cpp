@@ -80,7 +80,8 @@ int WeeklyLeaderboard::AwardMilestones(int score) {
     if (DataManager* const profile = DataManager::instance.Get())
         profile->SetNumHammer(DataManager::Sum(profile->NumHammer(), sum));
     GamePrefs::Save();
-    const std::string title = count > 1 ? "WEEKLY MILESTONES" : "WEEKLY MILESTONE " + std::to_string(last.floors) + " FLOORS";
+    const std::string title =
+        count > 1 ? "WEEKLY MILESTONES" : "WEEKLY MILESTONE " + std::to_string(last.floors) + " FLOORS";
     AdsToast::Show(title + "  +" + std::to_string(sum) + " HAMMERS");
     FirebaseInit::PostEventCustom("weekly_milestone_" + std::to_string(last.floors));
     return sum;

@@ -14,7 +14,8 @@
 
 namespace game {
 
-// A description says what the card does, and then a joke. The card shows the first, the line below all cards the second.
+// A description says what the card does, and then a joke. The card shows the first, the line below all cards the
+// second.
 static std::pair<std::string, std::string> Split(const std::string& description) {
     const size_t end = description.find(". ");
     if (end == std::string::npos) return {description, ""};

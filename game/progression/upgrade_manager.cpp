@@ -201,8 +201,7 @@ void UpgradeManager::DenyCard() {
     upgradeScreenStates = UpgradeScreenStates::Normal;
     if (MutateManager* const mutation = MutateManager::Find()) mutation->EndMutationScreen(0);
     if (TimeManager* const clock = TimeManager::Find()) clock->LerpTimeScaleTo(1);
-    if (Experience* const experience = Experience::Find())
-        experience->StartRoutine(experience->UnPauseUpgradeNew());
+    if (Experience* const experience = Experience::Find()) experience->StartRoutine(experience->UnPauseUpgradeNew());
     HideButtons();
     ShowScreen(false);  // or its title would stand before the fight until the screen closes
 }

@@ -72,7 +72,7 @@ bool LoadScene::IsDone() const {
 
 Routine LoadScene::Rehearse() {
     for (int frame = 0; frame < 2; ++frame) co_await NextFrame();  // the curtain comes first
-    _rehearsal->Copy();                                             // it goes with the first scene
+    _rehearsal->Copy();                                            // it goes with the first scene
 }
 
 Routine LoadScene::Load(int index, float time) {

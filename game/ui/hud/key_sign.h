@@ -17,8 +17,8 @@ public:
     void OnEnable() override {
         const char* const button = !DevicePlatform::IsDesktopMode()                 ? ""
                                    : !engine::Input::ConnectedControllers().empty() ? "<color=#FFD23F>B</color>  "
-                                   : PauseMenuContoller::SeveralPlay()              ? "<color=#FFD23F>E, RETURN</color>  "
-                                                                                    : "<color=#FFD23F>E</color>  ";
+                                   : PauseMenuContoller::SeveralPlay() ? "<color=#FFD23F>E, RETURN</color>  "
+                                                                       : "<color=#FFD23F>E</color>  ";
         GetComponent<engine::TextInWorld>()->SetText(button + does);
     }
 };

@@ -16,7 +16,8 @@ class EffectSoundBank;
 
 class MenuControl : public Component {
     DESIGNED(MenuControl, character, btTap, camera, PopupSetting, _hoverOverSound, textCoin, textHammer, textLevelHero,
-             overlay, posEffectReward, avatar, iconReward, UIall, btView, textHero, directionalLight, hero, btChap2, btTogether)
+             overlay, posEffectReward, avatar, iconReward, UIall, btView, textHero, directionalLight, hero, btChap2,
+             btTogether)
     OPERATIONS(MenuControl, TapToPlay, PlayTogether, HideUI, SettingOn, SettingOff, ClickBtChap)
 public:
     inline static Ref<MenuControl> instance;  // none outside the menu

@@ -80,7 +80,7 @@ private:
     void Next();
     void NextRate();
     void NextLogic();
-    void ShowLevelCleared();
+    Routine ShowLevelCleared();
     Routine ShowInAppReview();
     void LetTimeGoOn();
     Ref<SceneObject> EndingOfChapter() const;

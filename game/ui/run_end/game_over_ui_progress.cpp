@@ -148,15 +148,15 @@ void GameOverUI::NextLogic() {
         Log::Error("end game");
         return EscapeLogic();
     }
-    if (!RecordBanner::IsShown()) ShowLevelCleared();  // it says the same, and more
+    if (!RecordBanner::IsShown()) StartRoutine(ShowLevelCleared());  // it says the same, and more
 }
 
-void GameOverUI::ShowLevelCleared() {
-    if (!gameWin) return;
+// In real time: a break or a promotion may follow at once, and the sign would stand behind it all the while.
+Routine GameOverUI::ShowLevelCleared() {
+    if (!gameWin) co_return;
     gameWin->SetActive(true);
-    CallAfter(1.6f, [this] {
-        if (auto* const sign = gameWin->GetComponent<Popup>()) sign->SetActive(false);
-    });
+    co_await RealSeconds(1.6f);
+    if (auto* const sign = gameWin->GetComponent<Popup>()) sign->SetActive(false);
 }
 
 void GameOverUI::AlarmBoss() {

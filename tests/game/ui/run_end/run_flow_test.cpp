@@ -4,6 +4,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
 #include "game/combat/health.h"
+#include "game/combat/time_manager.h"
 #include "game/progression/move_ui_manager.h"
 #include "game/save/data_manager.h"
 #include "game/tower/floors/level_generator.h"
@@ -185,8 +186,10 @@ TEST_F(RunFlow, NoticesBetweenLevelsKeepTheTimeForAfterwards) {
     EXPECT_TRUE(IsShown("Level Cleared"));
     game.Frame();
     EXPECT_TRUE(game.Hears("level_up"));
+    TimeManager::Instance()->FreezeTime();
     game.Run(2);
-    EXPECT_FALSE(IsShown("Level Cleared"));
+    EXPECT_FALSE(IsShown("Level Cleared")) << "it would stand behind the break";
+    TimeManager::Instance()->UnfreezeTime();
 
     DataManager::instance->SetCurrentLevel(5);
     screen.GameWin();
