@@ -3,6 +3,7 @@
 
 #include "engine/assets/assets.h"
 #include "engine/render/mesh_renderer.h"
+#include "engine/window/screen.h"
 #include "tests/engine/render/drawn.h"
 
 using namespace engine;
@@ -67,4 +68,13 @@ TEST(StillScenery, NeverShowsWhatIsNoLongerSo) {
         EXPECT_EQ(drawn.Seen(0, 0), c.middle);
         EXPECT_EQ(drawn.Seen(2, 0), c.right);
     }
+}
+
+TEST(StillScenery, FollowsTheWindow) {
+    Rested drawn;
+    Screen::SetSize({160, 160});  // all lies twice as far from the upper left corner
+    drawn.Draw();
+    EXPECT_EQ(drawn.Seen(0, -4), "r");
+    EXPECT_EQ(drawn.Seen(4, -4), "");
+    EXPECT_EQ(drawn.Seen(8, -4), "g");
 }
