@@ -328,7 +328,7 @@ void MeshRenderer::AddTo(Sight& sight) {
     for (const Slot& slot : _slots) looks.push_back(LookOf(slot.Get()));
     const bool hasMesh = std::any_of(_parts.begin(), _parts.end(), [](const Part& part) { return !!part.mesh; });
     if (place != _place || looks != _looks || hasMesh) {  // code may change a mesh at any time
-        constexpr uint64_t afterMove = 300;  // what was pushed will be pushed again, or is cleared away
+        constexpr uint64_t afterMove = 300;               // what was pushed will be pushed again, or is cleared away
         const bool hasMoved = place != _place && _place != Mat4(0);
         _restsFrom = std::max(_restsFrom, Time::Frame() + (hasMoved ? afterMove : calmFrames));
     }

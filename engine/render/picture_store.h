@@ -52,7 +52,7 @@ struct Picture::Store {
     SheetBytes bytes;               // rows from the top; none of a picture from a file, which can be read again
     std::future<ChipImage> coming;  // from the file, when it is read ahead
     OnChip texture{OnChip::Kind::Texture};
-    WhiteFields white;  // known once the chip has the texture
+    WhiteFields white;                           // known once the chip has the texture
     Vec2Int changedFrom{0, 0}, changedTo{0, 0};  // what the chip does not know yet
 
     void Fill(const Image& image);

@@ -24,8 +24,7 @@ void Write(FlatBatch& batch, std::string_view text, const Writing& how, const Ma
         const uint32_t first = static_cast<uint32_t>(batch.vertices.size());
         for (const auto& [x, y] : {std::pair{0.0f, 0.0f}, {1.0f, 0.0f}, {1.0f, 1.0f}, {0.0f, 1.0f}}) {
             const Vec2 at =
-                letter.at +
-                Vec2(ink.place.x + x * ink.place.width, ink.place.y + y * ink.place.height) * letter.size;
+                letter.at + Vec2(ink.place.x + x * ink.place.width, ink.place.y + y * ink.place.height) * letter.size;
             const Vec2 spot(ink.part.x + x * ink.part.width, ink.part.y + (1 - y) * ink.part.height);
             batch.vertices.push_back({TransformPoint(place, Vec3(at, 0)), spot, colour, border});
         }

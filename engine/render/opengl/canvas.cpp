@@ -58,8 +58,7 @@ Canvas::Canvas(Vec2Int size, Content content, int samples)
             _texture = MakeTexture(size, false);
             glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, _texture, 0);
         }
-        if (content != Content::Colour)
-            _depths = MakeBuffer(size, GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT, samples);
+        if (content != Content::Colour) _depths = MakeBuffer(size, GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT, samples);
     }
     if (content == Content::ForScreen && epoxy_has_gl_extension("GL_MESA_framebuffer_flip_y"))
         glFramebufferParameteriMESA(GL_FRAMEBUFFER, GL_FRAMEBUFFER_FLIP_Y_MESA, GL_TRUE);

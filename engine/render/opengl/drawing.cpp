@@ -129,8 +129,9 @@ void Drawing::DrawScreen(unsigned screen) {
 
     using Content = Canvas::Content;
     const int samples = std::max(GraphicsState::switches.samples, 1);
-    const Canvas& target = samples > 1 ? CanvasOf(_sampled, size, Content::ColourAndDepth, samples)
-                                       : CanvasOf(_picture, size, finish ? Content::ColourAndDepth : Content::ForScreen);
+    const Canvas& target = samples > 1
+                               ? CanvasOf(_sampled, size, Content::ColourAndDepth, samples)
+                               : CanvasOf(_picture, size, finish ? Content::ColourAndDepth : Content::ForScreen);
     target.Use();
     const auto clears = [](const Camera* camera) { return !camera->Target() && camera->clears; };
     if (std::none_of(_cameras.begin(), _cameras.end(), clears)) {
@@ -254,7 +255,7 @@ void Drawing::DrawStill(const Camera& camera, Vec2Int size, Rect view) {
     for (Renderer* const renderer : Renderer::Shown())
         if (IsStill(*renderer, camera, _still.drawnIn)) {
             ++_still.count;
-            renderer->AddTo(sight);
+            Guarded(renderer, [&] { renderer->AddTo(sight); });
         }
     if (_still.count == 0) return;
     _still.cover.Find(sight, _still.ViewFor(view));

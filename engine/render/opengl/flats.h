@@ -14,9 +14,9 @@ namespace engine {
 class Flats {
 public:
     Flats();
-    void AddLists(Sight& sight, LayerMask layers) const;  // those that stand in the world
+    void AddLists(Sight& sight, LayerMask layers) const;          // those that stand in the world
     void DrawBehind(const FlatBatch& batch, const Sight& sight);  // everything else, whatever its z
-    void DrawBlended(const Sight& sight);                 // soft and flat things, the farthest first
+    void DrawBlended(const Sight& sight);                         // soft and flat things, the farthest first
     void DrawOverlays(Vec2Int screen);
 
     int Calls() const { return _calls; }
@@ -27,7 +27,7 @@ private:
         int toPicture, tint, edge, softness;
         explicit Look(const char* switches);
     };
-    // A canvas stays on the chip until it changes.
+    // Triangles of a batch that are drawn alike.
     struct Part {
         size_t batch;
         uint32_t count;    // indices
@@ -35,6 +35,7 @@ private:
         bool isLarge;      // a picture that is seen nearly as large as it is
         bool slopesWidely;
     };
+    // A canvas stays on the chip until it changes.
     struct Kept {
         uint64_t version = 0;
         size_t size = 0;

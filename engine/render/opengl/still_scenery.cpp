@@ -91,10 +91,10 @@ void StillScenery::Begin(const Sight& now, Vec2Int screen) {
     still.isStill = true;
     // Upside down, as the window keeps its rows: else they would have to be turned in every frame.
     const Vec2 share = Vec2(screen) / Vec2(size);
-    still.viewProjection = glm::scale(Mat4(1), Vec3(share.x, -share.y, 1)) *
-                           glm::translate(now.viewProjection, now.eye - still.eye);
+    still.viewProjection =
+        glm::scale(Mat4(1), Vec3(share.x, -share.y, 1)) * glm::translate(now.viewProjection, now.eye - still.eye);
     still.frustum = Frustum(still.viewProjection);
-    // A little farther away: a copy may be off by half a pixel, and patches that lie on the floor have to stay above it.
+    // A little farther away: a copy may be off by half a pixel, and patches on the floor have to stay above it.
     constexpr float back = 0.03f;
     const float nearest = (now.viewProjection * Vec4(now.eye, 1)).z;
     still.viewProjection[3].z += nearest * back / now.eye.z;

@@ -1,6 +1,6 @@
-// Without a graphics chip, what rests is drawn once and then copied: walls and furniture go into a picture with a margin
-// around the screen, which lasts while the camera sways a little and nothing in it changes. A copy takes a tenth of a
-// millisecond, to draw them all takes seven. What moves is drawn into the copy in every frame.
+// Without a graphics chip, what rests is drawn once and then copied: walls and furniture go into a picture with a
+// margin around the screen, which lasts while the camera sways a little and nothing in it changes. A copy takes a tenth
+// of a millisecond, to draw them all takes seven. What moves is drawn into the copy in every frame.
 #pragma once
 
 #include <memory>

@@ -107,7 +107,7 @@ void Textures::SendNext() {
 
 // ---- on their way
 
-// What has the order of the screen's own bytes is drawn much faster without a graphics chip. Phones know only red first.
+// What has the order of the screen's own bytes is drawn much faster without a graphics chip. Phones take red first.
 void Textures::SendColours(int level, Vec2Int size, const void* bytes) {
     if (epoxy_is_desktop_gl()) {
         glTexImage2D(GL_TEXTURE_2D, level, GL_RGBA, size.x, size.y, 0, GL_BGRA, GL_UNSIGNED_INT_8_8_8_8_REV, bytes);

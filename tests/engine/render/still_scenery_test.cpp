@@ -2,7 +2,9 @@
 #include <gtest/gtest.h>
 
 #include "engine/assets/assets.h"
+#include "engine/render/light.h"
 #include "engine/render/mesh_renderer.h"
+#include "engine/window/screen.h"
 #include "tests/engine/render/drawn.h"
 
 using namespace engine;
@@ -67,4 +69,36 @@ TEST(StillScenery, NeverShowsWhatIsNoLongerSo) {
         EXPECT_EQ(drawn.Seen(0, 0), c.middle);
         EXPECT_EQ(drawn.Seen(2, 0), c.right);
     }
+}
+
+TEST(StillScenery, FollowsTheWindow) {
+    Rested drawn;
+    Screen::SetSize({160, 160});  // all lies twice as far from the upper left corner
+    drawn.Draw();
+    EXPECT_EQ(drawn.Seen(0, -4), "r");
+    EXPECT_EQ(drawn.Seen(4, -4), "");
+    EXPECT_EQ(drawn.Seen(8, -4), "g");
+}
+
+TEST(StillScenery, GrowsDarkWithItsLamp) {
+    Rested drawn;
+    MeshRenderer& wall = Rested::AddBox({0, 0, 0}, {0.3f, 0.3f, 0.3f, 1});
+    wall.OwnMaterial().glow = 0;
+    Light& lamp = tests::Add<Light>();
+    lamp.kind = Light::Kind::Point;
+    lamp.range = 5;
+    lamp.intensity = 2;
+    lamp.Owner().SetPosition({0, 0, -1});
+    for (int i = 0; i < 40; ++i) drawn.Draw();
+    const float lit = drawn.At(0, 0).r;
+    for (int i = 0; i < 30; ++i) {
+        lamp.intensity = std::max(lamp.intensity - 0.1f, 0.0f);
+        drawn.Draw();
+    }
+    const float dark = drawn.At(0, 0).r;
+    EXPECT_GT(lit, dark + 0.1f);
+    wall.SetEnabled(false);
+    wall.SetEnabled(true);  // from here on it is drawn anew in every frame
+    drawn.Draw();
+    EXPECT_NEAR(drawn.At(0, 0).r, dark, 0.02f);
 }
