@@ -287,9 +287,15 @@ TEST(Fighter, RunsPastWhoeverSitsAtTheBackWall) {
     worker.CharacterPhysics()->TeleportToWorldPosition({1.5f, 0.85f, 1.3f});
     worker.CharacterPhysics()->FreezeBodies();
     duel.Hold(Key::D, true);
-    duel.Run(1.5f);
+    duel.Run(0.4f);
+    float slowest = Infinity;
+    for (int i = 0; i < 60 && duel.Hero().X() < duel.Enemy().X() + 0.5f; ++i) {
+        duel.Frame();
+        slowest = std::min(slowest, duel.Hero().Movement()->Torso()->Velocity().x);
+    }
     duel.Hold(Key::D, false);
     EXPECT_GT(duel.Hero().X(), duel.Enemy().X() + 0.5f);
+    EXPECT_GT(slowest, 2);
 }
 
 TEST(Fighter, IsShovedNoFartherOnAStageThanOnTheFloor) {
