@@ -1,7 +1,7 @@
 #include "game/online/crash_context.h"
 
-#include "engine/core/log.h"
 #include "engine/services/crash_reports.h"
+#include "game/online/guarded.h"
 #include "game/save/game_clock.h"
 
 namespace game {
@@ -25,33 +25,23 @@ void CrashContext::OnAppPause(bool isPaused) {
     Log(isPaused ? "app pause" : "app resume");
 }
 
-// A report that can't be written harms nobody.
-template <class Call>
-static void Try(const char* what, Call&& call) {
-    try {
-        call();
-    } catch (const std::exception& error) {
-        Log::Warning(std::string("CrashContext: ") + what + " failed. " + error.what());
-    }
-}
-
 void CrashContext::Log(const std::string& message) {
     char time[24];
     std::snprintf(time, sizeof time, "[%.1fs] ", GameClock::RealtimeAsDouble());
     const std::string line = time + message;
-    if (_ready) return Try("log", [&] { CrashReports::Get().AddLine(line); });
+    if (_ready) return Guarded("CrashContext: log failed", [&] { CrashReports::Get().AddLine(line); });
     if (PendingLogs.size() == MaxPendingLogs) PendingLogs.pop_front();
     PendingLogs.push_back(line);
 }
 
 void CrashContext::SetKey(const std::string& key, const std::string& value) {
-    if (_ready) return Try("key", [&] { CrashReports::Get().SetKey(key, value); });
+    if (_ready) return Guarded("CrashContext: key failed", [&] { CrashReports::Get().SetKey(key, value); });
     PendingKeys[key] = value;
 }
 
 void CrashContext::OnFirebaseReady() {
     if (std::exchange(*_ready, true)) return;
-    Try("flush", [] {
+    Guarded("CrashContext: flush failed", [] {
         for (const auto& [key, value] : PendingKeys) CrashReports::Get().SetKey(key, value);
         for (const std::string& line : PendingLogs) CrashReports::Get().AddLine(line);
     });

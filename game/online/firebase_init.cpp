@@ -13,6 +13,7 @@
 #include "game/meta/heroes/skin_hero_manager.h"
 #include "game/online/ads_config.h"
 #include "game/online/crash_context.h"
+#include "game/online/guarded.h"
 #include "game/save/data_manager.h"
 #include "game/tower/floors/level_balance_config.h"
 #include "game/tower/floors/level_design_data_provider.h"
@@ -64,26 +65,18 @@ void FirebaseInit::ApplyFetched() {
 }
 
 // One that fails keeps nothing from the others.
-template <class Step>
-static void Try(const char* failure, Step&& step) {
-    try {
-        step();
-    } catch (const std::exception& error) {
-        Log::Warning(std::string("FirebaseInit: failed to ") + failure + ". " + error.what());
-    }
-}
-
 void FirebaseInit::ApplyLevelBalance() {
-    Try("apply ads Remote Config", [] {
+    Guarded("FirebaseInit: failed to apply ads Remote Config", [] {
         AdsConfig::ApplyRemote([](const char* key) { return ReadRemoteInt(key); },
                                [](const char* key) { return ReadRemoteSignedInt(key); });
     });
-    Try("read Remote Config 'level_design_use_json'", [] {
+    Guarded("FirebaseInit: failed to read Remote Config 'level_design_use_json'", [] {
         if (const std::string text = TextOf(LevelDesignDataProvider::RemoteEnabledKey); !text.empty())
             LevelDesignDataProvider::Enabled = text == "true" || text == "1";
     });
-    Try("read Remote Config 'level_balance'", [] { LevelBalanceConfig::Apply(TextOf(LevelBalanceConfig::RemoteKey)); });
-    Try("apply daily gift Remote Config", [] {
+    Guarded("FirebaseInit: failed to read Remote Config 'level_balance'",
+            [] { LevelBalanceConfig::Apply(TextOf(LevelBalanceConfig::RemoteKey)); });
+    Guarded("FirebaseInit: failed to apply daily gift Remote Config", [] {
         DailyGiftConfig::ApplyRemote(TextOf(DailyGiftConfig::RewardsKey));
         if (DailyGiftManager::instance)
             EventDispatcherExtension::PostEvent(DailyGiftManager::instance.Get(), EventID::SetupDailyGift);
@@ -98,11 +91,7 @@ void FirebaseInit::RunAnalytics(std::function<void()> log) {
         PendingAnalytics.push_back(std::move(log));
         return;
     }
-    try {
-        log();
-    } catch (const std::exception& error) {
-        Log::Warning(std::string("FirebaseInit: analytics event failed. ") + error.what());
-    }
+    Guarded("FirebaseInit: analytics event failed", log);
 }
 
 void FirebaseInit::PostEventCustom(const std::string& content) {
