@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <chrono>
+
 #include "tests/headless.h"
 
 using namespace engine;
@@ -32,8 +34,9 @@ TEST(ThreadTask, HandsItsResultToTheMainThread) {
     const RoutineHandle waiting = ThreadTask<>::StartAndWait([] { throw Error("no good"); });
     ThreadTask<>::Start([] { throw Error("no good"); }, [&] { called = true; });
     std::vector<std::string> errors;
-    const double latest = Time::RealNow() + 30;  // a busy machine may let a thread wait
-    while (errors.size() < 2 && Time::RealNow() < latest) {
+    // By the wall's clock: the game's own runs ahead with every frame, and a busy machine may let a thread wait.
+    const auto latest = std::chrono::steady_clock::now() + std::chrono::seconds(30);
+    while (errors.size() < 2 && std::chrono::steady_clock::now() < latest) {
         world.Frame();
         for (const std::string& error : world.TakeErrors()) errors.push_back(error);
         std::this_thread::yield();
