@@ -206,7 +206,7 @@ private:
     struct Videos final : engine::Adverts {  // are watched to their end at once
         bool IsReady(engine::Advert) override { return true; }
         void Load(engine::Advert, std::function<void(bool)>) override {}
-        void Show(engine::Advert, const std::string&, std::function<void()> done, std::function<void()>) override {
+        void Show(engine::Advert, const std::string&, std::function<void()> done, std::function<void(bool)>) override {
             done();
         }
         void ShowBanner(bool) override {}
