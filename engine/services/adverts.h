@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "engine/services/service.h"
@@ -10,12 +11,16 @@ enum class Advert { Interstitial, RewardedVideo, AppOpen };
 
 class Adverts : public Service<Adverts> {
 public:
+    virtual void SetConsent(bool /*isGiven*/) {}  // to what adverts may know of the player
     virtual bool IsReady(Advert kind) = 0;
     virtual void Load(Advert kind, std::function<void(bool loaded)> answer) = 0;
     // Covers the screen. One of the two is called: `done` when it was watched, a rewarded video until its reward.
     virtual void Show(Advert kind, const std::string& placement, std::function<void()> done,
-                      std::function<void()> failed) = 0;
-    virtual void ShowBanner(bool show) = 0;
+                      std::function<void(bool wasShown)> failed) = 0;
+
+    // At the top of the screen. The answer: its height in dp, or nothing when there is none.
+    virtual void LoadBanner(std::function<void(std::optional<float> height)> answer) { answer(std::nullopt); }
+    virtual void ShowBanner(bool show) = 0;  // once it is loaded
 
     // Shows no adverts, and grants every reward after a moment.
     static std::unique_ptr<Adverts> ForDesktop();

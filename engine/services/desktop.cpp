@@ -29,8 +29,9 @@ struct DesktopAdverts final : Adverts {
     void Load(Advert kind, std::function<void(bool)> answer) override {
         AnswerAfter(Moment, [answer, isReady = IsReady(kind)] { answer(isReady); });
     }
-    void Show(Advert kind, const std::string&, std::function<void()> done, std::function<void()> failed) override {
-        AnswerAfter(Moment, IsReady(kind) ? done : failed);
+    void Show(Advert kind, const std::string&, std::function<void()> done, std::function<void(bool)> failed) override {
+        AnswerAfter(
+            Moment, IsReady(kind) ? done : [failed] { failed(/*wasShown*/ false); });
     }
     void ShowBanner(bool) override {}
 };

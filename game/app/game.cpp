@@ -12,6 +12,7 @@
 #include "game/meta/challenge/gameplay_milestones.h"
 #include "game/meta/types.h"
 #include "game/moves/types.h"
+#include "game/online/app_open_manager.h"
 #include "game/online/comeback_notifications.h"
 #include "game/online/crash_context.h"
 #include "game/online/firebase_init.h"
@@ -35,6 +36,7 @@ static void StartOnline() {
     SceneObject& object = SceneObject::Create("Online");
     object.SurviveSceneSwitch();
     object.AddComponent<FirebaseInit>();
+    object.AddComponent<AppOpenManager>();
     object.AddComponent<MaxManager>();
     object.AddComponent<ComebackNotifications>();
 }

@@ -5,6 +5,11 @@
 
 namespace game {
 
+void MemoryWriter::Write(const char* text) {
+    if (!text) throw engine::NullReferenceError("There is no text to write");
+    Write(std::string_view(text));
+}
+
 void MemoryWriter::Write(std::string_view text, TextEncoding encoding) {
     switch (encoding) {
         case TextEncoding::UTF16:

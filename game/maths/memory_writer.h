@@ -32,7 +32,7 @@ public:
         for (const char16_t unit : text) Write(unit);
     }
     void Write(std::string_view text) { Write(text, TextEncoding::UTF16); }
-    void Write(const char* text) { Write(std::string_view(text)); }
+    void Write(const char* text);
     void Write(std::string_view text, TextEncoding encoding);
 
     void Write(engine::Vec3 value) { WriteAll(value); }

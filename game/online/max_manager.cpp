@@ -1,6 +1,9 @@
 #include "game/online/max_manager.h"
 
+#include <cmath>
 #include <limits>
+#include <memory>
+#include <optional>
 
 #include "engine/core/log.h"
 #include "engine/core/time.h"
@@ -10,6 +13,7 @@
 #include "game/foundation/extensions/text_of.h"
 #include "game/online/ads_config.h"
 #include "game/online/ads_toast.h"
+#include "game/online/app_open_manager.h"
 #include "game/online/crash_context.h"
 #include "game/online/funnel_analytics.h"
 #include "game/save/data_manager.h"
@@ -27,18 +31,16 @@ static bool AdsRemoved() {
 void MaxManager::OnCreate() {
     instansce = this;
     _lastInterClosedTime = _lastRewardClosedTime = -std::numeric_limits<double>::infinity();
-    AdsConfig::Applied().Add(this, [this] {
-        if (!DataManager::instance || !_adsLoadedOnce) return;
-        if (BannerAllowed() && _bannerShown && !P2PMode::Active)
-            ShowBanner();
-        else if (!BannerAllowed() && _bannerLoaded)
-            Adverts::Get().ShowBanner(false);
-        UpdateBannerVisibility();
-    });
+    AdsConfig::Applied().Add(this, &MaxManager::UpdateBanner);
     Consent::Get().Request([self = Ref(this)](bool allowed) {
         if (!self) return;
         self->_canRequestAds = allowed;
-        if (allowed) self->LoadAll();
+        self->_hasAsked = true;
+        Adverts::Get().SetConsent(allowed);  // who allows nothing sees adverts that know nothing of him
+        self->Load(Advert::Interstitial);
+        self->Load(Advert::RewardedVideo);
+        self->UpdateBanner();
+        if (AppOpenManager::Instance) AppOpenManager::Instance->LoadAd();
     });
 }
 
@@ -46,11 +48,26 @@ void MaxManager::OnDestroy() {
     if (instansce == this) instansce = nullptr;
 }
 
-void MaxManager::LoadAll() {
-    if (std::exchange(_adsLoadedOnce, true)) return;
-    Adverts::Get().Load(Advert::Interstitial, [](bool) {});
-    Adverts::Get().Load(Advert::RewardedVideo, [](bool) {});
-    if (_bannerShown) ShowBanner();
+// ---- a supply of each kind
+
+float MaxManager::SecondsToRetry(int failures) {
+    return std::exp2(static_cast<float>(std::min(failures, 6)));  // 2, 4, and so on up to 64
+}
+
+Routine MaxManager::Supply(Advert kind) {
+    for (int failures = 1;; ++failures) {
+        const auto answer = std::make_shared<std::optional<bool>>();
+        Adverts::Get().Load(kind, [answer](bool loaded) { *answer = loaded; });
+        while (!*answer) co_await NextFrame();
+        if (**answer) co_return;
+        co_await RealSeconds(SecondsToRetry(failures));
+    }
+}
+
+void MaxManager::Load(Advert kind) {
+    RoutineHandle& supply = _supplies.at(static_cast<size_t>(kind));
+    supply.Stop();
+    supply = StartRoutine(Supply(kind));
 }
 
 // ---- over the whole screen
@@ -81,17 +98,20 @@ bool MaxManager::ShowInterstitial(Callback _callBackComplete, const std::string&
     CrashContext::Log("ad inter request " + where);
     std::string reason;
     if (IsInterstitialOnCooldown(reason)) Log::Debug("[INTER] ⏳ Bo qua Inter tu '" + where + "' - " + reason);
-    if (IsRefusedInCoop() || !reason.empty() || AdsRemoved() || !Adverts::Get().IsReady(Advert::Interstitial)) {
+    const bool isWanted = !IsRefusedInCoop() && reason.empty() && !AdsRemoved();
+    if (!isWanted || !Adverts::Get().IsReady(Advert::Interstitial)) {
+        if (isWanted) Load(Advert::Interstitial);
         Call(_callBackComplete);
         return false;
     }
-    FunnelAnalytics::AdShown("inter", where);
-    const Callback closed = [self = Ref(this), _callBackComplete] {
-        if (self) self->_lastInterClosedTime = Time::RealNow();
-        Adverts::Get().Load(Advert::Interstitial, [](bool) {});
+    const auto end = [self = Ref(this), _callBackComplete, where](bool wasShown) {
+        if (wasShown) FunnelAnalytics::AdShown("inter", where);
+        if (self && wasShown) self->_lastInterClosedTime = Time::RealNow();
+        if (self) self->Load(Advert::Interstitial);
         Call(_callBackComplete);
     };
-    Adverts::Get().Show(Advert::Interstitial, where, closed, closed);
+    Adverts::Get().Show(
+        Advert::Interstitial, where, [end] { end(true); }, end);
     return true;
 }
 
@@ -100,19 +120,21 @@ void MaxManager::ShowRewardedVideo(Callback _callBackOnComplete, Callback _callB
     if (IsRefusedInCoop()) return Call(_callBackFaild);
     if (!Adverts::Get().IsReady(Advert::RewardedVideo)) {
         AdsToast::ShowNoRewardVideo();
-        Call(_callBackFaild);
-        Adverts::Get().Load(Advert::RewardedVideo, [](bool) {});
-        return;
+        Load(Advert::RewardedVideo);
+        return Call(_callBackFaild);
     }
-    FunnelAnalytics::AdShown("rewarded", where);
-    const auto closed = [self = Ref(this)](const Callback& answer) {
-        if (self) self->_lastRewardClosedTime = Time::RealNow();
+    const auto end = [self = Ref(this), where](bool wasShown, const Callback& answer) {
+        if (wasShown)
+            FunnelAnalytics::AdShown("rewarded", where);
+        else
+            AdsToast::ShowNoRewardVideo();
+        if (self && wasShown) self->_lastRewardClosedTime = Time::RealNow();
+        if (self) self->Load(Advert::RewardedVideo);
         Call(answer);
-        Adverts::Get().Load(Advert::RewardedVideo, [](bool) {});
     };
     Adverts::Get().Show(
-        Advert::RewardedVideo, where, [closed, _callBackOnComplete] { closed(_callBackOnComplete); },
-        [closed, _callBackFaild] { closed(_callBackFaild); });
+        Advert::RewardedVideo, where, [end, _callBackOnComplete] { end(true, _callBackOnComplete); },
+        [end, _callBackFaild](bool wasShown) { end(wasShown, _callBackFaild); });
 }
 
 // ---- at the top
@@ -134,19 +156,37 @@ bool MaxManager::BannerAllowed() {
 
 void MaxManager::ShowBanner() {
     if (P2PMode::Active) return;
-    _bannerShown = !AdsRemoved();
-    if (_bannerShown && _adsLoadedOnce && BannerAllowed()) Adverts::Get().ShowBanner(true);
-    UpdateBannerVisibility();
+    _bannerShown = true;
+    UpdateBanner();
 }
 
 void MaxManager::HideBanner() {
-    if (!AdsRemoved()) Adverts::Get().ShowBanner(false);
     _bannerShown = false;
-    UpdateBannerVisibility();
+    UpdateBanner();
 }
 
-void MaxManager::UpdateBannerVisibility() {
-    AdsToast::SetBannerVisible(_bannerLoaded && _bannerShown && BannerAllowed() && !AdsRemoved());
+void MaxManager::UpdateBanner() {
+    const bool isWanted = _bannerShown && !P2PMode::Active && !AdsRemoved() && BannerAllowed();
+    if (_bannerLoaded)
+        Adverts::Get().ShowBanner(isWanted);
+    else if (isWanted && _hasAsked && !_bannerSupply.IsRunning())
+        _bannerSupply = StartRoutine(LoadBanner());
+    AdsToast::SetBannerVisible(_bannerLoaded && isWanted);
+}
+
+Routine MaxManager::LoadBanner() {
+    for (int failures = 1; !_bannerLoaded; ++failures) {
+        const auto answer = std::make_shared<std::optional<std::optional<float>>>();
+        Adverts::Get().LoadBanner([answer](std::optional<float> height) { *answer = height; });
+        while (!*answer) co_await NextFrame();
+        if (const std::optional<float> height = **answer) {
+            _bannerLoaded = true;
+            AdsToast::SetBannerHeightDp(*height);
+            UpdateBanner();  // perhaps nobody wants it any more
+        } else {
+            co_await RealSeconds(SecondsToRetry(failures));
+        }
+    }
 }
 
 // ---- what adverts may know

@@ -2,11 +2,17 @@
 // one never waits in vain: some callback comes in every case.
 #pragma once
 
+#include <array>
 #include <functional>
 #include <string>
 
 #include "engine/core/per_program.h"
+#include "engine/core/routine.h"
 #include "game/names.h"
+
+namespace engine {
+enum class Advert;
+}
 
 namespace game {
 
@@ -32,6 +38,10 @@ public:
     bool IsPrivacyOptionsRequired() const;
     void ShowPrivacyOptionsForm(Callback onDone);
 
+    // Asks until one is there, ever more seldom.
+    static Routine Supply(Advert kind);
+    static float SecondsToRetry(int failures);
+
     void OnCreate() override;
     void OnDestroy() override;
 
@@ -40,13 +50,15 @@ private:
 
     bool IsInterstitialOnCooldown(std::string& reason) const;
     bool IsRefusedInCoop() const;
-    void LoadAll();
+    void Load(Advert kind);
     bool BannerAllowed();
-    void UpdateBannerVisibility();
+    void UpdateBanner();
+    Routine LoadBanner();
 
-    bool _canRequestAds = false;
-    bool _adsLoadedOnce = false;
+    bool _canRequestAds = false, _hasAsked = false;
+    std::array<RoutineHandle, 2> _supplies;  // of interstitials and of rewarded videos
     double _lastInterClosedTime, _lastRewardClosedTime;
+    RoutineHandle _bannerSupply;
     bool _bannerLoaded = false, _bannerShown = true, _bannerUnlocked = false;
 };
 

@@ -1,6 +1,7 @@
 #include "game/online/types.h"
 
 #include "game/online/ads_toast.h"
+#include "game/online/app_open_manager.h"
 #include "game/online/comeback_notifications.h"
 #include "game/online/crash_context.h"
 #include "game/online/firebase_init.h"
@@ -13,6 +14,7 @@ namespace game {
 
 void ListOnlineTypes(Types& types) {
     types.Add<AdsToast>();
+    types.Add<AppOpenManager>();
     types.Add<ComebackNotifications>();
     types.Add<CrashContext>();
     types.Add<FirebaseInit>();

@@ -12,7 +12,6 @@
 #include "game/progression/mutate_manager.h"
 #include "game/progression/pause_menu_contoller.h"
 #include "game/progression/upgrade_manager.h"
-#include "game/save/data_manager.h"
 
 namespace game {
 
@@ -78,7 +77,8 @@ void MoveUI::OnFrame() {
 void MoveUI::UpdateColors() {
     const int count = _moveList ? _moveList->MovesCount() : 0;
     const int next = hero->CurrentlyPerformingMoveOrMoveIndex();
-    const bool isChoiceDue = Time::Scale() < 0.5f && DataManager::instance && DataManager::instance->Roll() == 0;
+    const MoveUIManager* const bars = MoveUIManager::Find();
+    const bool isChoiceDue = Time::Scale() < 0.5f && bars && bars->IsChoiceDue();
     const bool isNext = !PauseMenuContoller::IsOpen() && moveIndex == (count > 0 ? next % count : next);
     const bool isLit = isNext || isChoiceDue;
     NameReel(isChoiceDue && !isAnimation);

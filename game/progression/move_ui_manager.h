@@ -68,6 +68,7 @@ public:
     void LeaveTo(const SceneObject* control, const SceneObject& taken, int player);
 
     // ---- fight or roll
+    bool IsChoiceDue() const;
     void ChooseSkill();
     void ShowFightOrRoll();
     void RandomSkill();

@@ -14,15 +14,20 @@ static void Show(const Ref<Button>& button, bool on) {
     if (button) button->Owner().SetActive(on);
 }
 
+// A player-made game has its own moves; where two devices play, time cannot wait; and of two players at one device only
+// the first would get to roll. None of them uses the choice up.
+bool MoveUIManager::IsChoiceDue() const {
+    const DataManager* const profile = DataManager::instance.Get();
+    return profile && profile->currentScence == CurrentScence::GamePlay && profile->Roll() != 1 &&
+           !CustomGameManager::HasInstance() && !P2PMode::Active && numberOfPlayers < 2;
+}
+
 void MoveUIManager::ChooseSkill() {
-    DataManager* const profile = DataManager::instance.Get();
-    if (!profile || profile->currentScence != CurrentScence::GamePlay || profile->Roll() == 1) return;
-    // A player-made game has its own moves; where two devices play, time cannot wait; and of two players at one device
-    // only the first would get to roll. None of them uses the choice up.
-    if (CustomGameManager::HasInstance() || P2PMode::Active || numberOfPlayers > 1) return;
-    if (profile->SkipFightOrRollFirstRun() == 1) {
-        profile->SetSkipFightOrRollFirstRun(0);
-        profile->SetRoll(1);
+    if (!IsChoiceDue()) return;
+    DataManager& profile = *DataManager::instance;
+    if (profile.SkipFightOrRollFirstRun() == 1) {
+        profile.SetSkipFightOrRollFirstRun(0);
+        profile.SetRoll(1);
         return;
     }
     if (!ReturnRecordPopup::TryShow([this] { ShowFightOrRoll(); })) ShowFightOrRoll();

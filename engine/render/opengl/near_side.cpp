@@ -94,12 +94,18 @@ static bool TurnTube(Vec3 way, Instance& tube) {
 // The three sides that meet in one corner.
 static bool TurnBox(Vec3 way, Instance& box) {
     if (box.paint.w != 1) return false;  // its upper end is wider or narrower than the lower one
-    for (int i = 0; i < 3; ++i)
-        if (Dot(Axis(box, i), way) < 0) {
-            box.rowX[i] = -box.rowX[i];
-            box.rowY[i] = -box.rowY[i];
-            box.rowZ[i] = -box.rowZ[i];
+    Vec3 axes[] = {Axis(box, 0), Axis(box, 1), Axis(box, 2)};
+    bool isMirrored = false;
+    for (Vec3& axis : axes)
+        if (Dot(axis, way) < 0) {
+            axis = -axis;
+            isMirrored = !isMirrored;
         }
+    if (isMirrored) {  // a rim is told by the way in which its triangles go round
+        std::swap(axes[0], axes[2]);
+        std::swap(box.shape.x, box.shape.z);
+    }
+    SetAxes(box, axes[0], axes[1], axes[2]);
     return true;
 }
 

@@ -165,7 +165,11 @@ void Solids::DrawOutlines(const Sight& sight) {
     DrawForm(BatchesOf(Sight::Pass::Fighters), Form::Field, Forms::Side::Near);
     glUniform1f(LookFor(Outline, sight).outline, width);
     glCullFace(GL_FRONT);
-    DrawForms(BatchesOf(Sight::Pass::Fighters), Forms::Side::Far);
+    for (size_t i = static_cast<size_t>(Form::Field) + 1; i < formCount; ++i) {
+        const Form form = static_cast<Form>(i);
+        // The far side of a box has sharp corners, which would stand out behind a round one.
+        DrawForm(BatchesOf(Sight::Pass::Fighters), form, form == Form::Box ? Forms::Side::Whole : Forms::Side::Far);
+    }
     glCullFace(GL_BACK);
 }
 

@@ -61,7 +61,7 @@ public:
     HexCoordinate operator/(int b) const { return *this / HexCoordinate(b, b, b); }
 
 private:
-    static int Quotient(int a, int b) { return b == 0 ? 0 : a / b; }
+    static int Quotient(int a, int b) { return b == 0 ? 0 : static_cast<int>(int64_t{a} / b); }
 
     int _x = 0, _y = 0, _z = 0;
 };

@@ -17,16 +17,15 @@ void FriendsNameText::OnAfterFrame() {
     if (counter >= _displayTime) Owner().SetActive(false);
 }
 
-void FriendsNameText::ShowName() {
+void FriendsNameText::ShowName() const {
     std::string name = friendNameText;
     Log::Info("first frame... Set friend text " + name);
     if (name.empty()) {
         name = GamePrefs::GetString(SavedKeys::friendName);
         Log::Info("Set friend text from player prefs " + name);
     }
-    if (name.empty()) return Owner().SetActive(false);  // nobody came along
     TextInWorld* const text = GetComponentInChildren<TextInWorld>(/*includeInactive*/ true);
-    if (!text) return;
+    if (name.empty() || !text) return;  // it says what it always said
     text->SetMarkup(false);             // a player wrote it
     text->SetText(StringUtils::ToUpper(name));
 }

@@ -17,7 +17,7 @@ public:
     void OnAfterFrame() override;
 
 private:
-    void ShowName();
+    void ShowName() const;
     bool IsHeroNear() const;
 
     float _displayTime = 7;

@@ -28,7 +28,6 @@ void PassiveNewManager::OnCreate() {
 
 void PassiveNewManager::OnStart() {
     Show(DataManager::instance && DataManager::instance->isUpgrade);  // asked for at the end of the last run
-    HideSomeThings();
     SetIsClick(-1);
 }
 
@@ -46,15 +45,13 @@ PassiveUiNew* PassiveNewManager::Card(int level, int card) const {
 // ---- opening and closing
 
 void PassiveNewManager::Show(bool b) {
-    DataManager* const profile = DataManager::instance.Get();
+    const DataManager* const profile = DataManager::instance.Get();
     if (!profile) return;
     SetOther();
+    HideSomeThings();  // what was told before it was closed
     popup->SetActive(b);
     SetPosTimeline(profile->CurrentUpdatePassive());
-    if (b)
-        SelectSomething();
-    else
-        profile->isUpgrade = false;  // whoever waits for this screen may go on
+    b ? SelectSomething() : ShopManager::ShowPopupReturnNew();
 }
 
 void PassiveNewManager::ShowLevel(int index) {

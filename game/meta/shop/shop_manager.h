@@ -29,7 +29,7 @@ public:
     void ShowPopupRewardCoin(int i);
     void ShowPopupRewardHammer(int i);
     void GetReward();  // the player has seen it
-    void ShowPopupReturnNew();
+    static void ShowPopupReturnNew();  // the career plan was closed: whoever waits for it may go on
 
     void OnCreate() override;
     void OnStart() override;

@@ -15,6 +15,7 @@
 #include "game/foundation/event_dispatcher.h"
 #include "game/meta/heroes/skin_hero_manager.h"
 #include "game/meta/office/set_obj_special.h"
+#include "game/online/app_open_manager.h"
 #include "game/online/firebase_init.h"
 #include "game/online/max_manager.h"
 #include "game/progression/game_progress_manager.h"
@@ -80,8 +81,9 @@ void MenuControl::OnStart() {
     SetAvatarHero();
     MenuFreeRoam::Attach(*this);
     HideUI(false);
-    if (MaxManager::instansce && profile->isInter) MaxManager::instansce->ShowInterstitial({}, "menu");
-    profile->isInter = true;
+    const bool isFirstVisit = !std::exchange(profile->isInter, true);
+    if (isFirstVisit && AppOpenManager::Instance) AppOpenManager::Instance->ShowAdIfAvailable("AppOpen_StartGame");
+    if (!isFirstVisit && MaxManager::instansce) MaxManager::instansce->ShowInterstitial({}, "menu");
 }
 
 void MenuControl::TakeKeys() {

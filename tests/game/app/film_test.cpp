@@ -62,6 +62,7 @@ TEST(Film, OfAFight) {
 //     FILM_COINS=5000 FILM_HAMMERS=40      as somebody sees it who has so much
 //     FILM_BUTTON=Heroes                   only behind this one
 //     FILM_LATER=1                         who has built his office and has been told everything
+//     FILM_CHAPTER=1                       the menu of another chapter, from 0 to 3
 TEST(Film, OfTheMenu) {
     const std::string folder = tests::Asked("FILM_MENU");
     if (folder.empty()) GTEST_SKIP() << "set FILM_MENU to a folder";
@@ -72,6 +73,12 @@ TEST(Film, OfTheMenu) {
         tests::Played game("MenuSceneQuillmoor", {.screenshot = "hidden"});
         engine::Screen::SetSize({tests::Asked("FILM_WIDTH", 1280), tests::Asked("FILM_HEIGHT", 720)});
         game.Frame();
+        if (tests::IsAsked("FILM_CHAPTER")) {
+            game::DataManager::instance->SetCurrentChap(tests::Asked("FILM_CHAPTER", 0));
+            game::DataManager::instance->SetDifficult(3);
+            engine::Scenes::Load("MenuSceneQuillmoor");
+            game.Run(0.1f);
+        }
         if (tests::IsAsked("FILM_LATER")) {
             for (const game::BuildingData& room : game::DataManager::instance->listBuildingData) {
                 room.SetValue(room.max);

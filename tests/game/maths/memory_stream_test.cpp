@@ -21,6 +21,7 @@ TEST(MemoryStream, KnownBytes) {
     EXPECT_EQ(writer.GetAllBytes(), expected);
     EXPECT_EQ(writer.GetBytes(8, 2), (std::vector<uint8_t>{1, 0x61}));
     EXPECT_THROW(writer.GetBytes(12, 2), engine::ArgumentError);
+    EXPECT_THROW(writer.Write(static_cast<const char*>(nullptr)), engine::NullReferenceError);
 }
 
 TEST(MemoryStream, ReadsWhatWasWritten) {

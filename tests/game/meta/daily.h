@@ -48,8 +48,9 @@ protected:
     struct Videos final : engine::Adverts {
         bool IsReady(engine::Advert) override { return true; }
         void Load(engine::Advert, std::function<void(bool)>) override {}
-        void Show(engine::Advert, const std::string&, std::function<void()> done, std::function<void()> fail) override {
-            asked.push_back({std::move(done), std::move(fail)});
+        void Show(engine::Advert, const std::string&, std::function<void()> done,
+                  std::function<void(bool)> fail) override {
+            asked.push_back({std::move(done), [fail] { fail(/*wasShown*/ true); }});
         }
         void ShowBanner(bool) override {}
         struct Asked {

@@ -31,7 +31,7 @@ protected:
     struct Videos final : Adverts {  // are watched to their end at once
         bool IsReady(Advert) override { return true; }
         void Load(Advert, std::function<void(bool)>) override {}
-        void Show(Advert, const std::string&, std::function<void()> done, std::function<void()>) override { done(); }
+        void Show(Advert, const std::string&, std::function<void()> done, std::function<void(bool)>) override { done(); }
         void ShowBanner(bool) override {}
     };
     struct Purse {

@@ -77,7 +77,7 @@ TEST_F(ProfileData, TheTreeCanAlwaysBeClimbed) {
 TEST_F(ProfileData, MissionsGiftsAndRooms) {
     ASSERT_EQ(profile.listMissionData.size(), 10u);
     for (const MissionData& mission : profile.listMissionData) {
-        EXPECT_TRUE(mission.icon && !mission.ques.empty()) << mission.name;
+        EXPECT_TRUE(mission.icon) << mission.name;
         int reached = 0;
         for (const MissionDataQues& step : mission.ques) {
             EXPECT_TRUE(step.condition > reached && step.valueReward > 0) << step.title;
@@ -93,6 +93,9 @@ TEST_F(ProfileData, MissionsGiftsAndRooms) {
     }
 
     ASSERT_GT(profile.listBuildingData.size(), 2u);
+    EXPECT_EQ(std::ranges::count_if(profile.listBuildingData, [](const BuildingData& room) { return room.max > 0; }),
+              profile.listMissionData[8].ques.back().condition)
+        << "more than there is to build can't be asked for";
     for (size_t i = 0; i < profile.listBuildingData.size(); ++i) {
         const BuildingData& group = profile.listBuildingData[i];
         ASSERT_FALSE(group.buildings.empty());

@@ -58,6 +58,7 @@ TEST_F(TwoPlayers, EachTakesACardOfHisOwn) {
     ASSERT_EQ(cards.size(), 3u);
     const Ref<CharacterMovementState> first = cards[0]->moveSet, second = cards[1]->moveSet;
     EXPECT_EQ(ChosenBy(0), &cards[0]->Owner());
+    EXPECT_FLOAT_EQ(MoveUIManager::Instance()->Card(0, 1)->Owner().LocalScale().x, 1) << "there is nothing to roll for";
     Tap(Key::D);
     EXPECT_EQ(ChosenBy(0), &cards[1]->Owner());
     EXPECT_EQ(ChosenBy(1), &cards[0]->Owner());

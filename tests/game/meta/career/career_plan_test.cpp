@@ -1,6 +1,7 @@
 // The career plan, used as a player would.
 #include <gtest/gtest.h>
 
+#include "engine/ui/touch_calls.h"
 #include "game/meta/career/passive_new_manager.h"
 #include "game/meta/career/passive_ui_new.h"
 #include "game/progression/passive_manager.h"
@@ -132,6 +133,25 @@ TEST_F(CareerPlan, GlidesToTheCardThatWasPressed) {
         EXPECT_TRUE(Screen().isShow) << "it tells about the level that was asked for";
         EXPECT_EQ(Screen().indexPressL, level);
     }
+}
+
+TEST_F(CareerPlan, MovesAlongWhileAnArrowIsHeld) {
+    TouchCalls& later = *Screen().Owner().FindBelow("Later")->GetComponent<TouchCalls>();
+    later.OnPress({});
+    _game.Run(0.5f);
+    later.OnRelease({});
+    const float reached = Strip();
+    EXPECT_LT(reached, -500);
+    _game.Run(0.5f);
+    EXPECT_EQ(Strip(), reached);
+}
+
+TEST_F(CareerPlan, OpensWithoutWhatWasToldBefore) {
+    Tap(0, 0);
+    Screen().Show(false);
+    Screen().Show(true);
+    _game.Run(0.5f);
+    EXPECT_FALSE(Screen().popupInfo->IsActive());
 }
 
 }  // namespace

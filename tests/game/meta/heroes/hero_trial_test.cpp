@@ -18,9 +18,9 @@ protected:
     struct Videos final : Adverts {
         bool IsReady(Advert) override { return true; }
         void Load(Advert, std::function<void(bool)>) override {}
-        void Show(Advert, const std::string&, std::function<void()> done, std::function<void()> failed) override {
+        void Show(Advert, const std::string&, std::function<void()> done, std::function<void(bool)> failed) override {
             ++asked;
-            (succeeds ? done : failed)();
+            succeeds ? done() : failed(/*wasShown*/ true);
         }
         void ShowBanner(bool) override {}
         int asked = 0;

@@ -57,7 +57,8 @@ TEST_F(Missions, PayStepByStepAndCountOn) {
 
 TEST_F(Missions, WhatPaysStandsFirstAndWhatIsDoneIsGone) {
     Mission(2).SetValue(5);
-    Mission(6).SetValue(1);  // it has one step only
+    Mission(8).SetIndex(static_cast<int>(Mission(8).ques.size()) - 1);  // one step is left
+    Mission(8).SetValue(100);
     MissionManager::instance->Show(true);
     const auto order = [&] {
         std::string numbers;
@@ -65,15 +66,15 @@ TEST_F(Missions, WhatPaysStandsFirstAndWhatIsDoneIsGone) {
             if (row->IsActive()) numbers += row->GetName().substr(7);
         return numbers;
     };
-    EXPECT_EQ(order(), " 3 7 1 2 4 5 6 8 9 10");
-    Claim(7);
-    EXPECT_EQ(order(), " 3 1 2 4 5 6 8 9 10");
+    EXPECT_EQ(order(), " 3 9 1 2 4 5 6 8 10");
+    Claim(9);
+    EXPECT_EQ(order(), " 3 1 2 4 5 6 8 10");
     EXPECT_TRUE(Profile().CheckNotiMission());
     Claim(3);
     EXPECT_FALSE(Profile().CheckNotiMission());
-    EXPECT_EQ(order(), " 3 1 2 4 5 6 8 9 10") << "nothing jumps while he looks";
+    EXPECT_EQ(order(), " 3 1 2 4 5 6 8 10") << "nothing jumps while he looks";
     MissionManager::instance->Show(true);
-    EXPECT_EQ(order(), " 1 2 3 4 5 6 8 9 10");
+    EXPECT_EQ(order(), " 1 2 3 4 5 6 8 10");
 }
 
 TEST_F(Missions, AreExplainedOnce) {

@@ -28,8 +28,9 @@ struct HeldAdverts : engine::Adverts {
     explicit HeldAdverts(decltype(shown) list) : shown(list) {}
     bool IsReady(engine::Advert) override { return true; }
     void Load(engine::Advert, std::function<void(bool)> answer) override { answer(true); }
-    void Show(engine::Advert, const std::string&, std::function<void()> done, std::function<void()> failed) override {
-        shown.emplace_back(done, failed);
+    void Show(engine::Advert, const std::string&, std::function<void()> done,
+              std::function<void(bool)> failed) override {
+        shown.emplace_back(done, [failed] { failed(/*wasShown*/ true); });
     }
     void ShowBanner(bool) override {}
 };

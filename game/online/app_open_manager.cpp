@@ -1,0 +1,48 @@
+#include "game/online/app_open_manager.h"
+
+#include "engine/core/log.h"
+#include "engine/services/adverts.h"
+#include "game/online/ads_config.h"
+#include "game/online/crash_context.h"
+#include "game/online/funnel_analytics.h"
+#include "game/online/max_manager.h"
+#include "game/save/data_manager.h"
+
+namespace game {
+
+void AppOpenManager::LoadAd() {
+    if (!MaxManager::instansce || !MaxManager::instansce->CanRequestAds()) return;
+    _supply.Stop();
+    _supply = StartRoutine(Load());
+}
+
+Routine AppOpenManager::Load() {
+    co_await MaxManager::Supply(Advert::AppOpen);
+    _expireTime = GameClock::UtcNow() + TIMEOUT;
+}
+
+void AppOpenManager::ShowAdIfAvailable(const std::string& where) {
+    CrashContext::Log("ad appopen request " + where);
+    const DataManager* const profile = DataManager::instance.Get();
+    if (!profile || profile->RemoveADS() == 1 || profile->SessionCount() < AdsConfig::AppOpenFromSession()) return;
+    if (!Adverts::Get().IsReady(Advert::AppOpen) || GameClock::UtcNow() >= _expireTime) {
+        Log::Debug("[OPENADS] ❌ CANNOT SHOW - Ad not ready");
+        return;
+    }
+    if (MaxManager::instansce && profile->currentScence == CurrentScence::Menu) MaxManager::instansce->HideBanner();
+    const auto end = [self = Ref(this), where](bool wasShown) {
+        if (wasShown) FunnelAnalytics::AdShown("app_open", where);
+        if (self) self->OnClosed();
+    };
+    Adverts::Get().Show(
+        Advert::AppOpen, where, [end] { end(true); }, end);
+}
+
+void AppOpenManager::OnClosed() {
+    const DataManager* const profile = DataManager::instance.Get();
+    if (MaxManager::instansce && profile && profile->currentScence == CurrentScence::Menu)
+        MaxManager::instansce->ShowBanner();
+    LoadAd();
+}
+
+}  // namespace game

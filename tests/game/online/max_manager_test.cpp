@@ -1,0 +1,118 @@
+#include "game/online/max_manager.h"
+
+#include <gtest/gtest.h>
+
+#include <map>
+
+#include "engine/services/adverts.h"
+#include "game/online/ads_toast.h"
+#include "game/online/app_open_manager.h"
+#include "game/online/modal_banner_guard.h"
+#include "game/save/data_manager.h"
+#include "tests/game/app/played.h"
+
+using namespace game;
+
+namespace {
+
+struct Agency final : engine::Adverts {
+    bool IsReady(engine::Advert kind) override { return ready[kind]; }
+    void Load(engine::Advert kind, std::function<void(bool)> answer) override {
+        ++loads[kind];
+        ready[kind] = hasSome;
+        answer(hasSome);
+    }
+    void Show(engine::Advert kind, const std::string& where, std::function<void()> done,
+              std::function<void(bool)> failed) override {
+        ready[kind] = false;
+        shown.push_back(where);
+        end == Watched ? done() : failed(/*wasShown*/ end == LeftEarly);
+    }
+    void LoadBanner(std::function<void(std::optional<float>)> answer) override { answer(50.0f); }
+    void ShowBanner(bool show) override { hasBanner = show; }
+
+    enum { Watched, LeftEarly, NeverSeen } end = Watched;
+    bool hasSome = true, hasBanner = false;
+    std::map<engine::Advert, bool> ready;
+    std::map<engine::Advert, int> loads;
+    std::vector<std::string> shown;
+};
+
+class Advertising : public testing::Test {
+protected:
+    // Who comes back for the third time: nothing is kept from him.
+    void Open() {
+        game.emplace("MenuSceneQuillmoor", engine::Options{.headless = true}, 5,
+                     [] { engine::Adverts::Use(std::make_unique<Agency>()); });
+        GamePrefs::SetInt(SavedKeys::sessionCount, 3);
+        game->Run(1);
+    }
+    static Agency& Service() { return static_cast<Agency&>(engine::Adverts::Get()); }
+    std::string AskForReward() {
+        std::string told;
+        MaxManager::instansce->ShowRewardedVideo([&] { told += "paid"; }, [&] { told += "not paid"; }, "Work");
+        return told;
+    }
+    static bool AskForInterstitial() { return MaxManager::instansce->ShowInterstitial({}, "menu"); }
+
+    std::optional<tests::Played> game;
+};
+
+}  // namespace
+
+TEST_F(Advertising, OnlyAWatchedVideoPaysAndOnlyASeenOneGivesTheOthersARest) {
+    struct Case {
+        decltype(Agency::end) end;
+        std::string told;
+        bool hasNotice, isInterstitialShown;
+    };
+    for (const Case& c :
+         {Case{Agency::NeverSeen, "not paid", true, true}, Case{Agency::LeftEarly, "not paid", false, false},
+          Case{Agency::Watched, "paid", false, false}}) {
+        SCOPED_TRACE(c.end);
+        Open();
+        Service().end = c.end;
+        EXPECT_EQ(AskForReward(), c.told);
+        game->Run(0.3f);
+        EXPECT_EQ(AdsToast::ShownShare() > 0, c.hasNotice);
+        EXPECT_EQ(AskForInterstitial(), c.isInterstitialShown);
+        game.reset();
+    }
+}
+
+TEST_F(Advertising, WhatDidNotComeIsAskedForEverMoreSeldom) {
+    Open();
+    Service().hasSome = false;
+    Service().ready.clear();
+    Service().loads.clear();
+    EXPECT_FALSE(AskForInterstitial());  // asks for one: now, and after 2, 4, 8 and 16 seconds
+    game->Run(31);
+    EXPECT_EQ(Service().loads[engine::Advert::Interstitial], 5);
+    Service().hasSome = true;
+    game->Run(33);
+    EXPECT_TRUE(AskForInterstitial());
+}
+
+TEST_F(Advertising, TheBannerMakesWayForWindows) {
+    Open();
+    EXPECT_TRUE(Service().hasBanner);
+    EXPECT_TRUE(AdsToast::IsBannerShown());
+    ModalBannerGuard::Push();
+    ModalBannerGuard::Push();
+    ModalBannerGuard::Pop();
+    MaxManager::instansce->ShowBanner();
+    EXPECT_FALSE(Service().hasBanner);
+    ModalBannerGuard::Pop();
+    EXPECT_TRUE(Service().hasBanner);
+}
+
+TEST_F(Advertising, OneGreetsWhoOpensTheGame) {
+    Open();
+    Service().shown.clear();
+    AppOpenManager::Instance->ShowAdIfAvailable("AppOpen_StartGame");
+    EXPECT_EQ(Service().shown, std::vector<std::string>{"AppOpen_StartGame"});
+    EXPECT_TRUE(Service().hasBanner) << "it comes back";
+    GamePrefs::SetInt(SavedKeys::sessionCount, 1);
+    AppOpenManager::Instance->ShowAdIfAvailable("AppOpen_StartGame");
+    EXPECT_EQ(Service().shown.size(), 1u) << "not in the first session";
+}
