@@ -26,6 +26,11 @@ void AdsToast::Show(const std::string& message) {
     instance->_playing = instance->StartRoutine(instance->Play());
 }
 
+float AdsToast::CoveredHeight() {
+    if (!instance || !instance->_playing.IsRunning()) return 0;
+    return static_cast<float>(Screen::Size().y) - instance->_panel->WorldCorners()[0].y;
+}
+
 Routine AdsToast::Play() {
     co_await FadeTo(1, FADE_IN);
     co_await RealSeconds(HOLD);

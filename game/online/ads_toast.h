@@ -20,6 +20,7 @@ public:
     static void Show(const std::string& message);
     static void ShowNoRewardVideo() { Show(NO_REWARD_VIDEO_MESSAGE); }
     static float ShownShare() { return instance ? instance->_fade->alpha : 0; }  // 1: all there
+    static float CoveredHeight();  // pixels, from the top edge of the screen; 0 without a notice
 
     // ---- the banner's place, for who must dodge it; the adverts tell it
     static void SetBannerVisible(bool visible);

@@ -5,6 +5,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/window/screen.h"
 #include "game/audio/play_sound_on_start.h"
+#include "game/online/ads_toast.h"
 #include "game/progression/experience.h"
 
 namespace game {
@@ -60,7 +61,7 @@ Vec2 RecordBanner::ComputePosition() const {
         const float bottom = corners[0].y, top = corners[1].y;
         y = (bottom + top) / 2 > screen.y / 2 ? bottom - gap - half : std::max(y, top + gap + half);
     }
-    y = Clamp(y, 0.45f * screen.y, screen.y - half - gap);
+    y = Clamp(y, 0.45f * screen.y, screen.y - AdsToast::CoveredHeight() - gap - half);  // a milestone has its notice
     return Vec2(screen.x / 2, y) / scale;
 }
 

@@ -1,5 +1,7 @@
 #include "game/ui/settings/setting_game.h"
 
+#include "engine/assets/assets.h"
+#include "engine/audio/audio_mixer.h"
 #include "engine/audio/audio_source.h"
 #include "game/audio/effect_sound_bank.h"
 #include "game/audio/music_manager.h"
@@ -29,10 +31,16 @@ static void PlayMusic(bool isOn) {
         music->Pause();
 }
 
+static void SwitchSound(bool isOn) {
+    if (RuntimeSoundPool::Instance()) RuntimeSoundPool::Instance()->ClearSound(isOn);
+    // Rain, cars and helicopters play without the pool.
+    if (AudioMixer* const mixer = Assets::Find<AudioMixer>("Game Mixer"))
+        mixer->SetParameter("SFXVolume", isOn ? 0 : AudioGroup::Silence);
+}
+
 // The panel sleeps until somebody opens it, but what was chosen holds from the start.
 void SettingGame::OnMade(const Component*) {
-    if (DataManager::instance && RuntimeSoundPool::Instance())
-        RuntimeSoundPool::Instance()->ClearSound(DataManager::instance->Sound() == 1);
+    if (DataManager::instance) SwitchSound(DataManager::instance->Sound() == 1);
 }
 
 void SettingGame::OnEnable() {
@@ -52,7 +60,7 @@ void SettingGame::Sound() {
     if (!DataManager::instance) return;
     const bool isOn = DataManager::instance->Sound() == 0;
     DataManager::instance->SetSound(isOn);
-    RuntimeSoundPool::Instance()->ClearSound(isOn);
+    SwitchSound(isOn);
     ShowSwitches();
     FirebaseInit::PostEventCustom("SoundClick");
 }

@@ -22,7 +22,7 @@ TEST(Services, EveryQuestionIsAnsweredOnceAndLater) {
     const auto advert = [](Advert kind) {
         return [kind](std::function<void(bool)> answer) {
             Adverts::Get().Show(
-                kind, "test", [=] { answer(true); }, [=] { answer(false); });
+                kind, "test", [=] { answer(true); }, [=](bool /*wasShown*/) { answer(false); });
         };
     };
     const Case cases[] = {

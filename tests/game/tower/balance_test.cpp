@@ -3,6 +3,7 @@
 //     LIVES=15 build/play/test_game_fight --gtest_filter=Balance.*
 //     PLAYER=Watches SEED=1                only one of the three, from that seed on
 //     MINUTES=10                           who lives longer goes home
+//     HOME=40                              and so does who gets that high
 //     UPTO=30                              he is healed in time and climbs that high
 //     DIARY=1                              a line for each new floor and each time that his health changes
 // And how one of them grows who keeps his profile, takes what waits at home and spends it on the cheapest thing:
@@ -61,8 +62,7 @@ public:
             if (!hero || !hero->IsAlive()) return;
             const float before = hero->Health()->CurrentHealth();
             const std::string striker = WhoStrikes();
-            const Ref<game::CharacterMovementState> move = hero->Movement()->CurrentMovementState();
-            const std::string held = move ? move->prefab->GetName() : "";
+            const std::string held = Plays(*hero);
             const float heldFor = hero->Movement()->CurrentMovementStateTimer();
             Act();
             seconds += FrameTime;
@@ -78,11 +78,17 @@ public:
                 KeepHeroAlive();
                 if (floor > last) return;
             }
+            if (floor >= tests::Asked("HOME", 1000)) break;
         }
         killer = "nobody";
     }
 
 private:
+    static std::string Plays(const game::Unit& unit) {
+        const Ref<game::CharacterMovementState>& state = unit.Movement()->CurrentMovementState();
+        if (!state) return "nothing";
+        return state->prefab ? state->prefab->GetName() : state->GetName();  // an asset that was removed leaves its copies
+    }
     static bool Strikes(const game::Unit& unit) {
         const Ref<game::CharacterMovementState>& state = unit.Movement()->CurrentMovementState();
         return state && state->damageData && !state->canInterrupt;
@@ -92,7 +98,7 @@ private:
         for (const game::Unit* const enemy : game::UnitManager::Instance()->GetAllEnemiesOnFloor(&Hero(), false))
             if (Strikes(*enemy) && (!striker || Distance(*enemy) < Distance(*striker))) striker = enemy;
         if (!striker) return "something";
-        return striker->Owner().GetName() + ", " + striker->Movement()->CurrentMovementState()->prefab->GetName();
+        return striker->Owner().GetName() + ", " + Plays(*striker);
     }
     // What he has come with.
     void NoteFloor() {
@@ -168,9 +174,8 @@ private:
         std::printf("  waits on floor %d\n", Hero().Floor() + 1);
         for (const Ref<game::Unit>& unit : game::UnitManager::Instance()->allUnits) {
             if (!unit || !unit->IsAlive()) continue;
-            const Ref<game::CharacterMovementState>& state = unit->Movement()->CurrentMovementState();
             std::printf("  %s at %.1f %.1f plays %s\n", unit->Owner().GetName().c_str(), unit->X(),
-                        unit->Position().y, state ? state->prefab->GetName().c_str() : "nothing");
+                        unit->Position().y, Plays(*unit).c_str());
         }
     }
     // Nobody is left here: to the open door, up the ladder, or into the elevator.
