@@ -36,7 +36,8 @@ TEST(Data, EnumerationValuesAreToldApart) {
     EXPECT_EQ(game.problems, std::vector<std::string>()) << "two of one name";
 }
 
-// Two cards with one picture would be mistaken for each other. Only a move and its better version ("Shout +") share one.
+// Two cards with one picture would be mistaken for each other. Only a move and its better version ("Shout +") share
+// one.
 TEST(Data, EveryMoveThatCanBeLearntHasAPictureOfItsOwn) {
     tests::Played game("Boot");
     std::map<const engine::Picture*, std::string> moves;
