@@ -278,16 +278,14 @@ private:
             }
             _game.Run(4);
             if (comebacks-- <= 0) return;
-            game::GameOverUI::Instance()->Continue();
+            if (game::GameOverUI* const screen = game::GameOverUI::Find()) screen->Continue();
         }
     }
     void GoHome() {
-        if (IsInTower()) {
-            game::GameOverUI& screen = *game::GameOverUI::Instance();
-            screen.GameDie();  // unless he lives
-            if (tests::Asked("VIDEOS", 1)) screen.X2Reward();
-            _game.Run(1);
-            screen.Home();
+        if (game::GameOverUI* const screen = game::GameOverUI::Find()) {  // else the ending takes him home
+            screen->GameDie();                                             // unless he lives
+            if (tests::Asked("VIDEOS", 1)) screen->X2Reward();
+            screen->Home();
         }
         Expect("the menu", [] { return game::MenuControl::instance && !IsInTower(); });
     }
