@@ -29,6 +29,7 @@ public:
 
     void OnStart() override;
     void OnFrame() override;
+    void OnDisable() override;
 
 private:
     // ---- up and down
@@ -36,6 +37,7 @@ private:
     void ClimbOnly();
     void Capture();
     void MoveUpOrDown(float target, float speed);
+    float FootOfPlayers(float alone) const;
 
     // ---- the picture
     struct Seen {

@@ -44,7 +44,8 @@ void CameraFloorMovement::KeepFightInPicture() {
     const float width = _height * _aspect;
     const float half = width / 2 - _margin, room = std::max(0.0f, _edge - width / 2);
     const Seen seen = WhoIsSeen(place.x);
-    const float nearest = Clamp(place.x, seen.right - half, std::max(seen.left + half, seen.right - half));
+    const bool isTight = seen.right - seen.left > 2 * half;  // two players at both ends of the room
+    const float nearest = isTight ? (seen.left + seen.right) / 2 : Clamp(place.x, seen.right - half, seen.left + half);
     const float target = Clamp(nearest, -room, room);
 
     const float pull = 2 / _smoothTime, seconds = Time::Delta();
@@ -58,17 +59,20 @@ void CameraFloorMovement::KeepFightInPicture() {
     Owner().SetPosition(place);
 }
 
-// The hero, and of the others those who fit into the picture together with him.
+// The hero, and of the others those who fit into the picture together with him, the second player first.
 CameraFloorMovement::Seen CameraFloorMovement::WhoIsSeen(float x) const {
     const Unit* const hero = UnitManager::FindHero();
     if (!hero) return {x, x};
-    const float reach = _height * _aspect - 2 * _margin;
     Seen seen{hero->X(), hero->X()};
-    for (const Ref<Unit>& unit : UnitManager::Instance()->allUnits) {
-        if (!unit || !unit->IsAlive() || unit->Floor() != hero->Floor()) continue;
-        const Seen both{std::min(seen.left, unit->X()), std::max(seen.right, unit->X())};
+    const auto include = [&seen](const Unit& unit, float reach) {
+        const Seen both{std::min(seen.left, unit.X()), std::max(seen.right, unit.X())};
         if (both.right - both.left <= reach) seen = both;
-    }
+    };
+    const float width = _height * _aspect;
+    for (const Ref<Unit>& player : UnitManager::Instance()->AllHeroes())
+        if (player && player->IsAlive()) include(*player, width - 1);
+    for (const Ref<Unit>& unit : UnitManager::Instance()->allUnits)
+        if (unit && unit->IsAlive() && unit->Floor() == hero->Floor()) include(*unit, width - 2 * _margin);
     return seen;
 }
 

@@ -37,7 +37,8 @@ TEST(Data, EnumerationValuesAreToldApart) {
     EXPECT_EQ(game.problems, std::vector<std::string>()) << "two of one name";
 }
 
-// Two cards with one picture would be mistaken for each other.
+// Two cards with one picture would be mistaken for each other. Only a move and its better version ("Shout +") share
+// one.
 TEST(Data, EveryMoveThatCanBeLearntHasAPictureOfItsOwn) {
     tests::Played game("Boot");
     std::map<const engine::Picture*, std::string> moves;
@@ -45,7 +46,8 @@ TEST(Data, EveryMoveThatCanBeLearntHasAPictureOfItsOwn) {
         if (move->moveName.empty()) continue;
         const engine::Picture* const icon = move->iconNew();
         ASSERT_TRUE(icon) << move->Name();
-        EXPECT_EQ(moves.try_emplace(icon, move->moveName).first->second, move->moveName);
+        const std::string name = move->moveName.substr(0, move->moveName.find(" +"));
+        EXPECT_EQ(moves.try_emplace(icon, name).first->second, name);
         EXPECT_FALSE(move->moveDescription.empty()) << move->Name();
     }
     EXPECT_GE(moves.size(), 21u);

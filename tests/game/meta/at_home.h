@@ -14,6 +14,7 @@
 #include "game/meta/missions/mission_ui.h"
 #include "game/meta/office/building_manager.h"
 #include "game/meta/office/building_ui.h"
+#include "game/meta/office/chapter_build.h"
 #include "game/meta/office/office_manager.h"
 #include "game/save/saved_keys.h"
 #include "game/ui/widgets/confirm_purchase_popup.h"
@@ -144,9 +145,16 @@ public:
         while (Profile().NumHammer() > 0 && Profile().CurrentBuilding() < 100) {
             const int group = Profile().CurrentBuilding();
             const game::BuildingData& room = Profile().listBuildingData[static_cast<size_t>(group)];
-            const bool isLast = room.Value() == room.max - 1;
-            Trade("a step of the " + room.buildings[0].name, {isLast ? room.rewardCoin : 0, -1}, [&] {
-                game::BuildingManager::instance->ButtonOf(group)->Owner().GetComponent<engine::Button>()->Click();
+            engine::Button* const button =
+                game::BuildingManager::instance->ButtonOf(group)->Owner().GetComponent<engine::Button>();
+            // Two chapters have no room for the button: there the shop builds, and all at once. The last has no office.
+            const int steps = button->IsInteractable() ? 1 : room.max - room.Value();
+            if (steps > Profile().NumHammer() || !game::ChapterBuild::IsBuildEnabled()) return;
+            const bool isLast = room.Value() + steps == room.max;
+            Trade("steps of the " + room.buildings[0].name, {isLast ? room.rewardCoin : 0, -steps}, [&] {
+                if (button->IsInteractable()) return button->Click();
+                game::OfficeManager::instance->SetStatusBt(group);
+                game::OfficeManager::instance->BuildOffice();
             });
             game.Run(isLast ? 3 : 0.3f);
         }

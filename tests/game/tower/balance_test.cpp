@@ -8,7 +8,7 @@
 //     DIARY=1                              a line for each new floor and each time that his health changes
 // And how one of them grows who keeps his profile, takes what waits at home and spends it on the cheapest thing:
 //     RUNS=40 build/play/test_game_fight --gtest_filter=Balance.RunAfterRun
-//     PLAYER=Clumsy SEED=1 MINUTES=30      who plays; who lives longer goes home, and on from there the next time
+//     PLAYER=Clumsy SEED=1 MINUTES=10      who plays; who lives longer goes home, and on from there the next time
 //     COMEBACKS=1 VIDEOS=1                 how often a run he gets up again; whether his coins are multiplied
 #include <gtest/gtest.h>
 
@@ -50,13 +50,15 @@ public:
     int floor = 1;  // the highest, as it is written on the wall
     float seconds = 0, firstPromotion = 0, idle = 0;
 
+    bool HasEnough() const { return seconds >= 60 * static_cast<float>(tests::Asked("MINUTES", 10)); }
     void Live() {
-        while (seconds < 60 * static_cast<float>(tests::Asked("MINUTES", 10))) {
+        Press(0);  // what he still held when the last scene ended
+        while (!HasEnough()) {
             if (Time::Scale() < 0.1f) {
                 AnswerScreen();
                 continue;
             }
-            const game::Unit* const hero = game::UnitManager::Instance()->GetHero();
+            const Ref<game::Unit> hero = game::UnitManager::FindHero();
             if (!hero || !hero->IsAlive()) return;
             const float before = hero->Health()->CurrentHealth();
             const std::string striker = WhoStrikes();
@@ -64,6 +66,7 @@ public:
             const float heldFor = hero->Movement()->CurrentMovementStateTimer();
             Act();
             seconds += FrameTime;
+            if (!hero) return;  // the scene has changed
             if (hero->Floor() + 1 > floor) {
                 floor = hero->Floor() + 1;
                 if (tests::IsAsked("DIARY")) NoteFloor();
@@ -266,8 +269,7 @@ private:
     void Climb() {
         _game.floor = 1;
         _game.seconds = 0;
-        const float enough = 60 * static_cast<float>(tests::Asked("MINUTES", 30));
-        for (int comebacks = tests::Asked("COMEBACKS", 1); IsInTower() && _game.seconds < enough;) {
+        for (int comebacks = tests::Asked("COMEBACKS", 1); IsInTower() && !_game.HasEnough();) {
             _game.Live();
             const game::Unit* const hero = game::UnitManager::FindHero();
             if (!hero || hero->IsAlive()) {  // between two scenes
@@ -276,16 +278,14 @@ private:
             }
             _game.Run(4);
             if (comebacks-- <= 0) return;
-            game::GameOverUI::Instance()->Continue();
+            if (game::GameOverUI* const screen = game::GameOverUI::Find()) screen->Continue();
         }
     }
     void GoHome() {
-        if (IsInTower()) {
-            game::GameOverUI& screen = *game::GameOverUI::Instance();
-            screen.GameDie();
-            if (tests::Asked("VIDEOS", 1)) screen.X2Reward();
-            _game.Run(1);
-            screen.Home();
+        if (game::GameOverUI* const screen = game::GameOverUI::Find()) {  // else the ending takes him home
+            screen->GameDie();                                             // unless he lives
+            if (tests::Asked("VIDEOS", 1)) screen->X2Reward();
+            screen->Home();
         }
         Expect("the menu", [] { return game::MenuControl::instance && !IsInTower(); });
     }
@@ -322,9 +322,9 @@ private:
         return all;
     }
     void Tell(int run, int day, int found, int multiplied) {
-        std::printf("run %2d day %2d  floor %3d, best %3d, in %4.0f s  level %2d | found %d, multiplied %d", run, day,
-                    _game.floor, Profile().HighLestFloorHero(), _game.seconds, Profile().LevelUpgradePassive(), found,
-                    multiplied);
+        std::printf("run %2d day %2d  floor %3d, best %3d, in %4.0f s%s  level %2d | found %d, multiplied %d", run, day,
+                    _game.floor, Profile().HighLestFloorHero(), _game.seconds, _game.HasEnough() ? ", goes on" : "",
+                    Profile().LevelUpgradePassive(), found, multiplied);
         std::string bought;
         for (const tests::AtHome::Entry& entry : _home->book) {
             if (entry.gain.coins < 0)
