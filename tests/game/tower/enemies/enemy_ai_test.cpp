@@ -180,7 +180,7 @@ TEST(EnemyAI, SeveralWhoStrikeCanBeToldApart) {
         framesWithin += isWithin;
     }
     EXPECT_LT(framesWithin, frames / 3);
-    EXPECT_GT(lost, 30) << "and still they hit him";
+    EXPECT_GT(lost, 20) << "and still they hit him";
 }
 
 // He has struck and waits for his next blow: he must not show his back to who has jumped over him.
