@@ -10,7 +10,11 @@ class PlaySoundOnStart : public Component {
              _fadeInDuration)
     OPERATIONS(PlaySoundOnStart, PlaySound)
 public:
-    enum class SoundPosition { TwoDimensional, TransformPosition, FollowTransform };
+    enum class SoundPosition {
+        TwoDimensional,
+        TransformPosition,  // plays on when the object is gone: not for what never ends
+        FollowTransform,
+    };
 
     void PlaySound();
 

@@ -161,6 +161,7 @@ void SoundInstance::UpdateSound(float deltaTime) {
 
 bool SoundInstance::HasEndedUnheard(double now) {
     if (!IsPlaying() || !AutoDestroy()) return false;
+    if (_positionMode == PositionMode::FollowingTransform && !_followTransform) return true;
     if (!_unheardSince) _unheardSince = now;
     return now - *_unheardSince >= static_cast<double>(SecondsToPlay());
 }

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/core/maths.h"
+#include "game/character/faction_type.h"
 
 namespace game {
 
@@ -41,8 +42,9 @@ using engine::LayerMask;
 inline constexpr LayerMask ALL_LAYERS = LayerMask::All(), NO_LAYERS{};
 inline constexpr LayerMask Default = LayerMask::Of(Layers::Default),
                            TransparentFX = LayerMask::Of(Layers::TransparentFX), Water = LayerMask::Of(Layers::Water),
-                           UI = LayerMask::Of(Layers::UI), Ground = LayerMask::Of(Layers::Ground),
-                           Player = LayerMask::Of(Layers::Player), Enemy = LayerMask::Of(Layers::Enemy),
+                           UI = LayerMask::Of(Layers::UI), Neutral = LayerMask::Of(Layers::Neutral),
+                           Ground = LayerMask::Of(Layers::Ground), Player = LayerMask::Of(Layers::Player),
+                           Enemy = LayerMask::Of(Layers::Enemy),
                            PlayerProjectile = LayerMask::Of(Layers::PlayerProjectile),
                            EnemyProjectile = LayerMask::Of(Layers::EnemyProjectile),
                            Effects = LayerMask::Of(Layers::Effects), Ladder = LayerMask::Of(Layers::Ladder),
@@ -57,6 +59,11 @@ inline constexpr LayerMask Default = LayerMask::Of(Layers::Default),
                            ParticleForces = LayerMask::Of(Layers::ParticleForces),
                            ThreeDUI = LayerMask::Of(Layers::ThreeDUI),
                            PostProcessing = LayerMask::Of(Layers::PostProcessing);
+
+// Those whom a fighter of this side strikes.
+inline LayerMask FoesOf(FactionType side) {
+    return side == FactionType::Hero || side == FactionType::Neutral ? Enemy : Player | Neutral;
+}
 }  // namespace LayerMasks
 
 }  // namespace game

@@ -76,7 +76,7 @@ bool CollisionDamager::IsLastVelocityFastAndTrue() const {
 // ---- around the end of the limb
 
 void CollisionDamager::OnPhysicsStep() {
-    if (!_rigidbody || !_movement) return;
+    if (!_rigidbody || !_movement || !_unit) return;
     _lastVelocity = _rigidbody->Velocity();
     _enableTime -= Time::Delta();
     if (_enableTime <= 0) return Disable();
@@ -100,17 +100,18 @@ bool CollisionDamager::IsCounteredBy(const Collider& collider) const {
     return other && other != this && other->IsEnabled();
 }
 
+static bool IsFoe(const Unit& attacker, const Health* health) {
+    return health && health->Unit() && IsHostile(attacker.Faction(), health->Unit()->Faction());
+}
+
 void CollisionDamager::FindVictims() {
-    const bool isHero = _unit && _unit->Faction() == FactionType::Hero;
     const Vec3 end = Owner().ToWorld(_localOffset);
-    const Found<Collider*> near =
-        Physics::OverlapSphere(end, _damageData->range, isHero ? LayerMasks::Enemy : LayerMasks::Player);
+    const Found<Collider*> near = Physics::OverlapSphere(end, _damageData->range, LayerMasks::FoesOf(_unit->Faction()));
     if (std::any_of(near.begin(), near.end(), [this](const Collider* other) { return IsCounteredBy(*other); }))
         return Disable();
     for (Collider* const collider : near) {
         Health* const health = collider->GetComponentInParents<Health>();
-        if (!health || !health->Unit() || health->Unit()->Faction() == _unit->Faction() || HasAlreadyHit(*health))
-            continue;
+        if (!IsFoe(*_unit, health) || HasAlreadyHit(*health)) continue;
         TryDamageEnemy(end, *collider, *health);
     }
 }
@@ -168,7 +169,7 @@ void CollisionDamager::Strike(Health& victim, Damage damage) {
 // ---- by touch
 
 void CollisionDamager::OnContactBegin(const Contact& contact) {
-    if (!IsEnabled() || !_damageData || !_movement || !contact.other || contact.points.empty() ||
+    if (!IsEnabled() || !_damageData || !_movement || !_unit || !contact.other || contact.points.empty() ||
         Length(contact.relativeVelocity) <= _minVelocity)
         return;
     const Vec3 point = contact.points[0].point;
@@ -178,7 +179,7 @@ void CollisionDamager::OnContactBegin(const Contact& contact) {
     if (IsCounteredBy(*contact.other)) return Disable();
 
     Health* const victim = contact.other->GetComponentInParents<Health>();
-    if (victim && victim->Unit() && victim->Unit()->Faction() != _unit->Faction() && !HasAlreadyHit(*victim)) {
+    if (IsFoe(*_unit, victim) && !HasAlreadyHit(*victim)) {
         const bool isInFront = SideOf(victim->Unit()->Position().x - AttackerX()) == facing;
         if (_damageData->alwaysDamageOnContact || _damageData->canDamageBothDirections || isInFront) {
             ShowImpact(*victim);

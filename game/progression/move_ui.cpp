@@ -81,7 +81,7 @@ void MoveUI::UpdateColors() {
     const bool isChoiceDue = Time::Scale() < 0.5f && bars && bars->IsChoiceDue();
     const bool isNext = !PauseMenuContoller::IsOpen() && moveIndex == (count > 0 ? next % count : next);
     const bool isLit = isNext || isChoiceDue;
-    NameReel(isChoiceDue && !isAnimation);
+    NameReel(isChoiceDue && _ammoBarHidden && !isAnimation);  // below there is no room for names
     const Unit* const unit = _moveList ? _moveList->heroUnit.Get() : nullptr;
     const int player = unit && unit->PlayerInput() ? unit->PlayerInput()->_playerNumber : playerNumber;
     const size_t colour = isLit ? static_cast<size_t>(player + 1) : Shown() && Shown()->isTemporary ? 3 : 0;
@@ -212,9 +212,10 @@ void MoveUI::OnSelect() {
     if (IsMutation()) MutateManager::Instance()->ShowUI(moveIndex, playerNumber);
 }
 
-// Elsewhere the screen remembers its pick, and shrinks it when there is another one. Here two stay large.
+// One player's screen remembers its pick, and shrinks it when there is another one. Of those to be swapped two stay
+// large, and two players have a cursor each.
 void MoveUI::OnDeselect() {
-    if (State() == UpgradeScreenStates::Swap && !IsSwapPick()) DeselectCard();
+    if (State() == UpgradeScreenStates::Swap ? !IsSwapPick() : PauseMenuContoller::SeveralPlay()) DeselectCard();
 }
 
 // Keys: on to the button that takes it. What is to be swapped is picked here.

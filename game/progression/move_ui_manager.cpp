@@ -133,11 +133,17 @@ void MoveUIManager::LeaveTo(const SceneObject* control, const SceneObject& taken
 void MoveUIManager::Arrange(int player, const BarLayout& layout, float height, std::function<void()> arrived) {
     SceneObject* const bar = Bar(player);
     if (!bar) return;
-    // Many moves to choose from: small enough for one row, but large enough for a finger.
-    const float length = (layout.cell + layout.spacing) * static_cast<float>(bar->ChildCount()) - layout.spacing;
-    const float fit =
-        layout.isRaised && length > 0 ? Clamp(0.999f * RectTransform::Of(*bar).Size().x / length, 0.62f, 1.0f) : 1;
+    // Many moves to choose from: small enough for one row, but large enough for a finger; more stand in two even rows.
+    const int count = bar->ChildCount();
+    const auto fitOf = [&](int columns) {
+        const float length = (layout.cell + layout.spacing) * static_cast<float>(columns) - layout.spacing;
+        return columns > 0 ? 0.999f * RectTransform::Of(*bar).Size().x / length : 1;
+    };
+    const bool hasTwoRows = layout.isRaised && fitOf(count) < 0.62f;
+    const int columns = hasTwoRows ? (count + 1) / 2 : count;
+    const float fit = layout.isRaised ? Clamp(fitOf(columns), 0.62f, hasTwoRows ? 0.8f : 1.0f) : 1;
     if (Layout* const grid = bar->GetComponent<Layout>()) {
+        grid->columns = hasTwoRows ? columns : 0;
         grid->cell = Vec2(layout.cell * fit);
         grid->spacing = Vec2(layout.spacing * fit);
     }
@@ -149,9 +155,11 @@ void MoveUIManager::Arrange(int player, const BarLayout& layout, float height, s
         card->Owner().SetLocalScale({1, 1, 0});
         card->ClearMark();
     }
+    // Above two rows of each player there would be no room for what the better moves do.
+    const float lower = hasTwoRows && numberOfPlayers > 1 ? 75 : 0;
     // On real time: the game slows down or speeds up meanwhile.
     Tween::Stop(*bar);
-    Tween::Position(*bar, Axis::Y, height, 0.25f).Unscaled().OnComplete(std::move(arrived));
+    Tween::Position(*bar, Axis::Y, height - lower, 0.25f).Unscaled().OnComplete(std::move(arrived));
 }
 
 void MoveUIManager::MoveDown(int playerNumber) {

@@ -92,8 +92,7 @@ Cards PassiveManager::Candidates() const {
 }
 
 void PassiveManager::Choose3PassCardUpgrades() {
-    if (!activePassiveList.empty()) RemovePassiveCards();
-    for (size_t i = 0; i < cardDescription.size(); ++i) SetCardDesciption(true, static_cast<int>(i));
+    RemovePassiveCards();
     Cards cards = Candidates();
     for (int place = 0; place < 3 && !cards.empty(); ++place) {
         const Ref<PassiveCards> card = cards[static_cast<size_t>(Random::Range(0, static_cast<int>(cards.size())))];

@@ -56,6 +56,7 @@ void DataManager::_IsGameStartedForTheFirstTime() {
         Migrate();
     for (const PassiveUnit& level : listPassive)  // one that the tree has gained since: nothing is chosen there yet
         if (!GamePrefs::HasKey(level.status)) level.SetStatus(-1);
+    EnsureDefaultMovesForCurrentChap();  // without any he could not strike at all
     CompleteFinishedBuildings();
 }
 

@@ -85,7 +85,7 @@ void Drawing::WaitForChip() {
 // When the fight moves on, the light of both storeys takes a moment to follow.
 void Drawing::WakeStoreys() {
     constexpr float seconds = 0.3f;
-    const float foot = Storeys::LitFoot();
+    const float foot = Storeys::LitFoot(), also = Storeys::Current().alsoLit;
     Wakefulness& now = _storeys;
     now.height = Storeys::Current().height;
     if (_isFirst || Time::SinceSceneLoad() < 0.05) {
@@ -96,11 +96,13 @@ void Drawing::WakeStoreys() {
         const float before = foot == now.lastFoot ? now.last : 0;
         now.lastFoot = std::exchange(now.litFoot, foot);
         now.last = std::exchange(now.lit, before);
+    } else if (now.last <= 0 && also != foot) {
+        now.lastFoot = also;
     }
     _isFirst = false;
     const float step = Time::UnscaledDelta() / seconds;
     now.lit = std::min(now.lit + step, 1.0f);
-    now.last = std::max(now.last - step, 0.0f);
+    now.last = Clamp01(now.last + (now.lastFoot == also ? step : -step));
 }
 
 const Canvas& Drawing::CanvasOf(std::unique_ptr<Canvas>& kept, Vec2Int size, Canvas::Content content,

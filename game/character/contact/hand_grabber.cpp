@@ -32,9 +32,7 @@ void HandGrabber::OnPhysicsStep() {
 void HandGrabber::Attempt() {
     if (!_grabDummy || !_unit) return;
     const Vec3 at = _grabDummy->Position();
-    const bool isHero = _unit->Faction() == FactionType::Hero;
-    for (Collider* const collider :
-         Physics::OverlapSphere(at, 0.15f, isHero ? LayerMasks::Enemy : LayerMasks::Player)) {
+    for (Collider* const collider : Physics::OverlapSphere(at, 0.15f, LayerMasks::FoesOf(_unit->Faction()))) {
         RigidBody* const body = collider->Body();
         CharacterMovement* const victim = body ? body->GetComponentInParents<CharacterMovement>() : nullptr;
         if (!victim) continue;  // something that is worn or lies about

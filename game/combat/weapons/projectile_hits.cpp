@@ -74,10 +74,12 @@ void Projectile::CheckCurrentPositionForEnemies(float range) {
     }
 }
 
-// Enemies' shots hurt other enemies too, but never the one who fired.
+// Enemies' shots hurt other enemies too, but never the one who fired. Who sides with the hero does not hurt him; a shot
+// that nobody fired hurts anybody.
 bool Projectile::IsValidVictim(const Health* health) const {
     if (!health || !health->Unit()) return false;
     const FactionType faction = health->Unit()->Faction();
+    if (_unit && _faction == FactionType::Neutral && faction == FactionType::Hero) return false;
     return faction != _faction || (faction == FactionType::Enemy && health->Unit() != _unit);
 }
 

@@ -76,8 +76,7 @@ void Weapon::Swing() {
     Log::Debug("attacking " + Name() + " melee data True");
     const FactionType own = _character->Unit()->Faction();
     const Vec3 blade = firePoint->Position();
-    const LayerMask others = own == FactionType::Hero ? LayerMasks::Enemy : LayerMasks::Player;
-    for (Collider* const collider : Physics::OverlapSphere(blade, _meleeDamageData->range, others)) {
+    for (Collider* const collider : Physics::OverlapSphere(blade, _meleeDamageData->range, LayerMasks::FoesOf(own))) {
         Health* const health = collider->GetComponentInParents<Health>();
         if (health && health->Unit() && health->Unit()->Faction() != own &&
             !_armCollisionDamager->HasAlreadyHit(*health))

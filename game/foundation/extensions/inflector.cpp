@@ -154,10 +154,12 @@ std::string Ordinalize(int number) {
 
 std::string Ordinalize(const std::string& numberString) {
     int number = 0;
-    const char* const begin = numberString.data() + (numberString.starts_with('+') ? 1 : 0);
+    const bool hasPlus = numberString.starts_with('+');
+    const char* const begin = numberString.data() + (hasPlus ? 1 : 0);
     const char* const end = numberString.data() + numberString.size();
     const auto read = std::from_chars(begin, end, number);
-    if (read.ec != std::errc() || read.ptr != end) throw engine::FormatError("No whole number: " + numberString);
+    if (read.ec != std::errc() || read.ptr != end || (hasPlus && *begin == '-'))
+        throw engine::FormatError("No whole number: " + numberString);
     return Ordanize(number, numberString);
 }
 

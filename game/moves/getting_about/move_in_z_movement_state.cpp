@@ -7,6 +7,7 @@
 #include "game/character/character_movement.h"
 #include "game/character/character_physics.h"
 #include "game/character/forces/body_forces.h"
+#include "game/character/unit_manager.h"
 
 namespace game {
 
@@ -38,11 +39,26 @@ void MoveInZMovementState::EnterState(CharacterMovement& character, CharacterInp
     character.ForceFacingDirection(Random::Range(0, 2) == 0 ? -1 : 1);
 }
 
+// Sideways, round whoever stands in front of the open door: he would be held up there, and end within him.
+float MoveInZMovementState::StepAside(const CharacterMovement& character) const {
+    const UnitManager* const units = UnitManager::Find();
+    if (!units) return 0;
+    constexpr float room = 0.6f, ahead = 1.2f, speed = 3;
+    for (const Ref<Unit>& other : units->allUnits) {
+        if (!other || other == character.Unit() || !other->IsAlive()) continue;
+        const Vec3 way = other->Position() - character.Position();
+        const float depth = way.z * static_cast<float>(zDirection);
+        if (std::fabs(way.x) > room || std::fabs(way.y) > 1 || depth < 0 || depth > ahead) continue;
+        return speed * (std::fabs(way.x) < 0.1f ? character.FacingDirection() : -SideOf(way.x));
+    }
+    return 0;
+}
+
 void MoveInZMovementState::RunState(CharacterMovement& character, CharacterInput&, CharacterPhysics&, float time) {
     RigidBody& torso = *character.Torso();
     ChaseVelocityZ(torso, character.RunSpeed() * static_cast<float>(zDirection), 24 * Time::Delta());
     const Vec3 v = torso.Velocity();
-    torso.SetVelocity({0, v.y, v.z});
+    torso.SetVelocity({StepAside(character), v.y, v.z});
     const bool isTooLong = time > 3;
     if (isTooLong) Log::Error("How did this take this long?", &character);
     if (isTooLong || (targetZ - torso.WorldCentreOfMass().z) * static_cast<float>(zDirection) <= 0)

@@ -15,6 +15,8 @@ public:
     void ExitState(CharacterMovement& character, CharacterInput& input, CharacterPhysics& physics, float time) override;
 
 private:
+    float StepAside(const CharacterMovement& character) const;
+
     int zDirection = 1;
 };
 

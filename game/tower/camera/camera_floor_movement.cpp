@@ -1,8 +1,10 @@
 #include "game/tower/camera/camera_floor_movement.h"
 
 #include <cmath>
+#include <limits>
 
 #include "engine/core/time.h"
+#include "engine/render/environment.h"
 #include "game/character/unit_manager.h"
 #include "game/coop/p2p_mode.h"
 #include "game/progression/experience.h"
@@ -14,6 +16,7 @@
 namespace game {
 
 static constexpr float Storey = FloorHolder::StoreyHeight;
+static constexpr float NoStorey = Storeys().alsoLit;
 
 void CameraFloorMovement::OnStart() {
     _startPosition = _targetPosition = Owner().Position();
@@ -85,6 +88,8 @@ void CameraFloorMovement::FollowHero() {
             Storey *
             std::trunc(((P2PMode::Active && _forceFollowTransform) || !hero ? reference : hero->Position().y) / Storey);
 
+    if (!P2PMode::Active && !_forceFollowTransform) foot = FootOfPlayers(foot);
+
     const float half = cameras->HalfHeight();
     float target = _cameraOffset + foot + half;
     // It never shows the run below the last elevator, whoever has fallen down there.
@@ -94,6 +99,33 @@ void CameraFloorMovement::FollowHero() {
     }
     const float height = Owner().Position().y;
     MoveUpOrDown(target, _speed * FollowingSpeed(target < height, reference - height));
+}
+
+// Two at this device may part. The picture shows both as long as they fit into it, else it goes with the higher one.
+float CameraFloorMovement::FootOfPlayers(float alone) {
+    Storeys::Current().alsoLit = NoStorey;
+    const auto show = [this](float foot, float height) {
+        ZoomTo(height);
+        return foot;
+    };
+    const std::vector<Ref<Unit>>& heroes = UnitManager::Instance()->AllHeroes();
+    if (heroes.size() < 2) return show(alone, _height);
+    float lowest = std::numeric_limits<float>::max(), highest = -lowest;
+    for (const Ref<Unit>& hero : heroes) {
+        if (!hero || !hero->IsAlive()) return show(alone, _height);
+        const float foot = Storey * std::floor(hero->Position().y / Storey);
+        lowest = std::min(lowest, foot);
+        highest = std::max(highest, foot);
+    }
+    Storeys::Current().alsoLit = Storeys::LitFoot() == highest ? lowest : highest;
+    constexpr float below = 0.75f, above = 2.8f;  // room for the floor's edge, and for a head under the bars
+    const float height = std::max(_height, _heightOfTwo), both = std::min(highest, lowest - below - _cameraOffset);
+    const bool isRoomForBoth = both + _cameraOffset + height >= highest + above;
+    return show(isRoomForBoth ? both : highest, isRoomForBoth && lowest < highest ? height : _height);
+}
+
+void CameraFloorMovement::OnDisable() {
+    Storeys::Current().alsoLit = NoStorey;
 }
 
 void CameraFloorMovement::ClimbOnly() {

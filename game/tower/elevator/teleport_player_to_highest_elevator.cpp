@@ -11,6 +11,7 @@
 #include "game/combat/health.h"
 #include "game/tower/camera/camera_manager.h"
 #include "game/tower/elevator/elevator.h"
+#include "game/tower/floors/floor_holder.h"
 #include "game/ui/story/victory_screen.h"
 
 namespace game {
@@ -44,6 +45,12 @@ bool TeleportPlayerToHighestElevator::IsLost() const {
     return !(cameras->IsOnScreen(place, 100, 2) && isCalm) && Elevator::HasUsedAnElevator();
 }
 
+// On its storey he is at home: the other player may be far above, and he on his way to the ladder.
+static bool IsAbove(const Elevator& elevator, const CharacterMovement& character) {
+    const FloorHolder* const floor = elevator.FloorHolder();
+    return (floor ? floor->Base() : elevator.Owner().Position().y) > character.Position().y;
+}
+
 void TeleportPlayerToHighestElevator::OnFrame() {
     _checkCounter += Time::Delta();
     if (_checkCounter < 0.1f) return;
@@ -51,7 +58,7 @@ void TeleportPlayerToHighestElevator::OnFrame() {
     const VictoryScreen* const screen = VictoryScreen::Find();
     const bool hasWon = screen && screen->HasWon();
     if (!_health->IsAlive() || hasWon) return SetEnabled(false);
-    if (!IsLost() || Elevator::HighestElevator()->Owner().Position().y <= _character->Position().y) return;
+    if (!IsLost() || !IsAbove(*Elevator::HighestElevator(), *_character)) return;
     ReleaseFromGrabs(*_character);
     Log::Info("Teleport back " + Owner().GetName());
     Elevator::TeleportToHighestElevator(_character.Get());

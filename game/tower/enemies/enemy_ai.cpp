@@ -39,37 +39,9 @@ void EnemyAI::OnStart() {
 
 void EnemyAI::OnFrame() {
     if (_pauseTime > 0) _pauseTime -= Time::Delta();
-    if (_panicDelay > 0 && (_panicDelay -= Time::Delta()) <= 0 && _unit && _unit->IsAlive()) Play(_panicSound);
-}
-
-// +1 or -1 in the middle of somebody else, less towards his edge, 0 beside him.
-static float Overlap(const Unit& unit, const Unit& other, float side) {
-    const float room = 0.275f * (unit.Owner().LocalScale().x + other.Owner().LocalScale().x);
-    const Vec3 off = unit.Position() - other.Position();
-    if (std::fabs(off.x) >= room || std::fabs(off.y) > 1) return 0;
-    return (off.x == 0 ? side : static_cast<float>(SideOf(off.x))) * (1 - std::fabs(off.x) / room);
-}
-
-// Enemies pass through one another, or they would never all get out of an elevator. But who stands within another one
-// makes room, also while he strikes, so that both can be seen; not by treading on whom they fight.
-static void MakeRoom(const Unit& unit, const Unit* target) {
-    CharacterMovement& body = *unit.Movement();
-    if (body.IsClimbingLadder() || body.IsBusyWorking() || body.Torso()->Owner().UpAxis().y < 0.7f) return;
-    float push = 0, side = -1;  // of two in the very same place the earlier one goes left
-    for (const Ref<Unit>& other : UnitManager::Instance()->allUnits) {
-        if (other.Get() == &unit) side = 1;
-        if (other && other.Get() != &unit && other->Faction() == unit.Faction() && other->IsAlive())
-            push += Overlap(unit, *other, side);
-    }
-    const Vec3 way = target ? target->Position() - unit.Position() : Zero;
-    const bool treadsOnHim = push * way.x > 0 && std::fabs(way.x) < 0.6f && std::fabs(way.y) < 1;
-    if (treadsOnHim) push = 0;
-    if (target && target->IsAlive()) push += 2 * Overlap(unit, *target, side);
-    const float speed = body.Torso()->Velocity().x;
-    const bool isOnHisWay = push * speed > 0 && std::fabs(speed) > 0.8f;  // faster he would skate
-    if (push == 0 || isOnHisWay || !body.IsTouchingGround()) return;
-    constexpr float acceleration = 120;
-    body.AddVelocityToAllBodies(Right * (acceleration * Clamp(push, -1.0f, 1.0f) * Time::Delta()));
+    if (!_unit || !_unit->IsAlive()) return;
+    if (UnitManager::HasInstance()) MakeRoom();
+    if (_panicDelay > 0 && (_panicDelay -= Time::Delta()) <= 0) Play(_panicSound);
 }
 
 static bool IsBeside(const Unit& unit, const Unit& target) {
@@ -86,9 +58,7 @@ void EnemyAI::RunUpdate() {
         LookForEnemy();
     }
     TransitionToIdleState();
-    if (!_unit || !UnitManager::HasInstance()) return;
-    MakeRoom(*_unit, _targetUnit.Get());
-    if (_targetUnit && _pauseTime <= 0 && _unit->Movement()->IsIdle() && IsBeside(*_unit, *_targetUnit))
+    if (_unit && _targetUnit && _pauseTime <= 0 && _unit->Movement()->IsIdle() && IsBeside(*_unit, *_targetUnit))
         CheckFacingDirection();  // he may have run past him
 }
 
@@ -199,6 +169,9 @@ bool EnemyAI::IsHeldUpByThing(float side) const {
 
 void EnemyAI::Walk(float direction, const EnemyButtons& buttons) {
     const float x = _unit->Position().x;
+    _timeInLine -= Time::Delta();
+    if (_timeInLine <= 0 && StandsInLine(direction)) _timeInLine = 0.25f;  // he does not fidget
+    if (_timeInLine > 0) return;
     buttons.left = direction < -0.1f && x > _minPositionX;
     buttons.right = direction > 0.1f && x < _maxPositionX;
     if ((!buttons.left && !buttons.right) || std::fabs(x - _heldUpAt) > 0.4f) {

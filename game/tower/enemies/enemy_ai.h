@@ -87,6 +87,8 @@ private:
     void SetRandomScale();
     bool IsTargetCharging() const;
     bool IsHeldUpByThing(float side) const;
+    void MakeRoom() const;
+    bool StandsInLine(float side) const;
     void Play(const Ref<EffectSoundBank>& sound) const;
 
     Ref<game::Unit> _targetUnit, _unit;
@@ -101,6 +103,7 @@ private:
     float _attackSightRangedY = 0.66f;
     float _thinkCounter = 0, _pauseTime = 0;
     float _heldUpAt = 0, _heldUpTime = 0;  // he walks and does not get on
+    float _timeInLine = 0;                 // how long he still waits there
     bool _canUseLadders = true;
     bool _startOffWorkingAtComputer = false;
     bool _justHoldLeft = false;

@@ -84,13 +84,15 @@ bool DelayedSpawnEnemies::MayBegin() const {
     return hero && hero->Floor() == _floor && hero->IsAlive();
 }
 
+static constexpr float DoorsOpen = 0.5f;  // so long they take
+
 void DelayedSpawnEnemies::CountDown() {
     HoldElevator();
     _delay -= Time::Delta();
     if (_delay > 0) return;
     if (_elevator) _elevator->HoldDoorsOpen(/*isPlayer*/ false);
-    constexpr float doorsOpen = 0.5f;  // the first comes out then, however long the next one takes
-    _spawnCounter = std::max(0.0f, _spawnRate - doorsOpen);
+    _spawnCounter =
+        std::max(0.0f, _spawnRate - DoorsOpen);  // the first comes out then, however long the next one takes
 }
 
 // Those who fill the tower may all stand above, where no way leads before this floor is clear: one comes all the same.
@@ -100,10 +102,22 @@ bool DelayedSpawnEnemies::HasRoom() const {
     return units->HasRoomForMoreEnemies() || units->NumberOfOthersOnFloor(_floor, 1, FactionType::Hero) == 0;
 }
 
+// A bonus wave may have shut them, and he would walk through the steel.
+bool DelayedSpawnEnemies::OpensDoorsAgain() const {
+    const auto areShut = [this] { return _elevator && (_elevator->IsClosed() || _elevator->IsClosing()); };
+    if (!areShut()) return false;
+    _elevator->HoldDoorsOpen(/*isPlayer*/ false);
+    return !areShut();  // one that is switched off stays shut
+}
+
 void DelayedSpawnEnemies::Send() {
     if (!HasRoom()) return HoldElevator();
     _spawnCounter += Time::Delta();
     if (_spawnCounter < _spawnRate) return;
+    if (OpensDoorsAgain()) {
+        _spawnCounter = _spawnRate - DoorsOpen;
+        return;
+    }
     _spawnCounter -= _spawnRate;
     SendOne();
 }

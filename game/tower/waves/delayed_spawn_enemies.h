@@ -31,14 +31,15 @@ private:
     void Wait();
     void CountDown();
     bool HasRoom() const;
+    bool OpensDoorsAgain() const;
     void Send();
     void SendOne();
     void HoldElevator() const;
 
     float _delay = 1;  // seconds from the hero's arrival to the first of them
     int _enemyCount = 4;
-    Ref<Elevator> _spawnOutElevator;  // none: the one below this object
-    float _spawnRate = 0.5f;          // seconds between two
+    Ref<Elevator> _spawnOutElevator;                // none: the one below this object
+    float _spawnRate = 0.5f;                        // seconds between two
     std::vector<Ref<SceneObject>> _spawnPositions;  // in turn
     Ref<CharacterMovementState> _playStartState;
     Vec3 _startVelocity{0, 0, 0};  // of those on the left; on the right they go the other way

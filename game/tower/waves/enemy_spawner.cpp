@@ -37,6 +37,8 @@ Routine EnemySpawner::SpawnBonusEnemies(Ref<Template> enemy, Ref<FloorHolder> fl
     if (!elevator) co_return;  // the floor is gone
 
     elevator->OpenDoorsForDuration(static_cast<float>(count) * 0.5f + 1.5f, /*playerOpen*/ false);
+    co_await Seconds(0.4f);  // or the first one would walk through the doors
+    if (!elevator) co_return;
     Vec3 place = elevator->Owner().Position();
     place.y -= 1.5f;
     place.z = 2.75f;

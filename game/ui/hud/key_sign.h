@@ -14,6 +14,7 @@ class KeySign : public Component {
 public:
     std::string does;
 
+    void OnCreate() override { _place = Owner().LocalPosition(); }
     void OnEnable() override {
         const char* const button = !DevicePlatform::IsDesktopMode()                 ? ""
                                    : !engine::Input::ConnectedControllers().empty() ? "<color=#FFD23F>B</color>  "
@@ -21,6 +22,12 @@ public:
                                                                        : "<color=#FFD23F>E</color>  ";
         GetComponent<engine::TextInWorld>()->SetText(button + does);
     }
+    void OnAfterFrame() override {  // what it stands on may have been knocked round or over
+        Owner().SetPlace(Owner().Parent()->Position() + _place, Quat(1, 0, 0, 0));
+    }
+
+private:
+    Vec3 _place = Zero;  // above its parent
 };
 
 }  // namespace game

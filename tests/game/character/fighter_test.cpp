@@ -433,6 +433,26 @@ TEST(Fighter, LiesStillWhenDeadAndIsGoneSoon) {
     EXPECT_EQ(duel.problems, std::vector<std::string>());
 }
 
+// Some lay there on all fours, or with an arm in the air.
+TEST(Fighter, LiesFlatWhenDead) {
+    tests::Duel duel;
+    constexpr int falls = 20;
+    float highest = 0;
+    for (int i = 0; i < falls; ++i) {
+        duel.Meet("BasicEnemy", 1, 2);
+        game::Damage blow(duel.Hero(), 1000, game::DamageType::Force);
+        blow.damagePoint = duel.Enemy().Position() + Up * (0.04f * static_cast<float>(i) - 0.2f);
+        blow.damageVelocity = {3 + 0.3f * static_cast<float>(i), static_cast<float>(i % 4), 0};
+        duel.Enemy().Health()->TakeDamage(blow);
+        duel.Run(2.4f);
+        float top = 0;
+        for (const Ref<RigidBody>& limb : duel.Enemy().Movement()->AllBodies())
+            top = std::max(top, limb->WorldCentreOfMass().y);
+        highest += top / falls;
+    }
+    EXPECT_LT(highest, 0.3f);
+}
+
 TEST(Fighter, ComesBackAsHeWas) {
     tests::Duel duel;
     game::Unit& hero = duel.Hero();
@@ -440,7 +460,6 @@ TEST(Fighter, ComesBackAsHeWas) {
     last.damageVelocity = {2, 1, 0};
     last.damagePoint = hero.Position() + Vec3(-0.2f, 0.5f, 0);
     hero.Health()->TakeDamage(last);
-    game::TimeManager::Instance()->SnapTimeScaleTo(1);  // the end of a run is slow
     duel.Run(3);
     EXPECT_LT(hero.Position().y, 0.45f);
 
@@ -451,6 +470,7 @@ TEST(Fighter, ComesBackAsHeWas) {
     EXPECT_EQ(Playing(hero), "Death");
     next.autoPlayInCombo = false;
 
+    game::TimeManager::Instance()->SnapTimeScaleTo(1);  // the end of a run is slow
     hero.Health()->RevivalHero();
     duel.Run(3);
     EXPECT_EQ(Playing(hero), "Idle");

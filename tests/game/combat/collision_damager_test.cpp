@@ -144,3 +144,42 @@ TEST(ArmedLimb, GivesWayToABlowThatMeetsIt) {
         EXPECT_TRUE(mine.IsEnabled());
     }
 }
+
+TEST(ArmedLimb, OfATurnedColleagueHitsHisOwnAndNotTheHero) {
+    struct Case {
+        const char* rule;
+        bool isTurned;  // who strikes
+        bool isAtHero;  // or at a colleague
+        bool isVictimTurned = false;
+        bool hits = true;
+    };
+    const Case cases[] = {
+        {.rule = "an enemy at the hero", .isTurned = false, .isAtHero = true},
+        {.rule = "a turned one at the hero", .isTurned = true, .isAtHero = true, .hits = false},
+        {.rule = "a turned one at an enemy", .isTurned = true, .isAtHero = false},
+        {.rule = "an enemy at a turned one", .isTurned = false, .isAtHero = false, .isVictimTurned = true},
+        {.rule = "an enemy at his own", .isTurned = false, .isAtHero = false, .hits = false},
+    };
+    const auto turn = [](game::Unit& unit) { unit.AssignNewFaction(game::FactionType::Neutral, 10, false); };
+    tests::Duel duel;
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.rule);
+        const float apart = 0.9f;
+        duel.Meet("Office Worker", 1, c.isAtHero ? apart : 6);
+        Ref<game::Unit> victim = duel.Hero();
+        if (!c.isAtHero) {
+            victim = Assets::Get<Template>("Office Worker")
+                         .Copy({.position = {duel.Enemy().X() - apart, 0, 0}})
+                         .GetComponent<game::Unit>();
+            victim->AI()->PauseInput(1000);
+            duel.Frame();
+        }
+        if (c.isTurned) turn(duel.Enemy());
+        if (c.isVictimTurned) turn(*victim);
+        const float health = victim->Health()->CurrentHealth();
+        duel.Play(duel.Enemy(), "Enemy Punch");
+        duel.Run(1.2f);
+        EXPECT_EQ(victim->Health()->CurrentHealth() < health, c.hits);
+        if (!c.isAtHero) Destroy(&victim->Owner());
+    }
+}

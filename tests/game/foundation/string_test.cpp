@@ -133,7 +133,8 @@ TEST(StringUtils, Inflection) {
     for (const int n : {0, 1, 2, 3, 4, 11, 12, 13, 21, 22, 101, 111, -1}) ordinals += StringUtils::Ordinalize(n) + " ";
     EXPECT_EQ(ordinals, "0th 1st 2nd 3rd 4th 11th 12th 13th 21st 22nd 101st 111th -1th ");
     EXPECT_EQ(Inflector::Ordinalize("007"), "007th");
-    EXPECT_THROW(Inflector::Ordinalize("7 "), engine::FormatError);
+    for (const char* const wrong : {"7 ", "", "+", "+-7"})
+        EXPECT_THROW(Inflector::Ordinalize(wrong), engine::FormatError) << wrong;
 }
 
 TEST(StringUtils, WaysOfWriting) {

@@ -11,13 +11,7 @@
 namespace tests {
 
 class Menu : public testing::Test {
-protected:
-    Menu() { game.Frame(); }
-
-    void ComeBack() {  // he was somewhere else
-        engine::Scenes::Load("MenuSceneQuillmoor");
-        game.Run(0.1f);
-    }
+public:
     static game::DataManager& Profile() { return *game::DataManager::Instance(); }
     static engine::SceneObject& Find(std::string_view name) {
         for (const engine::Scene* const scene : engine::Scenes::Open())
@@ -27,6 +21,14 @@ protected:
     }
     static const std::string& Text(const engine::SceneObject& above, std::string_view path) {
         return above.FindChild(path)->GetComponent<engine::Label>()->Text();
+    }
+
+protected:
+    Menu() { game.Frame(); }
+
+    void ComeBack() {  // he was somewhere else
+        engine::Scenes::Load("MenuSceneQuillmoor");
+        game.Run(0.1f);
     }
 
     Played game{"MenuSceneQuillmoor"};

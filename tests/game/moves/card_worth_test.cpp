@@ -1,9 +1,10 @@
-// What a card is worth in a fight that never ends: how many he knocks out a minute, and what each of them costs him in
+// What a card is worth in fight after fight: how many he knocks out a minute, and what each of them costs him in
 // health, once the move has joined the four that he starts with, and when he has nothing else.
 //     CARDS=1 build/play/test_game_fight --gtest_filter=CardWorth.*     all moves that promotions can offer
 //     CARDS="Uppercut,Pistol" MINUTES=8 SEED=3                         only these; more minutes are less luck
 //     CARDS_ALONE=1                                                    with nothing else as well
-//     CROWD=6                                                          that many at once, not three
+//     CROWD=6                                                          that many in each fight, not three
+//     WITH="Pistol,Minigun,Punch"                                      what he has besides, as Reload needs
 #include <gtest/gtest.h>
 
 #include <deque>
@@ -39,7 +40,8 @@ const game::Unit* NearestStanding(const game::Unit& hero) {
     return nearest && apart(*nearest) < 100 ? nearest : nullptr;
 }
 
-// He hammers the key at the nearest of them. Ammunition never ends: the card says how long it lasts.
+// He hammers the key at the nearest of them. When all are down, turned colleagues too, the next ones come. Ammunition
+// is found as in the tower, where every other present holds some.
 Shift Work(const Moves& moves, int seed) {
     tests::Brawl game(seed);
     game.Refill(0);
@@ -50,16 +52,21 @@ Shift Work(const Moves& moves, int seed) {
     hero.Health()->maxHealth = 1000;
     const float minutes = tests::Asked("MINUTES", 4.0f);
     const int crowd = tests::Asked("CROWD", 3);
+    constexpr int peopleToAmmunition = 40;
     Shift shift;
-    int standing = 0, combo = 0, plays = 0;
+    int standing = 0, combo = 0, plays = 0, sinceAmmunition = 0;
     std::deque<int> played(14, -1);  // a combo ends 0.22 s after the miss
     const int last = list.MovesCount() - 1;
     for (float time = 0; time < 60 * minutes; time += tests::Played::FrameTime) {
-        const int left = tests::Brawl::Enemies();
-        if (left < standing) shift.knockOuts += static_cast<float>(standing - left);
-        game.Refill(crowd);
-        standing = tests::Brawl::Enemies();
-        for (const Ref<game::MoveObject>& move : list.moves) move->currentAmmo = move->maxAmmo;
+        const int left = tests::Brawl::Enemies(), fallen = std::max(0, standing - left);
+        standing = left;
+        shift.knockOuts += static_cast<float>(fallen);
+        sinceAmmunition += fallen;
+        if (left == 0) game.Refill(crowd);  // who has just come counts from the next frame on
+        if (sinceAmmunition >= peopleToAmmunition) {
+            sinceAmmunition = 0;
+            for (const Ref<game::MoveObject>& move : list.moves) move->Reload();
+        }
         hero.Health()->SetCurrentHealth(500);
         const game::Unit* const enemy = NearestStanding(hero);
         const float way = enemy ? enemy->X() - hero.X() : 0;
@@ -108,19 +115,24 @@ void Print(const std::string& name, const Moves& moves) {
     std::fflush(stdout);
 }
 
+Moves Listed(const std::string& wanted) {
+    Moves moves;
+    std::istringstream names(wanted);
+    for (std::string name; std::getline(names, name, ',');) moves.push_back(name);
+    return moves;
+}
+
 }  // namespace
 
 TEST(CardWorth, Table) {
     const std::string wanted = tests::Asked("CARDS");
     if (wanted.empty()) GTEST_SKIP() << "set CARDS";
-    Moves cards;
-    std::istringstream names(wanted);
-    for (std::string name; std::getline(names, name, ',');) cards.push_back(name);
+    Moves cards = Listed(wanted);
     if (cards == Moves{"1"}) {
         const tests::Played game("Practice");
         cards = OnCards();
     }
-    const Moves first{"Punch", "Kick", "Uppercut", "Head Butt"};
+    const Moves first = Listed(tests::Asked("WITH", "Punch,Kick,Uppercut,Head Butt"));
     Print("-", first);
     for (const std::string& card : cards) {
         Moves moves = first;

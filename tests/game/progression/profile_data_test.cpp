@@ -96,16 +96,23 @@ TEST_F(ProfileData, MissionsGiftsAndRooms) {
     EXPECT_EQ(std::ranges::count_if(profile.listBuildingData, [](const BuildingData& room) { return room.max > 0; }),
               profile.listMissionData[8].ques.back().condition)
         << "more than there is to build can't be asked for";
+    int coins = 0, hammers = 0;  // that there is something to spend on
+    for (const PassiveUnit& level : profile.listPassive) coins += level.card[0]->price;
     for (size_t i = 0; i < profile.listBuildingData.size(); ++i) {
         const BuildingData& group = profile.listBuildingData[i];
         ASSERT_FALSE(group.buildings.empty());
         EXPECT_TRUE(i > 1 || group.max > 0) << "desk and computer are built: with them the work begins";
+        hammers += group.max;
         for (size_t item = 0; item < group.buildings.size(); ++item) {
             const OfficeData& office = group.buildings[item];
+            coins += office.priceCoin;
+            hammers += office.priceHammer;
             EXPECT_EQ(office.priceCoin > 0, item > 0) << office.name;
             EXPECT_TRUE(office.icon) << office.name;
         }
     }
+    EXPECT_GE(coins, profile.listMissionData[5].ques.back().condition) << "coins";
+    EXPECT_GE(hammers, profile.listMissionData[7].ques.back().condition) << "hammers";
     EXPECT_FALSE(profile.listCoinShopData.empty() || profile.listHammerShopData.empty());
 }
 

@@ -1,6 +1,7 @@
 // Two players at one device: each has keys, a bar of moves and a cursor of his own.
 #include <gtest/gtest.h>
 
+#include "game/character/character_physics.h"
 #include "game/progression/experience.h"
 #include "game/progression/game_progress_manager.h"
 #include "game/progression/move_manager.h"
@@ -13,6 +14,8 @@
 #include "game/progression/player_promotion.h"
 #include "game/progression/upgrade_card.h"
 #include "game/progression/upgrade_manager.h"
+#include "game/tower/camera/camera_manager.h"
+#include "game/tower/player_manager.h"
 #include "game/ui/cursors/individual_player_ui_controller.h"
 #include "game/ui/settings/pause_menu.h"
 #include "tests/game/app/in_tower.h"
@@ -97,6 +100,37 @@ TEST_F(TwoPlayers, OneTakesAMoveAndTheOtherAHabit) {
     EXPECT_EQ(Moves(1).MovesCount(), moves);
     EXPECT_TRUE(passives.AlreadyHasPassive(habit));
     EXPECT_FALSE(PauseMenuContoller::IsOpen());
+}
+
+// He was put back before the elevator whenever he came near the ladder.
+TEST_F(TwoPlayers, WhoIsLeftBehindComesAfterByHimself) {
+    game.Run(2);
+    const auto place = [](int player, Vec3 at) {
+        PlayerManager::Instance()
+            ->players.at(static_cast<size_t>(player))
+            ->Movement()
+            ->CharacterPhysics()
+            ->TeleportToWorldPosition(at);
+    };
+    const Unit& second = *PlayerManager::Instance()->players.at(1);
+    place(0, {0, 8.85f, 0});
+    game.Run(3);
+    place(1, {-4, 0.85f, 0});
+    game.Run(1);
+    EXPECT_LT(second.Position().y, CameraManager::Instance()->MinY() - 2) << "the picture has gone on";
+    EXPECT_NEAR(second.X(), -4, 1);
+}
+
+TEST_F(TwoPlayers, ThePictureKeepsBothWhileTheyAreAStoreyApart) {
+    game.Run(2);
+    for (const size_t above : {0u, 1u}) {
+        for (size_t player = 0; player < 2; ++player)
+            PlayerManager::Instance()->players.at(player)->Movement()->CharacterPhysics()->TeleportToWorldPosition(
+                {0, player == above ? 4.85f : 0.85f, 0});
+        game.Run(3);
+        EXPECT_LT(CameraManager::Instance()->MinY(), -0.5f);
+        EXPECT_GT(CameraManager::Instance()->MaxY(), 6.5f);
+    }
 }
 
 // His new move would wait for its place in a bar that is hidden, and the fight with it.

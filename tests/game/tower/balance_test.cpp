@@ -3,14 +3,19 @@
 //     LIVES=15 build/play/test_game_fight --gtest_filter=Balance.*
 //     PLAYER=Watches SEED=1                only one of the three, from that seed on
 //     MINUTES=10                           who lives longer goes home
-//     HOME=40                              and so does who gets that high
+//     GOAL=40                              and so does who gets that high
 //     UPTO=30                              he is healed in time and climbs that high
 //     DIARY=1                              a line for each new floor and each time that his health changes
+// And how one of them grows who keeps his profile, takes what waits at home and spends it on the cheapest thing:
+//     RUNS=40 build/play/test_game_fight --gtest_filter=Balance.RunAfterRun
+//     PLAYER=Clumsy SEED=1 MINUTES=10      who plays; who lives longer goes home, and on from there the next time
+//     COMEBACKS=1 VIDEOS=1                 how often a run he gets up again; whether his coins are multiplied
 #include <gtest/gtest.h>
 
 #include <algorithm>
 
 #include "game/combat/damage_data.h"
+#include "game/meta/archetypes/office_architype.h"
 #include "game/moves/character_movement_state.h"
 #include "game/progression/experience.h"
 #include "game/progression/move_manager.h"
@@ -21,8 +26,11 @@
 #include "game/tower/elevator/promotion_door.h"
 #include "game/tower/floors/level_generator.h"
 #include "game/tower/props/ladder.h"
+#include "game/ui/menu/menu_control.h"
+#include "game/ui/run_end/game_over_ui.h"
 #include "tests/asked.h"
 #include "tests/game/app/played.h"
+#include "tests/game/meta/at_home.h"
 
 using namespace engine;
 
@@ -42,13 +50,15 @@ public:
     int floor = 1;  // the highest, as it is written on the wall
     float seconds = 0, firstPromotion = 0, idle = 0;
 
+    bool HasEnough() const { return seconds >= 60 * static_cast<float>(tests::Asked("MINUTES", 10)); }
     void Live() {
-        while (seconds < 60 * static_cast<float>(tests::Asked("MINUTES", 10))) {
+        Press(0);  // what he still held when the last scene ended
+        while (!HasEnough()) {
             if (Time::Scale() < 0.1f) {
                 AnswerScreen();
                 continue;
             }
-            const game::Unit* const hero = game::UnitManager::Instance()->GetHero();
+            const Ref<game::Unit> hero = game::UnitManager::FindHero();
             if (!hero || !hero->IsAlive()) return;
             const float before = hero->Health()->CurrentHealth();
             const std::string striker = WhoStrikes();
@@ -56,6 +66,7 @@ public:
             const float heldFor = hero->Movement()->CurrentMovementStateTimer();
             Act();
             seconds += FrameTime;
+            if (!hero) return;  // the scene has changed
             if (hero->Floor() + 1 > floor) {
                 floor = hero->Floor() + 1;
                 if (tests::IsAsked("DIARY")) NoteFloor();
@@ -67,7 +78,7 @@ public:
                 KeepHeroAlive();
                 if (floor > last) return;
             }
-            if (floor >= tests::Asked("HOME", 1000)) break;
+            if (floor >= tests::Asked("GOAL", 1000)) break;
         }
         killer = "nobody";
     }
@@ -224,7 +235,135 @@ private:
     int _away = 0;  // where he evades a blow to; 0: there is none
 };
 
+// The same player, run after run.
+class Growth {
+public:
+    Growth(Skill skill, int seed) : _game(skill, seed) {}
+
+    void Play(int runs) {
+        constexpr int runsADay = 3;
+        for (int run = 1; run <= runs; ++run) {
+            const int coins = Profile().Coin();
+            Climb();
+            const int found = Profile().Coin() - coins;
+            GoHome();
+            const int multiplied = Profile().Coin() - coins - found;
+            if (!_home) _home = std::make_unique<tests::AtHome>(_game);
+            if (run % runsADay == 1) {
+                _home->TakeGift();
+                _home->TakeWages();
+            }
+            Spend();
+            Tell(run, (run - 1) / runsADay + 1, found, multiplied);
+            if (run % runsADay == 0) _home->Sleep();
+            if (run < runs) GoUp();
+        }
+        std::printf("at most %d runs without anything new, up to run %d\n", _longestWait, _endOfLongestWait);
+    }
+
+private:
+    static game::DataManager& Profile() { return *game::DataManager::Instance(); }
+    static bool IsInTower() { return Profile().currentScence == game::CurrentScence::GamePlay; }
+
+    // Until he has fallen for good, has enough for today, or is through.
+    void Climb() {
+        _game.floor = 1;
+        _game.seconds = 0;
+        for (int comebacks = tests::Asked("COMEBACKS", 1); IsInTower() && !_game.HasEnough();) {
+            _game.Live();
+            const game::Unit* const hero = game::UnitManager::FindHero();
+            if (!hero || hero->IsAlive()) {  // between two scenes
+                _game.Frame();
+                continue;
+            }
+            _game.Run(4);
+            if (comebacks-- <= 0) return;
+            if (game::GameOverUI* const screen = game::GameOverUI::Find()) screen->Continue();
+        }
+    }
+    void GoHome() {
+        if (game::GameOverUI* const screen = game::GameOverUI::Find()) {  // else the ending takes him home
+            screen->GameDie();                                             // unless he lives
+            if (tests::Asked("VIDEOS", 1)) screen->X2Reward();
+            screen->Home();
+        }
+        Expect("the menu", [] { return game::MenuControl::instance && !IsInTower(); });
+    }
+    void GoUp() {
+        game::MenuControl::instance->TapToPlay();
+        Expect("the tower", [] { return IsInTower() && game::UnitManager::FindHero(); });
+        _game.Run(3);
+    }
+    template <class Condition>
+    void Expect(const char* what, Condition isThere) {
+        for (int i = 0; i < 60 && !isThere(); ++i) _game.Run(0.5f);
+        ASSERT_TRUE(isThere()) << what;
+    }
+
+    void Spend() {
+        _home->TakeStars();
+        _home->MeetHeroes();
+        _home->TakeMissions();
+        _home->Build();
+        while (_home->Learn() || _home->Furnish()) {
+        }
+        _home->TakeMissions();
+    }
+
+    // ---- what has come of it
+
+    static std::set<std::string> Unlocked() {
+        std::set<std::string> all;
+        for (const auto& archetype : game::OfficeArchitype::AllOfficeArchitypes())
+            if (archetype->IsUnlocked()) all.insert(archetype->Name());
+        for (const game::HeroData& hero : Profile().listHeroData)
+            if (hero.Status() == 1) all.insert("hero " + hero.icon->Name());
+        all.insert("chapter " + std::to_string(Profile().Difficult() + 1));
+        return all;
+    }
+    void Tell(int run, int day, int found, int multiplied) {
+        std::printf("run %2d day %2d  floor %3d, best %3d, in %4.0f s%s  level %2d | found %d, multiplied %d", run, day,
+                    _game.floor, Profile().HighLestFloorHero(), _game.seconds, _game.HasEnough() ? ", goes on" : "",
+                    Profile().LevelUpgradePassive(), found, multiplied);
+        std::string bought;
+        for (const tests::AtHome::Entry& entry : _home->book) {
+            if (entry.gain.coins < 0)
+                bought += " " + entry.what + " " + std::to_string(-entry.gain.coins) + ",";
+            else if (entry.gain.coins > 0 || entry.gain.hammers > 0)
+                std::printf(", %s %d%s", entry.what.c_str(), entry.gain.coins + std::max(0, entry.gain.hammers),
+                            entry.gain.hammers > 0 ? " hammers" : "");
+        }
+        std::string unlocked;
+        const std::set<std::string> all = Unlocked();
+        for (const std::string& each : all)
+            if (!_unlocked.contains(each)) unlocked += " " + each + ",";
+        std::printf(" | bought%s | new%s | left %d coins, %d hammers\n", bought.c_str(), unlocked.c_str(),
+                    Profile().Coin(), Profile().NumHammer());
+        std::fflush(stdout);
+        _wait = bought.empty() && unlocked.empty() ? _wait + 1 : 0;
+        if (_wait > _longestWait) {
+            _longestWait = _wait;
+            _endOfLongestWait = run;
+        }
+        _unlocked = all;
+        _home->book.clear();
+    }
+
+    Career _game;
+    std::unique_ptr<tests::AtHome> _home;
+    std::set<std::string> _unlocked = Unlocked();
+    int _wait = 0, _longestWait = 0, _endOfLongestWait = 0;
+};
+
 }  // namespace
+
+TEST(Balance, RunAfterRun) {
+    const int runs = tests::Asked("RUNS", 0);
+    if (runs == 0) GTEST_SKIP() << "set RUNS to how often he goes up";
+    const std::string player = tests::Asked("PLAYER", "Clumsy");
+    const Skill skill = player == "Hammers" ? Skill::Hammers : player == "Watches" ? Skill::Watches : Skill::Clumsy;
+    Growth(skill, tests::Asked("SEED", 1)).Play(runs);
+}
 
 TEST(Balance, TableOfLives) {
     const int lives = tests::Asked("LIVES", 0);

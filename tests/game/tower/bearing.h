@@ -29,11 +29,15 @@ public:
             const float way = unit->X() - hero.X();
             if (unit.Get() == &hero || std::fabs(way) > 2) continue;
             ++near;
-            if (std::fabs(way) < 0.3f) ++covering, ++_together["the hero: " + Does(hero) + " and " + Does(*unit)];
-            for (const game::Unit* const other : others)
-                if (std::fabs(other->X() - unit->X()) < 0.25f)
-                    ++within, ++_together[std::min(Does(*other), Does(*unit)) + " and " +
-                                          std::max(Does(*other), Does(*unit))];
+            if (StandsIn(*unit, hero, 0.3f)) {
+                ++covering;
+                ++_together["the hero: " + Does(hero) + " and " + Does(*unit)];
+            }
+            for (const game::Unit* const other : others) {
+                if (!StandsIn(*unit, *other, 0.25f)) continue;
+                ++within;
+                ++_together[std::min(Does(*other), Does(*unit)) + " and " + std::max(Does(*other), Does(*unit))];
+            }
             others.push_back(unit.Get());
         }
         ++_frames;
@@ -86,6 +90,15 @@ private:
         sum.sum += value;
         ++sum.count;
         if (value > std::exchange(sum.most, std::max(value, sum.most))) sum.at = _at;
+    }
+
+    static bool IsUpright(const game::Unit& unit) { return unit.Movement()->Torso()->Owner().UpAxis().y > 0.5f; }
+
+    // One who comes out of the elevator behind him, jumps over him or lies there does not.
+    static bool StandsIn(const game::Unit& unit, const game::Unit& other, float room) {
+        const engine::Vec3 way = unit.Position() - other.Position();
+        return std::fabs(way.x) < room && std::fabs(way.y) < 0.7f && std::fabs(way.z) < 0.5f && IsUpright(unit) &&
+               IsUpright(other);
     }
 
     static std::string Does(const game::Unit& unit) {

@@ -1,8 +1,8 @@
 // Somebody who presses whatever he sees, in the menu and in the tower, and fights in between. Whatever he does, the
 // game goes on: no error, and never a screen that nothing leads out of.
 //     MONKEY=600 MONKEY_SEED=7 build/play/test_game_fight --gtest_filter=Monkey.*      so many seconds
+//     MONKEY_PLAYERS=2 ...                                                             two at one keyboard
 #include <gtest/gtest.h>
-
 
 #include "engine/ui/button.h"
 #include "engine/ui/event_system.h"
@@ -11,6 +11,7 @@
 #include "game/progression/experience.h"
 #include "game/progression/game_progress_manager.h"
 #include "game/progression/move_ui_placement.h"
+#include "game/progression/pause_menu_contoller.h"
 #include "game/progression/player_promotion.h"
 #include "tests/asked.h"
 #include "tests/game/app/played.h"
@@ -47,18 +48,35 @@ std::vector<Target> WithinReach() {
     return targets;
 }
 
+// The hands of the second player, and of the first where each chooses with a cursor of his own.
+void Fidget(tests::Played& game) {
+    const auto press = [&](std::initializer_list<Key> keys) {
+        for (const Key key : keys)
+            if (Random::Range(0, 12) == 0) game.Hold(key, Random::Range(0, 3) == 0);
+    };
+    press({Key::LeftArrow, Key::RightArrow, Key::UpArrow, Key::DownArrow, Key::I, Key::O, Key::Return});
+    if (game::PauseMenuContoller::IsOpen()) press({Key::A, Key::D, Key::W, Key::S, Key::Space, Key::E});
+}
+
+// What may happen to somebody who presses anything: he lies in the doorway, or has walked too far from the elevator.
+bool IsHisOwnFault(const std::string& problem) {
+    return problem.starts_with("How did this take this long?") || problem.starts_with("[MenuControl] Hero khong toi");
+}
+
 }  // namespace
 
 TEST(Monkey, NeverGetsStuck) {
     const float seconds = tests::Asked("MONKEY", 20.0f);
     tests::Played game("Boot", {.headless = true}, tests::Asked("MONKEY_SEED", 5));
-    if (tests::Asked("MONKEY_PLAYERS", 1) > 1) {  // two at one device
+    const bool isPair = tests::Asked("MONKEY_PLAYERS", 1) > 1;
+    if (isPair) {
         game.Run(4);
         game::GameProgressManager::Instance()->AddSecondPlayer(nullptr);
         Scenes::Load("BuildingScene");
     }
     std::vector<std::string> last;
-    float still = 0;  // seconds with slow time and nothing to press
+    float still = 0;     // seconds with slow time and nothing to press
+    float choosing = 0;  // seconds that a pair has spent on its cards
     for (float t = 0; t < seconds;) {
         const std::vector<Target> buttons = WithinReach();
         if (Random::Range(0, 3) > 0) {  // where there is no button he taps into the blue
@@ -80,7 +98,10 @@ TEST(Monkey, NeverGetsStuck) {
         game::Unit* const hero = game::UnitManager::HasInstance() && Scenes::Active()->Name() == "BuildingScene"
                                      ? game::UnitManager::Instance()->GetHero()
                                      : nullptr;
-        if (hero && hero->IsAlive() && Random::Range(0, 8) == 0) {  // what takes long to come about by fighting
+        const bool isStopped = isPair && Time::Scale() < 0.5f;
+        if (isStopped) {
+            // one screen at a time
+        } else if (hero && hero->IsAlive() && Random::Range(0, 8) == 0) {  // what takes long to come about by fighting
             game::PlayerPromotion::Instance()->promotionLevel = Random::Range(0, 30);
             game::Experience::Instance()->ReceivePromotion(true);
         } else if (hero && hero->IsAlive() && Random::Range(0, 12) == 0) {
@@ -90,18 +111,22 @@ TEST(Monkey, NeverGetsStuck) {
         }
         const float pause = Random::Range(0.05f, 1.5f);
         for (float p = 0; p < pause; p += tests::Played::FrameTime) {
-            if (hero && game::UnitManager::HasInstance() && game::UnitManager::Instance()->GetHero())
+            if (isPair) Fidget(game);
+            const bool isChoosing = isPair && game::PauseMenuContoller::IsOpen();
+            if (hero && !isChoosing && game::UnitManager::HasInstance() && game::UnitManager::Instance()->GetHero())
                 game.FightOn();
             else
                 game.Frame();
         }
         t += pause;
+        choosing = isPair && game::PauseMenuContoller::IsOpen() ? choosing + pause : 0;
         still = Time::Scale() < 0.05f && WithinReach().empty() ? still + pause : 0;
         std::string story;
         for (const std::string& press : last) story += "\n  " + press;
         ASSERT_LT(still, 12) << "stuck after" << story;
-        for (const std::string& problem : game.problems)  // it may well, when somebody lies in the doorway
-            if (!problem.starts_with("How did this take this long?")) ADD_FAILURE() << problem << story;
+        ASSERT_LT(choosing, 120) << "somebody can't choose after" << story;
+        for (const std::string& problem : game.problems)
+            if (!IsHisOwnFault(problem)) ADD_FAILURE() << problem << story;
         game.problems.clear();
     }
 }

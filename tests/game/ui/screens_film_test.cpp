@@ -93,6 +93,8 @@ protected:
 TEST_F(ScreensFilm, OfPromotions) {
     Run(3);
     for (int i = 0; i < 4; ++i) game->FightOn();
+    for (const engine::Key held : {engine::Key::A, engine::Key::D, engine::Key::W, engine::Key::S, engine::Key::Space})
+        game->Hold(held, false);  // it would walk along the cards
     Shoot("01_fight");
     MoveManager::Instance()->AddMoveToListAtCurrentPosition(
         engine::Assets::Get<CharacterMovementState>("Chainsaw Charge"), *game->Hero().Movement(), /*isTemporary*/ true);

@@ -1,6 +1,7 @@
 // What waits on some floors: help for the boss, a heap of sleepers, visitors at the window, the helicopter.
 #include <gtest/gtest.h>
 
+#include "game/tower/elevator/elevator.h"
 #include "game/tower/encounters/boss_helicopter.h"
 #include "game/tower/floors/level_generator.h"
 #include "game/tower/waves/delayed_spawn_enemies.h"
@@ -110,4 +111,27 @@ TEST(EnemySpawner, ABonusWaveComesOutOfTheElevator) {
     EXPECT_EQ(game::UnitManager::Instance()->allUnits.size(), before);
     game.Run(2);
     EXPECT_GE(game::UnitManager::Instance()->allUnits.size(), before + 3);
+}
+
+// A wave that comes in between closes them behind it, and the next one walked through the steel.
+TEST(EnemySpawner, NobodyComesThroughClosedDoors) {
+    tests::Played game("BuildingScene");
+    game.Run(3);
+    for (auto* const spawner : Scenes::FindAll<game::DelayedSpawnEnemies>()) spawner->SetEnabled(false);
+    game::FloorHolder& floor = *game::LevelGenerator::Instance()->GetFloor(0);
+    auto& spawner = *floor.GetComponent<game::DelayedSpawnEnemies>();
+    spawner.Setup(0.5f, 3, {&Assets::Get<Template>("BasicEnemy")}, 3, {});
+    spawner.SetEnabled(true);
+    const auto& units = game::UnitManager::Instance()->allUnits;
+    int came = 0;
+    for (int i = 0; i < 600; ++i) {
+        if (i == 45) game::EnemySpawner::Instance()->SpawnBonusWave(floor, 1);
+        const size_t before = units.size();
+        game.Frame();
+        game.KeepHeroAlive();
+        if (units.size() <= before) continue;
+        ++came;
+        EXPECT_FALSE(floor.Elevator()->IsClosed() || floor.Elevator()->IsClosing()) << i;
+    }
+    EXPECT_EQ(came, 4);
 }

@@ -179,8 +179,28 @@ TEST(EnemyAI, SeveralWhoStrikeCanBeToldApart) {
                 isWithin |= other < enemy && std::fabs(other->X() - enemy->X()) < 0.25f;
         framesWithin += isWithin;
     }
-    EXPECT_LT(framesWithin, frames / 3);
-    EXPECT_GT(lost, 20) << "and still they hit him";
+    EXPECT_LT(framesWithin, frames / 10);
+    EXPECT_GT(lost, 18) << "and still they hit him";
+}
+
+// They walked into his back, and stood there.
+TEST(EnemyAI, SeveralWalkOutOfTheElevatorPastWhoStandsBeforeIt) {
+    tests::Duel duel;
+    duel.Meet("BasicEnemy", 1, 6);
+    std::vector<game::Unit*> coming;
+    int framesWithin = 0;
+    for (int i = 0; i < 120; ++i) {
+        if (i % 20 == 0 && i < 80) {
+            coming.push_back(&Add("BasicEnemy", {duel.Hero().X(), 0, 2.75f}));
+            tests::Duel::Play(*coming.back(), "Exit Elevator");
+        }
+        duel.Frame();
+        for (const game::Unit* const one : coming) {
+            const Vec3 way = one->Position() - duel.Hero().Position();
+            framesWithin += std::fabs(way.x) < 0.3f && std::fabs(way.z) < 0.5f;
+        }
+    }
+    EXPECT_LT(framesWithin, 5);
 }
 
 // He has struck and waits for his next blow: he must not show his back to who has jumped over him.

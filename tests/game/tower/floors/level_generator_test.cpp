@@ -6,6 +6,7 @@
 #include <set>
 
 #include "engine/assets/assets.h"
+#include "game/audio/runtime_sound_pool.h"
 #include "game/character/character_physics.h"
 #include "game/coop/p2p_mode.h"
 #include "game/save/data_manager.h"
@@ -159,6 +160,33 @@ TEST(Tower, EveryFloorCanBeEnteredClearedAndLeft) {
             EXPECT_TRUE(room->Root().GetComponent<game::DelayedSpawnEnemies>());
             EXPECT_TRUE(room->Root().GetComponentInChildren<game::Elevator>(/*includeInactive*/ true));
         }
+    }
+}
+
+// A run builds a hundred of them, one after another.
+TEST(Tower, RoomsThatAreGoneAreSilent) {
+    tests::Played game("Practice");
+    game.Frame();
+    std::set<const Template*> rooms;
+    for (const game::FloorInfo* const floor : Assets::All<game::FloorInfo>())
+        for (const game::Templates* const some :
+             {&floor->floorPrefabs, &floor->floorPrefabsEscape, &floor->floorPrefabsChap3, &floor->floorPrefabsChap4})
+            for (const Ref<Template>& room : *some) rooms.insert(room.Get());
+    ASSERT_GT(rooms.size(), 20u);
+    for (const bool isSoundOn : {true, false}) {
+        game::RuntimeSoundPool& pool = *game::RuntimeSoundPool::Instance();
+        pool.ClearSound(isSoundOn);
+        const int before = pool.ActiveCount();
+        int most = 0;
+        for (const Template* const room : rooms) {
+            SceneObject& copy = room->Copy(Placement{.position = {0, 40, 0}});
+            game.Run(0.05f);
+            most = std::max(most, pool.ActiveCount());
+            Destroy(&copy);
+            game.Frame();
+        }
+        EXPECT_GT(most, before);
+        EXPECT_LT(most, before + 25) << (isSoundOn ? "" : "with the sound off");
     }
 }
 
