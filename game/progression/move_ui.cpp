@@ -212,9 +212,10 @@ void MoveUI::OnSelect() {
     if (IsMutation()) MutateManager::Instance()->ShowUI(moveIndex, playerNumber);
 }
 
-// Elsewhere the screen remembers its pick, and shrinks it when there is another one. Here two stay large.
+// One player's screen remembers its pick, and shrinks it when there is another one. Of those to be swapped two stay
+// large, and two players have a cursor each.
 void MoveUI::OnDeselect() {
-    if (State() == UpgradeScreenStates::Swap && !IsSwapPick()) DeselectCard();
+    if (State() == UpgradeScreenStates::Swap ? !IsSwapPick() : PauseMenuContoller::SeveralPlay()) DeselectCard();
 }
 
 // Keys: on to the button that takes it. What is to be swapped is picked here.

@@ -155,9 +155,11 @@ void MoveUIManager::Arrange(int player, const BarLayout& layout, float height, s
         card->Owner().SetLocalScale({1, 1, 0});
         card->ClearMark();
     }
+    // Above two rows of each player there would be no room for what the better moves do.
+    const float lower = hasTwoRows && numberOfPlayers > 1 ? 75 : 0;
     // On real time: the game slows down or speeds up meanwhile.
     Tween::Stop(*bar);
-    Tween::Position(*bar, Axis::Y, height, 0.25f).Unscaled().OnComplete(std::move(arrived));
+    Tween::Position(*bar, Axis::Y, height - lower, 0.25f).Unscaled().OnComplete(std::move(arrived));
 }
 
 void MoveUIManager::MoveDown(int playerNumber) {

@@ -112,7 +112,9 @@ void PlayerManager::ColourNumbers(const Unit& unit, int playerNumber) const {
 }
 
 void PlayerManager::AddSecondPlayer() {
-    const Unit& unit = CopyHero(Zero);
+    // In a run he waits with the first one, where nobody sees them yet.
+    const bool waits = !isGameModeScreen && !players.empty();
+    const Unit& unit = CopyHero(waits ? players.front()->Owner().Position() - Right * 0.9f : Zero);
     if (isGameModeScreen)
         unit.PlayerInput()->isDummy = true;
     else

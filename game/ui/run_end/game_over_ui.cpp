@@ -51,11 +51,15 @@ Routine GameOverUI::GameOverSetup() {
     const bool isIntro = std::any_of(introScenes.begin(), introScenes.end(), [](const SceneReference& scene) {
         return scene.SceneName() == Scenes::Active()->Name();
     });
-    if (TimeManager* const clock = TimeManager::Find()) clock->LerpTimeScaleTo(0.02f);
-    if (UpgradeManager* const cards = UpgradeManager::Find())
-        cards->ShowOverlay(false);  // slow time brings their veil, but he is to be seen as he falls
     if (MusicManager* const music = MusicManager::Find()) music->FadeOut();
-    co_await RealSeconds(2);
+    // Slowly enough to follow, he falls to the floor; in time that creeps at once he would hang above it.
+    const Ref<TimeManager> clock = TimeManager::Find();
+    if (clock) clock->LerpTimeScaleTo(0.4f);
+    co_await RealSeconds(1.5f);
+    if (clock) clock->LerpTimeScaleTo(0.02f);
+    if (UpgradeManager* const cards = UpgradeManager::Find())
+        cards->ShowOverlay(false);  // slow time brings their veil, but he is still to be seen
+    co_await RealSeconds(0.5f);
     ShowReviveScreen();
     _afterReviveScreen = StartRoutine(AfterReviveScreen(isIntro));
 }

@@ -26,8 +26,11 @@ void ChatBubble::Build() {
     _overlayCanvas->scaling = ui::Canvas::Scaling::Expand;
     _overlayCanvas->Fit();
     _overlayRoot = &RectTransform::Of(sheet);
+    BuildCard();
+}
 
-    _card = &SceneObject::Create("ChatBubbleCard", &sheet);
+void ChatBubble::BuildCard() {
+    _card = &SceneObject::Create("ChatBubbleCard", &_overlayCanvas->Owner());
     _cardRect = &RectTransform::Of(*_card);
     _cardRect->SetPivot({0.5f, 0});
     _cardRect->SetSizeDelta(CardSize);
@@ -50,6 +53,7 @@ void ChatBubble::Build() {
 }
 
 void ChatBubble::PutCardOn(RectTransform& sheet) {
+    if (!_card) BuildCard();  // it went with the hero above whom it was last: one of two who died
     _card->SetParent(&sheet.Owner(), /*keepWorldPlace*/ false);
     _cardRect->SetAnchors({});
     _cardRect->SetPivot({0.5f, 0});

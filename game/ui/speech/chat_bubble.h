@@ -53,6 +53,7 @@ private:
     static constexpr Vec2 CardSize{BubbleWidth, BubbleWidth* BubbleAspect};
 
     void Build();
+    void BuildCard();
     void PutCardOn(RectTransform& sheet);
     void MakeWorldCanvas(SceneObject& body);
     void PlaceAboveHero();

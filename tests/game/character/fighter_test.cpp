@@ -460,7 +460,6 @@ TEST(Fighter, ComesBackAsHeWas) {
     last.damageVelocity = {2, 1, 0};
     last.damagePoint = hero.Position() + Vec3(-0.2f, 0.5f, 0);
     hero.Health()->TakeDamage(last);
-    game::TimeManager::Instance()->SnapTimeScaleTo(1);  // the end of a run is slow
     duel.Run(3);
     EXPECT_LT(hero.Position().y, 0.45f);
 
@@ -471,6 +470,7 @@ TEST(Fighter, ComesBackAsHeWas) {
     EXPECT_EQ(Playing(hero), "Death");
     next.autoPlayInCombo = false;
 
+    game::TimeManager::Instance()->SnapTimeScaleTo(1);  // the end of a run is slow
     hero.Health()->RevivalHero();
     duel.Run(3);
     EXPECT_EQ(Playing(hero), "Idle");

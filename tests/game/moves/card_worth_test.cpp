@@ -1,5 +1,5 @@
-// What a card is worth in fight after fight: how many he knocks out a minute, and what each of them costs him in health,
-// once the move has joined the four that he starts with, and when he has nothing else.
+// What a card is worth in fight after fight: how many he knocks out a minute, and what each of them costs him in
+// health, once the move has joined the four that he starts with, and when he has nothing else.
 //     CARDS=1 build/play/test_game_fight --gtest_filter=CardWorth.*     all moves that promotions can offer
 //     CARDS="Uppercut,Pistol" MINUTES=8 SEED=3                         only these; more minutes are less luck
 //     CARDS_ALONE=1                                                    with nothing else as well
@@ -40,8 +40,8 @@ const game::Unit* NearestStanding(const game::Unit& hero) {
     return nearest && apart(*nearest) < 100 ? nearest : nullptr;
 }
 
-// He hammers the key at the nearest of them. When all are down, turned colleagues too, the next ones come. Ammunition is
-// found as in the tower, about once in a level.
+// He hammers the key at the nearest of them. When all are down, turned colleagues too, the next ones come. Ammunition
+// is found as in the tower, where every other present holds some.
 Shift Work(const Moves& moves, int seed) {
     tests::Brawl game(seed);
     game.Refill(0);
@@ -52,7 +52,7 @@ Shift Work(const Moves& moves, int seed) {
     hero.Health()->maxHealth = 1000;
     const float minutes = tests::Asked("MINUTES", 4.0f);
     const int crowd = tests::Asked("CROWD", 3);
-    constexpr int peopleInLevel = 12;
+    constexpr int peopleToAmmunition = 40;
     Shift shift;
     int standing = 0, combo = 0, plays = 0, sinceAmmunition = 0;
     std::deque<int> played(14, -1);  // a combo ends 0.22 s after the miss
@@ -63,7 +63,7 @@ Shift Work(const Moves& moves, int seed) {
         shift.knockOuts += static_cast<float>(fallen);
         sinceAmmunition += fallen;
         if (left == 0) game.Refill(crowd);  // who has just come counts from the next frame on
-        if (sinceAmmunition >= peopleInLevel) {
+        if (sinceAmmunition >= peopleToAmmunition) {
             sinceAmmunition = 0;
             for (const Ref<game::MoveObject>& move : list.moves) move->Reload();
         }

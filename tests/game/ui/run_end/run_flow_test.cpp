@@ -95,6 +95,17 @@ TEST_F(RunFlow, EveryChapterHasItsOwnLastWords) {
     EXPECT_EQ(DataManager::instance->CurrentChap(), 2);
 }
 
+TEST_F(RunFlow, HeLiesOnTheFloorBeforeAnybodyAsksForCoins) {
+    WaitForScene("BuildingScene", 8);
+    game.Run(2);
+    Damage blow(nullptr, 1000, DamageType::Melee);
+    blow.damagePoint = game.Hero().Position();
+    game.Hero().Health()->TakeDamage(blow);
+    for (float t = 0; t < 5 && !IsShown("Revive Screen"); t += tests::Played::FrameTime) game.Frame();
+    ASSERT_TRUE(IsShown("Revive Screen"));
+    EXPECT_LT(game.Hero().Position().y, 0.4f);
+}
+
 TEST_F(RunFlow, WhoFallsMayComeBackForCoinsAndElseIsDismissedWithHisPay) {
     WaitForScene("BuildingScene", 8);
     DataManager& profile = *DataManager::instance;

@@ -75,6 +75,22 @@ TEST(Speech, AHintIsTypedAndGoes) {
     EXPECT_EQ(bubble.Mode(), game::ChatBubble::BubbleMode::Player);
 }
 
+// He takes the card with him that was above him.
+TEST(Speech, AHintIsReadAlsoAfterOneOfTwoPlayersHasDied) {
+    tests::Played game("Practice");
+    game.Frame();
+    game::Unit& second = *Assets::Get<Template>("Hero").Copy().GetComponent<game::Unit>();
+    const Ref<game::ChatBubble> bubble =
+        game::ChatBubble::Create("Hint", Assets::Find<game::HowToPlayAssets>("HowToPlayAssets"));
+    bubble->ShowAbovePlayer([&] { return second.Movement(); });
+    game.Frame();
+    bubble->Hide();
+    Destroy(&second.Owner());
+    game.Frame();
+    bubble->ShowAbovePlayer([&] { return game.Hero().Movement(); });
+    EXPECT_TRUE(game.Hero().Owner().FindBelow("ChatBubbleCard"));
+}
+
 TEST(Speech, ACardPointsAtAPartOfTheInterface) {
     tests::Played game("Practice");
     game.Frame();
