@@ -95,7 +95,7 @@ void CharacterMovement::ChooseInAir() {
 CharacterMovement::State CharacterMovement::ChooseRun() const {
     if (_timeInAir > 0.3f && _rigidbody->Velocity().y < -20 && rollForwardState) return rollForwardState;
     if (Plays(rollForwardState)) return nullptr;  // and rolls on
-    const int torsoSide = _rigidbody->Owner().ForwardAxis().x >= 0 ? 1 : -1;
+    const int torsoSide = SideOf(_rigidbody->Owner().ForwardAxis().x);
     if (turnAroundState && _facingDirection != torsoSide) return turnAroundState;
     if (runInjuredState && NormalizedHealth() <= 0.5f) return runInjuredState;
     if (IsStunned()) return idleStateStunned;
@@ -129,7 +129,7 @@ CharacterMovement::State CharacterMovement::ChooseIdle() const {
 
 void CharacterMovement::ClumsyMissedEnemyAttack(bool forcePlayNow) {
     const float lean = _head->Owner().Position().x - _rigidbody->Owner().Position().x;
-    const bool leansForward = (lean >= 0 ? 1 : -1) == _facingDirection;
+    const bool leansForward = SideOf(lean) == _facingDirection;
     const State& slip = leansForward && slipForwardsState ? slipForwardsState : slipBackwardsState;
     if (!slip) return;
     if (forcePlayNow)

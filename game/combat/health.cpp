@@ -22,13 +22,14 @@ void Health::OnCreate() {
     _characterOnFire = GetComponent<game::CharacterOnFire>();
     _unit = GetComponent<game::Unit>();
     _originalTag = Owner().Tag();
+    if (!IsHero()) healthNew = maxHealth;  // he can be struck in the frame he appears in
 }
 
 void Health::OnStart() {
     P2PMode::ApplyFallbackEnemyHp(*this);
     DataManager* const profile = DataManager::instance.Get();
     if (!IsHero()) {
-        healthNew = maxHealth;
+        if (IsAlive()) healthNew = maxHealth;
         if (profile) damageBonus += static_cast<float>(std::min(2 * profile->Difficult(), 6));
         CreatHealthBar();
         return;

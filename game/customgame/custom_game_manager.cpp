@@ -1,60 +1,172 @@
 #include "game/customgame/custom_game_manager.h"
 
-#include "engine/assets/json.h"
 #include "engine/core/log.h"
-#include "engine/storage/files.h"
-#include "game/names.h"
+#include "engine/core/random.h"
+#include "game/character/character_movement.h"
+#include "game/character/unit_manager.h"
+#include "game/combat/health.h"
+#include "game/combat/presents/bonus_present_spawn_point.h"
+#include "game/combat/presents/present_spawner.h"
+#include "game/customgame/custom_game_floor.h"
+#include "game/progression/experience.h"
+#include "game/progression/player_promotion.h"
+#include "game/save/data_manager.h"
+#include "game/tower/elevator/promotion_door.h"
+#include "game/tower/floors/level_generator.h"
+#include "game/tower/waves/enemy_type.h"
+#include "game/ui/story/victory_screen.h"
 
 namespace game {
 
-static const std::string _saveDirectoryName = "Startups", _saveFileSuffix = ".startup";
+// ---- the scene opens, and goes
 
-static std::string FileOf(const std::string& name) {
-    return _saveDirectoryName + "/" + name + _saveFileSuffix;
+// From here on the profile is that of somebody new on the ground floor of an office, until the scene goes.
+static void BeginOwnRun() {
+    GamePrefs::BeginSandbox();
+    DataManager* const profile = DataManager::instance.Get();
+    if (!profile) return;
+    profile->SetCurrentChap(0);
+    profile->ClearDataNew();
+    profile->SetupPassive();
 }
 
-bool CustomGameManager::SaveCustomGameData(const CustomGameData& game) {
-    Log::Debug("Saving custom game: " + game.saveName);
-    return Files::Write(FileOf(game.saveName), ToJson(game));
+void CustomGameManager::OnCreate() {
+    SingletonBehaviour::OnCreate();
+    if (Instance() != this) return;
+    if (saveToLoad.empty()) return Log::Error("No save name specified. Nothing to load. I have no purpose.");
+    std::optional<CustomGameData> game = LoadCustomGameData(saveToLoad);
+    if (!game) return Log::Error("Custom game " + saveToLoad + " can't be loaded");
+    loadedGame = *std::move(game);
+    _ownsSandbox = true;
+    BeginOwnRun();
 }
 
-std::optional<CustomGameData> CustomGameManager::LoadCustomGameData(const std::string& name) {
-    Log::Debug("Loading custom game: " + name);
-    const std::optional<std::string> text = Files::Read(FileOf(name));
-    if (!text) return std::nullopt;
-    try {
-        CustomGameData game;
-        FromJson(*text, game);
-        game.saveName = name;
-        return game;
-    } catch (const FormatError& error) {
-        Log::Warning(FileOf(name) + ": " + error.what());
-        return std::nullopt;
+void CustomGameManager::OnStart() {
+    _minRooftopHeight = FloorHolder::StoreyHeight * static_cast<float>(loadedGame.floors.size());
+    Log::Debug("There are " + std::to_string(loadedGame.floors.size()) +
+               " floors, so min roof height = " + std::to_string(_minRooftopHeight));
+    if (!_cloudContainer || _cloudContainer->ChildCount() == 0) return;
+    float lowest = Infinity, highest = -Infinity;
+    for (const SceneObject* const cloud : _cloudContainer->Children()) {
+        lowest = std::min(lowest, cloud->Position().y);
+        highest = std::max(highest, cloud->Position().y);
     }
+    _cloudShiftOffset = highest - lowest;
 }
 
-bool CustomGameManager::DoesSaveExist(const std::string& name) {
-    return Files::Exists(FileOf(name));
+void CustomGameManager::OnDestroy() {
+    if (_ownsSandbox) GamePrefs::EndSandbox();
+    SingletonBehaviour::OnDestroy();
 }
 
-std::vector<std::string> CustomGameManager::GetSavedGames() {
-    std::vector<std::string> games;
-    for (const std::string& file : Files::List(_saveDirectoryName))
-        if (file.ends_with(_saveFileSuffix)) games.push_back(file.substr(0, file.size() - _saveFileSuffix.size()));
-    return games;
+EnemyType* CustomGameManager::GetEnemyTypeByName(const std::string& name) {
+    for (const Ref<EnemyType>& type : EnemyType::AllEnemyTypes())
+        if (type->Name() == name) return type.Get();
+    return nullptr;
 }
 
-void CustomGameManager::DeleteCustomGame(const std::string& name) {
-    Log::Debug("Deleting custom game: " + name);
-    Files::Delete(FileOf(name));
+// ---- up
+
+bool CustomGameManager::IsCurrentFloorComplete() const {
+    return !_currentFloor || _currentFloor->IsComplete();
 }
 
-std::vector<std::string> CustomGameManager::GetWarnings(const CustomGameData& game) {
-    std::vector<std::string> warnings;
-    if (game.saveName.empty()) warnings.push_back("No save name set.");
-    if (game.playerMoves.empty()) warnings.push_back("You haven't chosen any moves.");
-    if (game.floors.empty()) warnings.push_back("You haven't added any floors to your office building.");
-    return warnings;
+void CustomGameManager::OnNextFloorEntered() {
+    const LevelGenerator* const tower = LevelGenerator::Find();
+    const Unit* const hero = UnitManager::FindHero();
+    if (!tower || !hero || hero->Floor() <= 0) return;  // he arrives in the lobby, where nobody waits for him
+    const size_t index = static_cast<size_t>(_currentFloorIndex + 1);
+    const FloorHolder* const floor = tower->GetFloorByIndex(_currentFloorIndex + 2);
+    if (index >= loadedGame.floors.size() || !floor) return;
+    ++_currentFloorIndex;
+    _currentFloor = floor->CustomGameFloor();
+    Log::Debug("Player has entered floor " + std::to_string(_currentFloorIndex));
+    if (_currentFloor) _currentFloor->SetupWavesAndStartSpawning(loadedGame.floors[index]);
+    PlaceRooftop();
+    MoveCloudsUp(hero->Position().y);
+}
+
+void CustomGameManager::PlaceRooftop() const {
+    const std::vector<Ref<FloorHolder>>& floors = LevelGenerator::Instance()->Floors();
+    if (!_rooftopEnvironmentContainer || floors.empty() || !floors.back()) return;
+    const float built = FloorHolder::StoreyHeight * static_cast<float>(floors.size());
+    _rooftopEnvironmentContainer->SetPosition({0, _minRooftopHeight + floors.back()->Base() - built, 0});
+}
+
+// Those that he has left below appear above the highest.
+void CustomGameManager::MoveCloudsUp(float heroHeight) const {
+    if (!_cloudContainer) return;
+    for (SceneObject* const cloud : _cloudContainer->Children())
+        if (cloud->Position().y <= heroHeight - 20) cloud->SetPosition(cloud->Position() + Up * _cloudShiftOffset);
+}
+
+static void MakeInvincible(const Unit& hero) {
+    constexpr float forever = 10000;
+    hero.Movement()->SetStunInvulnerabilityTime(forever);
+    hero.Health()->SetInvulnerable(forever);
+}
+
+void CustomGameManager::OnFloorCompleted() {
+    Log::Debug("Floor " + std::to_string(_currentFloorIndex) + " complete!");
+    if (std::ssize(LevelGenerator::Instance()->Floors()) == _currentFloorIndex + 2) {
+        if (const Unit* const hero = UnitManager::FindHero()) MakeInvincible(*hero);
+        if (VictoryScreen* const victory = VictoryScreen::Find()) victory->StartVictory();
+        return;
+    }
+    if (loadedGame.promotionType != CustomGamePromotionType::Floor) return;
+    _promotionCounter += loadedGame.promotionsPerFloor;
+    if (PlayerPromotion* const promotion = PlayerPromotion::Find())
+        promotion->promotionDoorLevel += FloorToInt(_promotionCounter);
+    _givePromotionsRoutine = StartRoutine(GivePromotions(_currentFloor->FloorHolder()));
+}
+
+// ---- promotions of a completed floor: behind its doors, and in presents. Time may stand still meanwhile, since each
+// opens a screen.
+
+template <class T>
+static std::vector<Ref<T>> AllOn(const FloorHolder& floor) {
+    std::vector<Ref<T>> all;
+    for (T* const one : floor.GetComponentsInChildren<T>()) all.emplace_back(one);
+    return all;
+}
+
+Routine CustomGameManager::GivePromotions(Ref<FloorHolder> floor) {
+    Log::Debug("Giving promotions (routine)... _promotionCounter = " + std::to_string(_promotionCounter));
+    const std::vector<Ref<PromotionDoor>> doors = AllOn<PromotionDoor>(*floor);
+    const std::vector<Ref<BonusPresentSpawnPoint>> points = AllOn<BonusPresentSpawnPoint>(*floor);
+    const auto level = [] { return PlayerPromotion::HasInstance() ? PlayerPromotion::Instance()->promotionLevel : 0; };
+    const int startLevel = level(), total = static_cast<int>(doors.size() + points.size());
+    int available = total, lastCollected = 0;
+    const auto isOwed = [&] { return available >= 1 && _promotionCounter >= 1; };
+    const auto take = [&] {
+        --_promotionCounter;
+        --available;
+    };
+    PresentSpawner* const presents = PresentSpawner::Find();
+    if (presents && !points.empty()) {
+        const int any = Random::Range(0, static_cast<int>(points.size()));
+        presents->SpawnPresentAtEndOfFloor(points[static_cast<size_t>(any)].Get(), _currentFloorIndex);
+    }
+    co_await RealSeconds(0.5f);
+    while (_promotionCounter >= 1 && total > 0) {  // a floor without any place for them owes them to the next
+        const int collected = level() - startLevel;
+        for (const Ref<PromotionDoor>& door : doors) {
+            if (!isOwed() || door->IsOpen() || door->IsOpening()) continue;
+            if (Experience* const run = Experience::Find()) run->RevealPromotionDoor(door);
+            take();
+            co_await RealSeconds(0.5f);
+        }
+        for (const Ref<BonusPresentSpawnPoint>& point : points) {
+            if (!isOwed()) continue;
+            if (presents) presents->SpawnPromotionPresentForCustomGame(point.Get());
+            take();
+            co_await RealSeconds(0.5f);
+        }
+        // All places are free again when he has collected a whole batch.
+        if (available == 0 && collected != lastCollected && collected % total == 0) available = total;
+        lastCollected = collected;
+        co_await NextFrame();
+    }
 }
 
 }  // namespace game

@@ -6,6 +6,7 @@
 #include "game/character/player_input.h"
 #include "game/character/unit_manager.h"
 #include "game/combat/health.h"
+#include "game/customgame/custom_game_manager.h"
 #include "game/progression/experience.h"
 #include "game/progression/move_manager.h"
 #include "game/progression/passive_manager.h"
@@ -44,6 +45,7 @@ void GameProgressManager::OnCreate() {
         for (const GameStatePlayerData& player : _gameState->playerList) architypes.push_back(player.architype);
     }
     InitProgress(architypes);
+    if (const CustomGameManager* const games = CustomGameManager::Find()) return InitProgress(games->LoadedGame());
     if (!profile) return;
     profile->SetCustomGameData();
     InitProgress(profile->customGameData);  // the saved moves decide; of the archetypes only their number stays

@@ -77,7 +77,7 @@ void UpgradeManager::ShowButtonSelectCard(bool b, const Ref<UpgradeCard>& card, 
                                           UpgradeScreenStates state) {
     if (isOK > 1) return;
     cardSelectedReroll = reRollCard;
-    if (b) {
+    if (b || moveCard) {  // a move without a better version is none to take, but shrinks when another one is chosen
         const size_t pick = static_cast<size_t>(isOK);
         cardSelected[pick] = card;
         cardSelectedPassive[pick] = passiveUI;

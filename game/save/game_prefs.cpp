@@ -13,7 +13,7 @@ namespace game {
 namespace {
 struct Deleted {};
 using Value = std::variant<Deleted, int, float, std::string>;
-std::optional<std::map<std::string, Value>> _sandbox;  // there exactly while a co-op run is on
+std::optional<std::map<std::string, Value>> _sandbox;  // there while one of those games is on
 
 bool UseSandbox(const std::string& key) {
     return _sandbox && key != SavedKeys::coin;

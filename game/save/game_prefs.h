@@ -1,5 +1,5 @@
-// Saved values, for all game code. A co-op run sees them as usual, but what it changes stays in memory and is forgotten
-// with the run; only coins are real.
+// Saved values, for all game code. A co-op run and a game that a player made see them as usual, but what these change
+// stays in memory and is forgotten with them; only coins are real.
 #pragma once
 
 #include <string>

@@ -29,8 +29,13 @@ void GameplayMilestones::OnSceneLoaded(Scene* scene) {
     WeeklyLeaderboard::OnNewRun();
 }
 
+// In a co-op run, and in a tower that a player built himself, no floor is a record.
+static bool IsOffTheRecord() {
+    return P2PMode::Active || GamePrefs::IsSandboxed();
+}
+
 void GameplayMilestones::OnHeroFloor(int floor) {
-    if (P2PMode::Active) return;
+    if (IsOffTheRecord()) return;
     _currentHeroFloor = floor;
     const int highest = _highestFloorThisScene;
     if (floor <= highest) return;
@@ -39,7 +44,7 @@ void GameplayMilestones::OnHeroFloor(int floor) {
 }
 
 void GameplayMilestones::OnElevatorEntered() {
-    if (P2PMode::Active || _currentHeroFloor < 0) return;
+    if (IsOffTheRecord() || _currentHeroFloor < 0) return;
     const int floorLabel = _currentHeroFloor + 1;
     const int level = floorLabel < 108 ? floorLabel / 3 : 35;
     int prevBest = 0, newBest = 0;

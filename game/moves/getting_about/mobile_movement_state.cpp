@@ -39,7 +39,7 @@ float MobileMovementState::ShareOfSpeed(const CharacterMovement& character) {
     const Vec3 way = other->Position() - character.Position();
     const bool stands = other->Movement()->Torso()->Owner().UpAxis().y > 0.7f;
     if (!stands || std::fabs(way.y) > 0.8f || std::fabs(way.z) > 0.8f) return 1;
-    constexpr float near = 0.35f, touching = 0.55f, shove = 0.3f;
+    constexpr float near = 0.45f, touching = 0.65f, shove = 0.3f;
     return std::fabs(way.x) > touching ? 1 : shove * Clamp01((std::fabs(way.x) - near) / (touching - near));
 }
 

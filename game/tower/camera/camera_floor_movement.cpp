@@ -102,22 +102,26 @@ void CameraFloorMovement::FollowHero() {
 }
 
 // Two at this device may part. The picture shows both as long as they fit into it, else it goes with the higher one.
-float CameraFloorMovement::FootOfPlayers(float alone) const {
+float CameraFloorMovement::FootOfPlayers(float alone) {
     Storeys::Current().alsoLit = NoStorey;
+    const auto show = [this](float foot, float height) {
+        ZoomTo(height);
+        return foot;
+    };
     const std::vector<Ref<Unit>>& heroes = UnitManager::Instance()->AllHeroes();
-    if (heroes.size() < 2) return alone;
+    if (heroes.size() < 2) return show(alone, _height);
     float lowest = std::numeric_limits<float>::max(), highest = -lowest;
     for (const Ref<Unit>& hero : heroes) {
-        if (!hero || !hero->IsAlive()) return alone;
+        if (!hero || !hero->IsAlive()) return show(alone, _height);
         const float foot = Storey * std::floor(hero->Position().y / Storey);
         lowest = std::min(lowest, foot);
         highest = std::max(highest, foot);
     }
-    Storeys::Current().alsoLit = highest;
+    Storeys::Current().alsoLit = Storeys::LitFoot() == highest ? lowest : highest;
     constexpr float below = 0.75f, above = 2.8f;  // room for the floor's edge, and for a head under the bars
-    const float both = std::min(highest, lowest - below - _cameraOffset);
-    const float top = both + _cameraOffset + 2 * CameraManager::Instance()->HalfHeight();
-    return top >= highest + above ? both : highest;
+    const float height = std::max(_height, _heightOfTwo), both = std::min(highest, lowest - below - _cameraOffset);
+    const bool isRoomForBoth = both + _cameraOffset + height >= highest + above;
+    return show(isRoomForBoth ? both : highest, isRoomForBoth && lowest < highest ? height : _height);
 }
 
 void CameraFloorMovement::OnDisable() {

@@ -14,7 +14,7 @@ namespace game {
 class CameraFloorMovement : public SingletonBehaviour<CameraFloorMovement> {
     DESIGNED(CameraFloorMovement, _speed, _cameraOffset, _gifMode, _canMoveUp, _canFollowHero, _canFollowHeroX,
              _heroXFollowM, _maxHeroX, _minHeroX, _heroXCenterZone, _xFollowSpeed, bgStick, _fitsScreen, _distance,
-             _width, _leastHeight, _mostHeight, _belowOnTouch, _edge, _margin, _smoothTime)
+             _width, _leastHeight, _mostHeight, _heightOfTwo, _belowOnTouch, _edge, _margin, _smoothTime)
 public:
     static constexpr int CallOrder = 50;  // after the fighters
 
@@ -37,13 +37,14 @@ private:
     void ClimbOnly();
     void Capture();
     void MoveUpOrDown(float target, float speed);
-    float FootOfPlayers(float alone) const;
+    float FootOfPlayers(float alone);
 
     // ---- the picture
     struct Seen {
         float left, right;
     };
     void FitScreen();
+    void ZoomTo(float height);
     void FollowSideways();
     void KeepFightInPicture();
     Seen WhoIsSeen(float x) const;
@@ -62,6 +63,7 @@ private:
     float _distance = 18;                         // of the eye from the plane of the fight
     float _width = 14.93f;                        // of the view: the whole room
     float _leastHeight = 7.4f, _mostHeight = 16;  // of it, on very wide and on upright screens
+    float _heightOfTwo = 9.1f;                    // of it at least, for two players a storey apart
     float _belowOnTouch = 0.37f;  // share of the picture below the floor, where stick and fist would cover the feet
     float _edge = 8.1f;           // of the tower; nothing beyond it is shown while there is enough of it
     float _margin = 1.5f;         // between those who fight and the edges of the picture
@@ -70,6 +72,7 @@ private:
     Vec3 _startPosition{0, 0, 0}, _targetPosition{0, 0, 0};
     Ref<SceneObject> _forceFollowTransform;
     float _aspect = 0, _height = 0;  // of the picture
+    float _seenHeight = 0;           // on its way from one to the other
     float _sideSpeed = 0;
 };
 

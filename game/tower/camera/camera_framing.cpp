@@ -22,9 +22,19 @@ void CameraFloorMovement::FitScreen() {
     constexpr float below = 0.268f;  // share of the picture
     const float share = DevicePlatform::IsTouchDevice() && _aspect > 1 ? _belowOnTouch : below;
     _cameraOffset = IsOnTablet() ? -5 : -share * _height;
-    eye->fieldOfView = 2 * std::atan(_height / 2 / _distance) * RadToDeg;
+    _seenHeight = 0;
+    ZoomTo(_height);
     const Vec3 place = Owner().Position();
     Owner().SetPosition({place.x, place.y - before + _cameraOffset + _height / 2, place.z});
+}
+
+// Softly, but for the first time.
+void CameraFloorMovement::ZoomTo(float height) {
+    if (height <= 0 || height == _seenHeight) return;
+    const float most = _seenHeight > 0 ? 1.2f * Time::Delta() : height;
+    _seenHeight += Clamp(height - _seenHeight, -most, most);
+    const Ref<Camera>& eye = CameraManager::Instance()->MainCamera();
+    eye->fieldOfView = 2 * std::atan(_seenHeight / 2 / _distance) * RadToDeg;
 }
 
 void CameraFloorMovement::FollowSideways() {
@@ -41,7 +51,7 @@ void CameraFloorMovement::FollowSideways() {
 // Only moves when the fight comes near an edge, softly, and never beyond the tower.
 void CameraFloorMovement::KeepFightInPicture() {
     Vec3 place = Owner().Position();
-    const float width = _height * _aspect;
+    const float width = _seenHeight * _aspect;
     const float half = width / 2 - _margin, room = std::max(0.0f, _edge - width / 2);
     const Seen seen = WhoIsSeen(place.x);
     const bool isTight = seen.right - seen.left > 2 * half;  // two players at both ends of the room
@@ -68,7 +78,7 @@ CameraFloorMovement::Seen CameraFloorMovement::WhoIsSeen(float x) const {
         const Seen both{std::min(seen.left, unit.X()), std::max(seen.right, unit.X())};
         if (both.right - both.left <= reach) seen = both;
     };
-    const float width = _height * _aspect;
+    const float width = _seenHeight * _aspect;
     for (const Ref<Unit>& player : UnitManager::Instance()->AllHeroes())
         if (player && player->IsAlive()) include(*player, width - 1);
     for (const Ref<Unit>& unit : UnitManager::Instance()->allUnits)

@@ -39,7 +39,7 @@ static std::vector<std::string> NamesOfMoves() {
 static void KeepWhatIsReached() {
     if (!DataManager::instance) return;
     DataManager& profile = *DataManager::instance;
-    profile.SetCurrentLevel(profile.CurrentLevel() + 1);
+    if (!CustomGameManager::HasInstance()) profile.SetCurrentLevel(profile.CurrentLevel() + 1);  // it has none
     if (Experience* const experience = Experience::Find()) experience->PenalizeMissedPromotion();
     if (MoveManager* const moves = MoveManager::Find()) moves->TakeBackLentMoves();
     if (const std::vector<std::string> moves = NamesOfMoves(); !moves.empty()) profile.CaculatorData(moves);

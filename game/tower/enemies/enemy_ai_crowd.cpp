@@ -45,7 +45,8 @@ void EnemyAI::MakeRoom() const {
     if (treadsOnHim) push = 0;
     if (target && target->IsAlive()) push += 2 * Overlap(unit, *target, side);
     const float speed = body.Torso()->Velocity().x;
-    const float fastest = body.IsIdle() ? 0.8f : 1.6f;  // standing he would skate
+    const bool isTroddenOn = target && Overlap(unit, *target, side) != 0;
+    const float fastest = body.IsIdle() && !isTroddenOn ? 0.8f : 1.6f;  // standing he would skate
     const bool isOnHisWay = push * speed > 0 && std::fabs(speed) > fastest;
     const bool runsThrough = push * speed < 0 && body.IsRunning();  // held back he would be in there for longer
     if (push == 0 || isOnHisWay || runsThrough || !body.IsTouchingGround()) return;
@@ -53,16 +54,18 @@ void EnemyAI::MakeRoom() const {
     body.AddVelocityToAllBodies(Right * (acceleration * Clamp(push, -1.0f, 1.0f) * Time::Delta()));
 }
 
-// Who comes up behind one who is at him already stops there, not within him, until the one in front has moved on.
+// Who comes up behind another who is nearer to him stops there, not within him, until the one in front has moved on.
+// Who can reach nobody from there keeps a little more away.
 bool EnemyAI::StandsInLine(float side) const {
-    if (!_targetUnit || std::fabs(_targetUnit->Position().x - _unit->Position().x) > 2.5f) return false;
+    const float distance = _targetUnit ? std::fabs(_targetUnit->Position().x - _unit->Position().x) : Infinity;
+    if (distance > 3) return false;
+    const float room = distance < 1.5f * _enemyAttackRange ? 0.9f : 1.3f;
     const auto& units = UnitManager::Instance()->allUnits;
     return std::any_of(units.begin(), units.end(), [&](const Ref<game::Unit>& other) {
         if (!IsColleague(*_unit, other) || !other->AI() || other->AI()->_targetUnit != _targetUnit) return false;
         const Vec3 off = other->Position() - _unit->Position();
         const float ahead = side * off.x, left = side * (_targetUnit->Position().x - other->Position().x);
-        return ahead > 0 && ahead < 0.9f * (Breadth(*_unit) + Breadth(*other)) && left > 0 &&
-               IsSameHeightAndDepth(off) && !other->Movement()->IsRunning();
+        return ahead > 0 && ahead < room * (Breadth(*_unit) + Breadth(*other)) && left > 0 && IsSameHeightAndDepth(off);
     });
 }
 

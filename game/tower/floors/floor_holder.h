@@ -47,6 +47,7 @@ public:
     // They come out one a frame, as soon as a hero is a storey below, and only while there is room for more enemies.
     void SpawnWorkers(int startingIndex, const Templates& workerPrefabs, float height, int countEnemyNew,
                       const EnemyStats& stats);
+    bool HaveAllWorkersCome() const { return !_workersPending; }
     void SetElevatorUp() { _hasElevatorUp = true; }
     void HideLadders();
     void SpawnProps(int startingIndex, Templates leftEdgePrefabs, Templates rightEdgePrefabs,

@@ -328,7 +328,7 @@ static People PeopleFor(const FloorHolder& floor, const FloorInfo& info, int num
         LevelBalanceConfig::Disable(error);
         people = asDesigned;
     }
-    if (!IsInRun()) {  // nobody disturbs the menu
+    if (!IsInRun() || CustomGameManager::HasInstance()) {  // nobody disturbs the menu, or a player's own game
         people.workerCount = people.delayedCount = 0;
         people.isDelayed = false;
     }
@@ -347,7 +347,8 @@ FloorHolder& LevelGenerator::BuildFloor(float& y, FloorInfo& info, bool useEleva
         spawner->SetEnabled(people.isDelayed);
     }
     floor->SetFloorInfo(&info);
-    floor->SetTextFloor(numFloor + 1);
+    // Above a lobby, a player's game counts its floors from the first on which somebody waits.
+    floor->SetTextFloor(CustomGameManager::HasInstance() ? floorIndexNumber : numFloor + 1);
     floor->SpawnWorkers(prefabIndex, people.workers, y, people.workerCount, people.stats);
     y += floor->height;
 
@@ -358,7 +359,7 @@ FloorHolder& LevelGenerator::BuildFloor(float& y, FloorInfo& info, bool useEleva
         }
         elevatorRequiredFloorIndexNumber = -1;
     }
-    if (info.hideLadders || (floor->CustomGameFloor() && floor->CustomGameFloor()->hideLadders)) floor->HideLadders();
+    if (info.hideLadders || (floor->CustomGameFloor() && floor->CustomGameFloor()->HideLadders())) floor->HideLadders();
     if (useElevator) elevatorRequiredFloorIndexNumber = floorIndexNumber;
     floor->SpawnProps(prefabIndex, info.leftEdgePropsPrefabs, info.rightEdgePropsPrefabs, info.standalonePrefabs);
     _floors.emplace_back(floor);

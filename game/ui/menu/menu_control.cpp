@@ -254,6 +254,13 @@ void MenuControl::SettingOff() {
     FirebaseInit::PostEventCustom("SettingOffClick");
 }
 
+void MenuControl::OpenCompanies() {
+    if (tap || std::exchange(_sceneRequested, true)) return;
+    EffectSoundBankExtenstions::Play(_hoverOverSound);
+    if (GameProgressManager* const progress = GameProgressManager::Find()) progress->ClearProgress();
+    Scenes::Load("Company Editor");
+}
+
 void MenuControl::ClickBtChap() {
     DataManager* const profile = DataManager::instance.Get();
     if (!profile) return;

@@ -18,7 +18,7 @@ class MenuControl : public Component {
     DESIGNED(MenuControl, character, btTap, camera, PopupSetting, _hoverOverSound, textCoin, textHammer, textLevelHero,
              overlay, posEffectReward, avatar, iconReward, UIall, btView, textHero, directionalLight, hero, btChap2,
              btTogether)
-    OPERATIONS(MenuControl, TapToPlay, PlayTogether, HideUI, SettingOn, SettingOff, ClickBtChap)
+    OPERATIONS(MenuControl, TapToPlay, PlayTogether, OpenCompanies, HideUI, SettingOn, SettingOff, ClickBtChap)
 public:
     inline static Ref<MenuControl> instance;  // none outside the menu
 
@@ -27,7 +27,8 @@ public:
 
     void TapToPlay();
     void PlayTogether();  // two at this device
-    void HideUI(bool b);  // to look at the office
+    void OpenCompanies();  // games of his own
+    void HideUI(bool b);   // to look at the office
     void SettingOn();
     void SettingOff();
     void ClickBtChap();

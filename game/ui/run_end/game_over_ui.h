@@ -77,6 +77,7 @@ private:
     void CentrePlayAgain() const;
     void ShowLegacyButtons(bool isIntro);
 
+    void CustomFloorWin(int floors);
     void Next();
     void NextRate();
     void NextLogic();

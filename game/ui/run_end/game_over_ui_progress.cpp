@@ -8,6 +8,7 @@
 #include "game/character/unit_manager.h"
 #include "game/combat/time_manager.h"
 #include "game/coop/p2p_mode.h"
+#include "game/customgame/custom_game_manager.h"
 #include "game/meta/heroes/switch_hero_control.h"
 #include "game/online/firebase_init.h"
 #include "game/online/funnel_analytics.h"
@@ -32,7 +33,15 @@ static SwitchHeroControl* LookOfHero() {
 
 // ---- a level is done
 
+// A player's game has floors but no levels: nothing is asked or reported in between.
+void GameOverUI::CustomFloorWin(int floors) {
+    if (floors == 0) return;  // he comes from the lobby
+    if (textFloorWin) textFloorWin->SetText("Floor " + std::to_string(floors) + " cleaned");
+    StartRoutine(ShowLevelCleared());
+}
+
 void GameOverUI::GameWin() {
+    if (const CustomGameManager* const games = CustomGameManager::Find()) return CustomFloorWin(games->FloorsDone());
     const DataManager* const profile = DataManager::instance.Get();
     if (P2PMode::Active || !profile) return;
     const int level = profile->CurrentLevel();

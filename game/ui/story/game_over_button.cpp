@@ -4,7 +4,7 @@
 #include "engine/core/time.h"
 #include "engine/core/world.h"
 #include "game/customgame/custom_game_manager.h"
-#include "game/customgame/custom_game_setup_ui.h"
+#include "game/customgame/editor/custom_game_setup_ui.h"
 #include "game/progression/game_progress_manager.h"
 #include "game/progression/player_promotion.h"
 #include "game/tower/player_manager.h"

@@ -9,7 +9,7 @@
 #include "game/audio/music_manager.h"
 #include "game/combat/time_manager.h"
 #include "game/customgame/custom_game_manager.h"
-#include "game/customgame/custom_game_setup_ui.h"
+#include "game/customgame/editor/custom_game_setup_ui.h"
 #include "game/maths/math_utils.h"
 #include "game/meta/archetypes/unlock_manager.h"
 #include "game/progression/game_progress_manager.h"

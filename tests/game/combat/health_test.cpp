@@ -122,6 +122,19 @@ TEST(Health, OfTheLastHeroLeavesHimThereToBeRevived) {
 }
 
 // Only a revival does. Else the fight would go on with a hero for whom the game is over.
+// He stood there for good, and nobody could strike him any more.
+TEST(Health, OfWhoIsStruckDownAsHeAppearsStaysGone) {
+    tests::Duel duel;
+    const Ref<game::Unit> enemy =
+        Assets::Get<Template>("BasicEnemy").Copy(Placement{.position = {3, 0, 0}}).GetComponent<game::Unit>();
+    Damage blow(duel.Hero(), 1000, DamageType::Melee);
+    blow.damagePoint = enemy->Position();
+    enemy->Health()->TakeDamage(blow);
+    duel.Run(0.2f);
+    EXPECT_FALSE(enemy->IsAlive());
+    EXPECT_EQ(enemy->Movement()->CurrentMovementState()->prefab->Name(), "Death");
+}
+
 TEST(Health, OfTheDeadIsNotHealed) {
     tests::Duel duel;
     Destroy(Scenes::Find<game::GameOverUI>());  // nobody ends the run meanwhile

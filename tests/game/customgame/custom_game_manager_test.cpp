@@ -1,28 +1,14 @@
 #include "game/customgame/custom_game_manager.h"
 
 #include <gtest/gtest.h>
-#include <unistd.h>
 
-#include <filesystem>
-
-#include "engine/storage/files.h"
+#include "tests/game/customgame/own_folder.h"
 
 using namespace game;
 
 namespace {
 
-class CustomGameFiles : public testing::Test {
-protected:
-    CustomGameFiles() { engine::Files::SetFolder(_folder); }
-    ~CustomGameFiles() override {
-        engine::Files::SetFolder("");
-        std::filesystem::remove_all(_folder);
-    }
-
-private:
-    const std::string _folder =
-        (std::filesystem::temp_directory_path() / ("custom games " + std::to_string(getpid()))).string();
-};
+class CustomGameFiles : OwnFolder, public testing::Test {};
 
 TEST_F(CustomGameFiles, ComeBackAsTheyWereSaved) {
     EXPECT_TRUE(CustomGameManager::GetSavedGames().empty());

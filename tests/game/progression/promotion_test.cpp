@@ -251,10 +251,12 @@ TEST_F(Promotion, UpgradesOnlyWhatCanBecomeBetter) {
     ASSERT_TRUE(Moves().moves.at(1)->characterMovementState->combinedMove);
     Open(2);
     const auto select = [](int card) { EventSystem::Select(&game::MoveUIManager::Instance()->Card(0, card)->Owner()); };
-    select(1);
-    EXPECT_TRUE(Shown("SELECT"));
-    select(0);
-    EXPECT_FALSE(Shown("SELECT"));
+    for (int round = 0; round < 2; ++round) {
+        select(1);
+        EXPECT_TRUE(Shown("SELECT"));
+        select(0);
+        EXPECT_FALSE(Shown("SELECT"));
+    }
 }
 
 // Whatever he presses, and with a single move left too: the fight goes on.

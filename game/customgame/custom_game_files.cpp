@@ -1,0 +1,59 @@
+#include "game/customgame/custom_game_manager.h"
+
+#include "engine/assets/json.h"
+#include "engine/core/log.h"
+#include "engine/storage/files.h"
+
+namespace game {
+
+static const std::string _saveDirectoryName = "Startups", _saveFileSuffix = ".startup";
+
+static std::string FileOf(const std::string& name) {
+    return _saveDirectoryName + "/" + name + _saveFileSuffix;
+}
+
+bool CustomGameManager::SaveCustomGameData(const CustomGameData& game) {
+    Log::Debug("Saving custom game: " + game.saveName);
+    return Files::Write(FileOf(game.saveName), ToJson(game));
+}
+
+std::optional<CustomGameData> CustomGameManager::LoadCustomGameData(const std::string& name) {
+    Log::Debug("Loading custom game: " + name);
+    const std::optional<std::string> text = Files::Read(FileOf(name));
+    if (!text) return std::nullopt;
+    try {
+        CustomGameData game;
+        FromJson(*text, game);
+        game.saveName = name;
+        return game;
+    } catch (const FormatError& error) {
+        Log::Warning(FileOf(name) + ": " + error.what());
+        return std::nullopt;
+    }
+}
+
+bool CustomGameManager::DoesSaveExist(const std::string& name) {
+    return Files::Exists(FileOf(name));
+}
+
+std::vector<std::string> CustomGameManager::GetSavedGames() {
+    std::vector<std::string> games;
+    for (const std::string& file : Files::List(_saveDirectoryName))
+        if (file.ends_with(_saveFileSuffix)) games.push_back(file.substr(0, file.size() - _saveFileSuffix.size()));
+    return games;
+}
+
+void CustomGameManager::DeleteCustomGame(const std::string& name) {
+    Log::Debug("Deleting custom game: " + name);
+    Files::Delete(FileOf(name));
+}
+
+std::vector<std::string> CustomGameManager::GetWarnings(const CustomGameData& game) {
+    std::vector<std::string> warnings;
+    if (game.saveName.empty()) warnings.push_back("No save name set.");
+    if (game.playerMoves.empty()) warnings.push_back("You haven't chosen any moves.");
+    if (game.floors.empty()) warnings.push_back("You haven't added any floors to your office building.");
+    return warnings;
+}
+
+}  // namespace game

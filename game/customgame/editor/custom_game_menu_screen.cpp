@@ -1,0 +1,177 @@
+#include "game/customgame/editor/custom_game_menu_screen.h"
+
+#include "engine/core/log.h"
+#include "engine/input/input.h"
+#include "engine/services/store_review.h"
+#include "engine/storage/files.h"
+#include "engine/ui/close_key.h"
+#include "game/audio/effect_sound_bank_extenstions.h"
+#include "game/customgame/custom_game_manager.h"
+#include "game/customgame/editor/custom_game_setup_ui.h"
+
+namespace game {
+
+static constexpr float DropTime = 0.25f, DropWay = 400;
+
+static void Slide(const Ref<Button>& button, float way) {
+    Tween::Position(button->Owner(), Axis::Y, way, DropTime).Relative().Unscaled();
+}
+
+// ---- the scene opens
+
+void CustomGameMenuScreen::OnStart() {
+    _saveNameInputField->Owner().SetActive(false);
+    _gameExistsWarningText->SetAlpha(0);
+    FillList();
+    _savedGamesScrollView->SetLocalScale({1, 0, 1});
+    ToggleList(false);
+    SetAllButtonsInteractable(true);
+    _newGameButton->Select();
+}
+
+void CustomGameMenuScreen::FillList() {
+    for (const std::string& name : CustomGameManager::GetSavedGames()) {
+        SceneObject& row = _savedGameButtonPrefab->Copy(_savedGamesButtonContainer.Get());
+        Label& caption = *row.GetComponentInChildren<Label>();
+        caption.SetMarkup(false);
+        caption.SetText(name);
+        Button& button = *row.GetComponent<Button>();
+        button.Clicked().Add(this, [this, name] { LoadGame(name); });
+        _savedGameButtons.emplace_back(&button);
+    }
+}
+
+void CustomGameMenuScreen::SetAllButtonsInteractable(bool isInteractable) {
+    _newGameButton->SetInteractable(isInteractable);
+    for (const Ref<Button>& button : {_playGameButton, _editGameButton})
+        button->SetInteractable(isInteractable && !_savedGameButtons.empty());
+}
+
+void CustomGameMenuScreen::OnFrame() {
+    KeepSelection();
+    if (_saveNameInputField->Owner().IsActive() && Input::WasPressed(Key::Return)) TryCreateNewGame();
+    if (Input::WasPressed(Key::Escape) && !CloseKey::CloseTopmost()) OnEscapePressed();
+}
+
+// ---- one of three things to do
+
+void CustomGameMenuScreen::HandleNewGameButtonClicked() {
+    EffectSoundBankExtenstions::Play(_buttonSubmitSound);
+    _toggledButton = _newGameButton;
+    SetAllButtonsInteractable(false);
+    _newGameButton->Owner().SetActive(false);
+    _saveNameInputField->Owner().SetActive(true);
+    _saveNameInputField->Select();
+    _saveNameInputField->Edit();
+}
+
+void CustomGameMenuScreen::HandlePlayGameButtonClicked() {
+    _toggledButton = _playGameButton;
+    OpenList(*_playGameButton);
+    Slide(_editGameButton, -DropWay);
+}
+
+void CustomGameMenuScreen::HandleEditGameButtonClicked() {
+    _toggledButton = _editGameButton;
+    OpenList(*_editGameButton);
+}
+
+void CustomGameMenuScreen::ToggleList(bool isOpen) {
+    for (const Ref<Button>& button : _savedGameButtons) button->SetInteractable(isOpen);
+}
+
+void CustomGameMenuScreen::OpenList(Button& below) {
+    EffectSoundBankExtenstions::Play(_buttonSubmitSound);
+    SetAllButtonsInteractable(false);
+    for (const Ref<Button>& button : {_editGameButton, _folderButton}) Tween::Complete(button->Owner());
+    constexpr float gap = 120;
+    _savedGamesScrollView->SetLocalPosition(below.Owner().LocalPosition() - Up * gap);
+    Tween::Scale(*_savedGamesScrollView, Axis::Y, 1, DropTime).Unscaled();
+    Slide(_folderButton, -DropWay);
+    ToggleList(true);
+    if (!_savedGameButtons.empty()) _savedGameButtons.front()->Select();
+}
+
+void CustomGameMenuScreen::CloseList() {
+    for (const Ref<Button>& button : {_editGameButton, _folderButton}) Tween::Complete(button->Owner());
+    Tween::Scale(*_savedGamesScrollView, Axis::Y, 0, DropTime).Unscaled();
+    Slide(_folderButton, DropWay);
+    ToggleList(false);
+}
+
+void CustomGameMenuScreen::OnEscapePressed() {
+    if (!_toggledButton) return Scenes::Load(_previousMenuScene.SceneName());
+    if (_toggledButton == _newGameButton) {
+        _saveNameInputField->Owner().SetActive(false);
+        _newGameButton->Owner().SetActive(true);
+    } else {
+        CloseList();
+        if (_toggledButton == _playGameButton) Slide(_editGameButton, DropWay);
+    }
+    SetAllButtonsInteractable(true);
+    std::exchange(_toggledButton, nullptr)->Select();
+}
+
+// ---- a new one
+
+void CustomGameMenuScreen::Wiggle() {
+    if (_saveNameInputWiggle.IsRunning()) return;
+    SceneObject& field = _saveNameInputField->Owner();
+    _saveNameInputWiggle = Tween::Sequence(field).Unscaled();
+    constexpr struct {
+        float way, turn;
+    } steps[] = {{-20, 5}, {40, -10}, {-40, 10}, {20, -5}};
+    for (const auto& [way, turn] : steps)
+        _saveNameInputWiggle.Then(Tween::Position(field, Axis::X, way, 0.05f).Relative())
+            .With(Tween::Turn(field, {0, 0, turn}, 0.05f));
+}
+
+// As it will be called: without capitals and the spaces around it.
+static std::string Tidied(std::string name) {
+    const auto isSpace = [](unsigned char letter) { return std::isspace(letter) != 0; };
+    name.erase(name.begin(), std::find_if_not(name.begin(), name.end(), isSpace));
+    name.erase(std::find_if_not(name.rbegin(), name.rend(), isSpace).base(), name.end());
+    for (char& letter : name) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
+    return name;
+}
+
+void CustomGameMenuScreen::TryCreateNewGame() {
+    Log::Debug("Trying to create a new custom game...");
+    const std::string name = Tidied(_saveNameInputField->Text());
+    if (name.empty() || !Files::IsPlainName(name + ".startup")) return Wiggle();
+    if (CustomGameManager::DoesSaveExist(name)) {
+        Wiggle();
+        Tween::Stop(*_gameExistsWarningText);
+        _gameExistsWarningText->SetAlpha(1);
+        Tween::Value(*_gameExistsWarningText, &Label::Alpha, &Label::SetAlpha, 0, 2).Delay(3).Unscaled();
+        return;
+    }
+    game::CustomGameData founded;
+    founded.saveName = name;
+    if (!CustomGameManager::SaveCustomGameData(founded)) return Wiggle();
+    CustomGameSetupUI::saveToLoad = name;
+    CustomGameSetupUI::Reload();
+}
+
+// ---- one of those that there are
+
+void CustomGameMenuScreen::LoadGame(const std::string& saveName) {
+    EffectSoundBankExtenstions::Play(_buttonSubmitSound);
+    if (_toggledButton == _playGameButton) {
+        const std::optional<game::CustomGameData> game = CustomGameManager::LoadCustomGameData(saveName);
+        if (!game)
+            return Log::Error("Custom game data with save name " + saveName + " couldn't load, for some reason...");
+        if (CustomGameManager::GetWarnings(*game).empty()) return CustomGameSetupUI::Instance()->PlayGame(*game);
+        CustomGameSetupUI::showWarningsOnLoad = true;
+    } else if (_toggledButton != _editGameButton) {
+        return;
+    }
+    CustomGameSetupUI::saveToLoad = saveName;
+    CustomGameSetupUI::Reload();
+}
+
+void CustomGameMenuScreen::ShowFolderDirectory() {
+    StoreReview::Get().OpenPage("file://" + Files::Folder() + "/Startups");
+}
+
+}  // namespace game

@@ -1,0 +1,215 @@
+// A company from its founding to its opening, made as a player would.
+#include <gtest/gtest.h>
+
+#include "engine/ui/input_field.h"
+#include "engine/ui/rect_transform.h"
+#include "game/customgame/custom_game_manager.h"
+#include "game/customgame/editor/custom_game_enemy_card.h"
+#include "game/customgame/editor/custom_game_screen.h"
+#include "game/customgame/editor/custom_game_setup_ui.h"
+#include "game/tower/elevator/elevator.h"
+#include "game/ui/story/victory_screen.h"
+#include "tests/game/app/played.h"
+#include "tests/game/customgame/own_folder.h"
+
+using namespace game;
+using engine::Key;
+
+namespace {
+
+class Editor : OwnFolder, public tests::Played {
+public:
+    explicit Editor(std::optional<CustomGameData> game = {})
+        : Played("Company Editor", {.headless = true}, 5, [game] {
+              if (!game) return;
+              CustomGameManager::SaveCustomGameData(*game);
+              CustomGameSetupUI::saveToLoad = game->saveName;
+          }) {
+        Run(0.3f);
+    }
+    static CustomGameSetupUI& Ui() { return *CustomGameSetupUI::Instance(); }
+    static CustomGameData Saved(const std::string& name = "paper & co") {
+        return *CustomGameManager::LoadCustomGameData(name);
+    }
+    void Press(Key key) {
+        Tap(key);
+        Run(0.3f);
+    }
+    void Press(const std::string& button) {
+        for (engine::Button* const each : engine::Scenes::FindAll<engine::Button>())
+            if (each->Owner().GetName() == button && each->IsInteractable()) {
+                engine::EventSystem::Select(&each->Owner());
+                each->Click();
+                return Run(0.3f);
+            }
+        ADD_FAILURE() << "nothing to press is called " << button;
+    }
+};
+
+CustomGameData Company() {
+    CustomGameData game;
+    game.saveName = "paper & co";
+    return game;
+}
+
+}  // namespace
+
+TEST(CompanyEditor, FoundsACompanyUnderATidyName) {
+    Editor editor;
+    editor.Press("New");
+    auto& field = *engine::Scenes::Find<engine::InputField>();
+    for (const char* const refused : {"  ", "a/b"}) {
+        field.SetText(refused);
+        editor.Press(Key::Return);
+        EXPECT_TRUE(CustomGameManager::GetSavedGames().empty()) << refused;
+    }
+    field.SetText("  Paper & Co ");
+    editor.Press(Key::Return);
+    EXPECT_EQ(CustomGameManager::GetSavedGames(), std::vector<std::string>{"paper & co"});
+    EXPECT_TRUE(Editor::Ui().CurrentScreen()->IsInteractable()) << "the editor opens on it";
+    EXPECT_EQ(Editor::Ui().CurrentScreen()->CustomGameData()->saveName, "paper & co");
+    for (const std::string& problem : editor.problems) ADD_FAILURE() << problem;
+}
+
+TEST(CompanyEditor, SavesWhatIsChosenAtOnce) {
+    Editor editor(Company());
+    editor.Press("Salary 2");
+    editor.Press("Water");
+    editor.Press("Promotions");
+    editor.Press("A Floor");
+    CustomGameData saved = Editor::Saved();
+    EXPECT_EQ(saved.difficultyLevel, 2);
+    EXPECT_FALSE(saved.addWaterCoolers);
+    EXPECT_EQ(saved.promotionType, CustomGamePromotionType::Floor);
+    EXPECT_EQ(saved.promotionsPerFloor, 2);
+
+    editor.Press(Key::Q);  // nothing lies there
+    editor.Press(Key::E);
+    editor.Press(Key::Return);  // the first move
+    editor.Press(Key::Return);
+    editor.Press(Key::X);
+    saved = Editor::Saved();
+    ASSERT_EQ(saved.playerMoves.size(), 2u);
+    EXPECT_EQ(saved.playerMoves[0], saved.playerMoves[1]);
+    EXPECT_EQ(saved.excludedMoves, std::vector<std::string>{saved.playerMoves[0]});
+
+    editor.Press(Key::E);
+    editor.Press(Key::Return);
+    EXPECT_EQ(Editor::Saved().playerPassives.size(), 1u);
+    editor.Press(Key::X);
+    saved = Editor::Saved();
+    EXPECT_TRUE(saved.playerPassives.empty()) << "it can't be both";
+    EXPECT_EQ(saved.excludedPassives.size(), 1u);
+    for (const std::string& problem : editor.problems) ADD_FAILURE() << problem;
+}
+
+TEST(CompanyEditor, BuildsFloorsAndTheirWaves) {
+    Editor editor(Company());
+    Editor::Ui().GoToScreen(3);
+    editor.Run(0.3f);
+    editor.Press("Add Floor");
+    editor.Press(Key::Return);  // who comes?
+    editor.Press(Key::Return);  // the first there is
+    editor.Press(Key::P);
+    editor.Press(Key::P);
+    editor.Press(Key::O);
+    editor.Press(Key::I);
+    CustomGameData saved = Editor::Saved();
+    ASSERT_EQ(saved.floors.size(), 1u);
+    ASSERT_EQ(saved.floors[0].waves.size(), 1u);
+    EXPECT_EQ(saved.floors[0].waves[0].enemyType, "BasicEnemy");
+    EXPECT_EQ(saved.floors[0].waves[0].enemyCount, 2);
+    EXPECT_EQ(saved.floors[0].waves[0].spawnLocationType, SpawnLocationType::LeftWindow);
+
+    editor.Press("Add Floor");
+    editor.Press("Add Floor");
+    EXPECT_EQ(Editor::Saved().floors.size(), 3u);
+    editor.Press("Delete");  // the highest stands first
+    saved = Editor::Saved();
+    ASSERT_EQ(saved.floors.size(), 2u);
+    EXPECT_EQ(saved.floors[0].waves.size(), 1u);
+    for (const std::string& problem : editor.problems) ADD_FAILURE() << problem;
+}
+
+TEST(CompanyEditor, OpensOnlyWhatCanBePlayed) {
+    CustomGameData game = Company();
+    game.floors.resize(1);
+    Editor editor(game);
+    Editor::Ui().GoToScreen(4);
+    editor.Run(0.3f);
+    editor.Press(Key::Return);
+    EXPECT_FALSE(Editor::Ui().CurrentScreen()->IsInteractable()) << "a warning lies over it";
+    editor.Press(Key::Escape);
+    EXPECT_TRUE(Editor::Ui().CurrentScreen()->IsInteractable());
+    Editor::Ui().CurrentScreen()->CustomGameData()->playerMoves = {"Punch"};
+    CustomGameManager::SaveCustomGameData(*Editor::Ui().CurrentScreen()->CustomGameData());
+    editor.Press(Key::Return);
+    editor.Run(2.5f);
+    ASSERT_TRUE(CustomGameManager::HasInstance());
+    EXPECT_EQ(CustomGameManager::Instance()->LoadedGame().saveName, "paper & co");
+}
+
+namespace {
+
+// All he has is a mouse, and keys for a name.
+class Clicker : OwnFolder, public tests::Played {
+public:
+    Clicker() : Played("MenuSceneQuillmoor") { Run(1); }
+
+    // What lies in front counts, as for a player.
+    void Click(const std::string& name) {
+        for (engine::Button* const each : engine::Scenes::FindAll<engine::Button>()) {
+            if (each->Owner().GetName() != name || !each->IsInteractable()) continue;
+            const std::array<Vec3, 4> corners = each->GetComponent<engine::RectTransform>()->WorldCorners();
+            const Vec2 middle((corners[0] + corners[2]) / 2.0f);
+            const auto hits = engine::EventSystem::HitsAt(middle);
+            if (hits.empty() || !hits.front().graphic->Owner().IsBelow(each->Owner())) continue;
+            engine::Input::FeedMouse(middle);
+            Frame();
+            engine::Input::FeedMouseButton(0, true);
+            Frame();
+            engine::Input::FeedMouseButton(0, false);
+            return Run(0.5f);
+        }
+        ADD_FAILURE() << "no way to click " << name;
+    }
+};
+
+}  // namespace
+
+TEST(CompanyEditor, LeadsFromTheMenuThroughAGameAndBackByMouse) {
+    Clicker player;
+    player.Click("Companies");
+    player.Click("New");
+    engine::Scenes::Find<engine::InputField>()->SetText("Mouse & Sons");
+    player.Click("OK");
+    player.Click("Moves Tab");
+    player.Click("Company Move Card");
+    player.Click("Floors Tab");
+    for (int floor = 0; floor < 3; ++floor) {
+        player.Click("Add Floor");
+        player.Click("Add Wave");
+        player.Click("Company Enemy Card");
+        player.Click("More");
+    }
+    const CustomGameData made = Editor::Saved("mouse & sons");
+    ASSERT_EQ(made.floors.size(), 3u);
+    for (const CustomFloorData& floor : made.floors) {
+        ASSERT_EQ(floor.waves.size(), 1u);
+        EXPECT_EQ(floor.waves[0].enemyCount, 2);
+    }
+    player.Click("Play Tab");
+    player.Click("Play");
+    player.Run(3.5f);
+    ASSERT_TRUE(CustomGameManager::HasInstance());
+    VictoryScreen::Instance()->StartVictory();
+    player.Run(14);
+    player.Click("Restructure");
+    EXPECT_FALSE(CustomGameManager::HasInstance());
+    EXPECT_EQ(Editor::Ui().CurrentScreen()->CustomGameData()->saveName, "mouse & sons");
+    player.Click("Leave");
+    player.Click("Back");
+    player.Run(0.5f);
+    EXPECT_EQ(engine::Scenes::Active()->Name(), "MenuSceneQuillmoor");
+    for (const std::string& problem : player.problems) ADD_FAILURE() << problem;
+}

@@ -1,0 +1,144 @@
+// A game that a player made, played from its lobby to the top.
+#include <gtest/gtest.h>
+
+#include "engine/storage/files.h"
+#include "game/character/character_physics.h"
+#include "game/combat/damage.h"
+#include "game/customgame/custom_game_floor.h"
+#include "game/customgame/custom_game_manager.h"
+#include "game/customgame/lunch_break_timer.h"
+#include "game/progression/experience.h"
+#include "game/progression/game_progress_manager.h"
+#include "game/progression/player_promotion.h"
+#include "game/save/data_manager.h"
+#include "game/save/saved_keys.h"
+#include "game/tower/elevator/elevator.h"
+#include "game/tower/elevator/elevator_enter_trigger.h"
+#include "game/tower/floors/level_generator.h"
+#include "game/ui/story/victory_screen.h"
+#include "tests/game/app/played.h"
+#include "tests/game/customgame/own_folder.h"
+
+using namespace game;
+using engine::Log;
+
+namespace {
+
+class PlayedCompany : OwnFolder, public tests::Played {
+public:
+    explicit PlayedCompany(CustomGameData game)
+        : Played("Company", {.headless = true}, 5, [game = std::move(game)]() mutable {
+              game.saveName = "paper & co";
+              if (game.playerMoves.empty()) game.playerMoves = {"Punch", "Kick"};
+              CustomGameManager::SaveCustomGameData(game);
+              CustomGameManager::saveToLoad = game.saveName;
+              GamePrefs::SetInt(SavedKeys::keyGame, 0);  // he has played before
+              GamePrefs::SetInt(SavedKeys::updateVersion, 1);
+              GamePrefs::SetInt(SavedKeys::currentLevel[0], 7);
+          }) {
+        Run(2);
+    }
+
+    CustomGameManager& Game() { return *CustomGameManager::Instance(); }
+    FloorHolder& Floor() { return *LevelGenerator::Instance()->GetFloor(Hero().Floor()); }
+    int Others() { return UnitManager::Instance()->NumberOfEnemiesOnFloor(Hero().Floor(), 1, FactionType::Hero); }
+
+    void StrikeAll() {
+        for (Unit* const enemy : UnitManager::Instance()->GetAllEnemiesOnFloor(&Hero(), false)) {
+            Damage blow(Hero(), 10000, DamageType::Force);
+            blow.damagePoint = enemy->Position();
+            enemy->Health()->TakeDamage(blow);
+        }
+    }
+    // False when its doors don't open in time.
+    bool Ride() {
+        const int from = Hero().Floor();
+        Elevator& elevator = *Floor().Elevator();
+        const float x = elevator.Owner().Position().x;
+        for (float t = 0; t < 15 && Hero().Floor() == from; t += 0.25f) {
+            if (std::fabs(Hero().X() - x) > 0.8f)
+                Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition({x, 4.0f * from + 1, 0});
+            Run(0.25f);
+            if (auto* const way = elevator.GetComponentInChildren<ElevatorEnterTrigger>()) way->EnterElevatorNow();
+        }
+        return Hero().Floor() == from + 1;
+    }
+};
+
+CustomWaveData Wave(const std::string& type, int count, SpawnLocationType from = SpawnLocationType::Elevator) {
+    return {type, count, from};
+}
+
+}  // namespace
+
+TEST(PlayedCompany, LeadsFromItsLobbyToVictory) {
+    CustomGameData game;
+    game.floors = {{{Wave("BasicEnemy", 2), Wave("Wait", 4), Wave("AxeEnemy", 1, SpawnLocationType::RightWindow)}},
+                   {{Wave("BasicEnemy", 1, SpawnLocationType::WaitingOnFloor)}}};
+    PlayedCompany company(game);
+    EXPECT_EQ(company.Hero().Floor(), 0);
+    EXPECT_EQ(company.Others(), 0);
+    EXPECT_EQ(GameProgressManager::CurrentGameState()->playerList[0].movesList.size(), 2u);
+    ASSERT_TRUE(company.Ride());
+    EXPECT_FALSE(company.Game().IsCurrentFloorComplete());
+    company.Run(6);
+    EXPECT_EQ(company.Others(), 2);
+    EXPECT_TRUE(LunchBreakTimer::Instance()->Owner().FindChild("Panel")->IsActive());
+    company.StrikeAll();
+    company.Run(0.5f);
+    EXPECT_FALSE(company.Game().IsCurrentFloorComplete()) << "one more is to come";
+    for (int i = 0; i < 40 && !company.Game().IsCurrentFloorComplete(); ++i) {
+        company.Run(0.5f);
+        company.StrikeAll();
+    }
+    EXPECT_FALSE(LunchBreakTimer::Instance()->Owner().FindChild("Panel")->IsActive());
+
+    ASSERT_TRUE(company.Ride());
+    company.Run(0.5f);
+    EXPECT_EQ(company.Others(), 1) << "he was there already";
+    EXPECT_FALSE(VictoryScreen::Instance()->HasWon());
+    company.Run(2);
+    company.StrikeAll();
+    company.Run(2);
+    EXPECT_TRUE(VictoryScreen::Instance()->HasWon());
+    EXPECT_EQ(LevelGenerator::Instance()->Floors().size(), 3u);
+    for (const std::string& problem : company.problems) ADD_FAILURE() << problem;
+}
+
+TEST(PlayedCompany, LeavesTheProfileAsItWas) {
+    CustomGameData game;
+    game.floors.resize(2);
+    PlayedCompany company(game);
+    EXPECT_EQ(DataManager::Instance()->CurrentLevel(), 0);
+    ASSERT_TRUE(company.Ride());
+    engine::Scenes::Load("Practice");
+    company.Run(0.1f);
+    EXPECT_FALSE(GamePrefs::IsSandboxed());
+    EXPECT_EQ(DataManager::Instance()->CurrentLevel(), 7);
+    EXPECT_EQ(DataManager::Instance()->RecordLevel(), 0);
+}
+
+TEST(PlayedCompany, PromotesByFloorsWhenItIsToldTo) {
+    struct Case {
+        const char* rule;
+        CustomGamePromotionType type;
+        float perFloor;
+        int doors;
+    };
+    for (const Case& c : {Case{"by experience", CustomGamePromotionType::Experience, 1, 0},
+                          Case{"a part of one is kept", CustomGamePromotionType::Floor, 0.5f, 0},
+                          Case{"one a floor", CustomGamePromotionType::Floor, 1, 1}}) {
+        SCOPED_TRACE(c.rule);
+        CustomGameData game;
+        game.promotionType = c.type;
+        game.promotionsPerFloor = c.perFloor;
+        game.floors.resize(2);
+        PlayedCompany company(game);
+        const int before = PlayerPromotion::Instance()->promotionDoorLevel;
+        ASSERT_TRUE(company.Ride());
+        company.Run(2.5f);
+        EXPECT_TRUE(company.Game().HasFinishedGivingPromotions());
+        EXPECT_EQ(PlayerPromotion::Instance()->promotionDoorLevel - before, c.doors);
+        EXPECT_EQ(Experience::Instance()->AnyPromotionDoorsActive(), c.doors > 0);
+    }
+}
