@@ -13,9 +13,11 @@
 #include "game/customgame/editor/custom_game_menu_screen.h"
 #include "game/customgame/editor/custom_game_setup_ui.h"
 #include "game/customgame/editor/floor_builder_screen.h"
+#include "game/progression/experience.h"
 #include "game/tower/elevator/elevator.h"
 #include "game/tower/elevator/elevator_enter_trigger.h"
 #include "game/tower/floors/level_generator.h"
+#include "game/ui/story/victory_screen.h"
 #include "tests/asked.h"
 #include "tests/game/app/played.h"
 #include "tests/game/customgame/own_folder.h"
@@ -95,6 +97,18 @@ TEST(CompanyFilm, OfTheEditor) {
     for (const std::string& problem : film.problems) std::printf("%s\n", problem.c_str());
 }
 
+TEST(CompanyFilm, OfItsEnd) {
+    if (!tests::IsAsked("COMPANY_FILM")) GTEST_SKIP() << "set COMPANY_FILM to a folder";
+    Film film("Company");
+    film.Run(2);
+    film.Tap(engine::Key::Escape);
+    film.Take("game paused");
+    film.Tap(engine::Key::Escape);
+    VictoryScreen::Instance()->StartVictory();
+    film.Take("game won", 14);
+    for (const std::string& problem : film.problems) std::printf("%s\n", problem.c_str());
+}
+
 TEST(CompanyFilm, OfItsTower) {
     if (!tests::IsAsked("COMPANY_FILM")) GTEST_SKIP() << "set COMPANY_FILM to a folder";
     Film film("Company");
@@ -106,13 +120,16 @@ TEST(CompanyFilm, OfItsTower) {
             film.Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition(
                 {elevator.Owner().Position().x, 4.0f * static_cast<float>(floor) + 1, 0});
             film.Run(0.25f);
+            if (engine::Time::Scale() < 0.1f) film.AnswerScreen();
+            if (Experience::HasInstance()) Experience::Instance()->CloseActivePromotionDoors();
             if (auto* const way = elevator.GetComponentInChildren<ElevatorEnterTrigger>()) way->EnterElevatorNow();
         }
         for (int second = 1; second <= 40 && !CustomGameManager::Instance()->IsCurrentFloorComplete(); ++second) {
             for (int i = 0; i < 60; ++i) {
+                if (engine::Time::Scale() < 0.1f) film.AnswerScreen();
                 film.FightOn();
                 film.Hero().Health()->ReceiveHealing(100);
-                if (second > 12)
+                if (second > 7 && i == 0)
                     for (Unit* const enemy : UnitManager::Instance()->GetAllEnemiesOnFloor(&film.Hero(), false))
                         enemy->Health()->TakeDamage(*std::make_unique<Damage>(film.Hero(), 1000.0f, DamageType::Force));
             }

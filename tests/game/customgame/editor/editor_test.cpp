@@ -1,11 +1,14 @@
-// A company from its founding to its opening, made with keys as a player would.
+// A company from its founding to its opening, made as a player would.
 #include <gtest/gtest.h>
 
 #include "engine/ui/input_field.h"
+#include "engine/ui/rect_transform.h"
 #include "game/customgame/custom_game_manager.h"
 #include "game/customgame/editor/custom_game_enemy_card.h"
 #include "game/customgame/editor/custom_game_screen.h"
 #include "game/customgame/editor/custom_game_setup_ui.h"
+#include "game/tower/elevator/elevator.h"
+#include "game/ui/story/victory_screen.h"
 #include "tests/game/app/played.h"
 #include "tests/game/customgame/own_folder.h"
 
@@ -144,4 +147,69 @@ TEST(CompanyEditor, OpensOnlyWhatCanBePlayed) {
     editor.Run(2.5f);
     ASSERT_TRUE(CustomGameManager::HasInstance());
     EXPECT_EQ(CustomGameManager::Instance()->LoadedGame().saveName, "paper & co");
+}
+
+namespace {
+
+// All he has is a mouse, and keys for a name.
+class Clicker : OwnFolder, public tests::Played {
+public:
+    Clicker() : Played("MenuSceneQuillmoor") { Run(1); }
+
+    // What lies in front counts, as for a player.
+    void Click(const std::string& name) {
+        for (engine::Button* const each : engine::Scenes::FindAll<engine::Button>()) {
+            if (each->Owner().GetName() != name || !each->IsInteractable()) continue;
+            const std::array<Vec3, 4> corners = each->GetComponent<engine::RectTransform>()->WorldCorners();
+            const Vec2 middle((corners[0] + corners[2]) / 2.0f);
+            const auto hits = engine::EventSystem::HitsAt(middle);
+            if (hits.empty() || !hits.front().graphic->Owner().IsBelow(each->Owner())) continue;
+            engine::Input::FeedMouse(middle);
+            Frame();
+            engine::Input::FeedMouseButton(0, true);
+            Frame();
+            engine::Input::FeedMouseButton(0, false);
+            return Run(0.5f);
+        }
+        ADD_FAILURE() << "no way to click " << name;
+    }
+};
+
+}  // namespace
+
+TEST(CompanyEditor, LeadsFromTheMenuThroughAGameAndBackByMouse) {
+    Clicker player;
+    player.Click("Companies");
+    player.Click("New");
+    engine::Scenes::Find<engine::InputField>()->SetText("Mouse & Sons");
+    player.Click("OK");
+    player.Click("Moves Tab");
+    player.Click("Company Move Card");
+    player.Click("Floors Tab");
+    for (int floor = 0; floor < 3; ++floor) {
+        player.Click("Add Floor");
+        player.Click("Add Wave");
+        player.Click("Company Enemy Card");
+        player.Click("More");
+    }
+    const CustomGameData made = Editor::Saved("mouse & sons");
+    ASSERT_EQ(made.floors.size(), 3u);
+    for (const CustomFloorData& floor : made.floors) {
+        ASSERT_EQ(floor.waves.size(), 1u);
+        EXPECT_EQ(floor.waves[0].enemyCount, 2);
+    }
+    player.Click("Play Tab");
+    player.Click("Play");
+    player.Run(3.5f);
+    ASSERT_TRUE(CustomGameManager::HasInstance());
+    VictoryScreen::Instance()->StartVictory();
+    player.Run(14);
+    player.Click("Restructure");
+    EXPECT_FALSE(CustomGameManager::HasInstance());
+    EXPECT_EQ(Editor::Ui().CurrentScreen()->CustomGameData()->saveName, "mouse & sons");
+    player.Click("Leave");
+    player.Click("Back");
+    player.Run(0.5f);
+    EXPECT_EQ(engine::Scenes::Active()->Name(), "MenuSceneQuillmoor");
+    for (const std::string& problem : player.problems) ADD_FAILURE() << problem;
 }
