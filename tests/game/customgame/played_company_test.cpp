@@ -105,6 +105,37 @@ TEST(PlayedCompany, LeadsFromItsLobbyToVictory) {
     for (const std::string& problem : company.problems) ADD_FAILURE() << problem;
 }
 
+TEST(PlayedCompany, SendsItsWavesAfterTheirPauses) {
+    const CustomWaveData one = Wave("BasicEnemy", 1, SpawnLocationType::LeftWindow),
+                         other = Wave("BasicEnemy", 1, SpawnLocationType::RightWindow);
+    struct Case {
+        const char* rule;
+        std::vector<CustomWaveData> waves;
+        int people;
+        float after;  // seconds from the hero's arrival until all are there
+    };
+    const Case cases[] = {
+        {"without a pause they come together", {one, other}, 2, 3},
+        {"a pause holds up whoever is behind it", {one, Wave("Wait", 5), other}, 2, 8},
+        {"of two pauses the second counts", {one, Wave("Wait", 9), Wave("Wait", 5), other}, 2, 8},
+        {"nobody comes for what means nobody", {Wave("Nobody", 3), Wave("BasicEnemy", 0), one}, 1, 3},
+        {"only a pause is no work", {Wave("Wait", 60)}, 0, 0},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.rule);
+        CustomGameData game;
+        game.floors = {{c.waves}, {}};
+        PlayedCompany company(game);
+        ASSERT_TRUE(company.Ride());
+        float time = 0;
+        for (; time < 12 && company.Others() < c.people; time += 0.1f) company.Run(0.1f);
+        EXPECT_NEAR(time, c.after, 0.8f);
+        if (c.people > 0) continue;
+        company.Run(0.2f);
+        EXPECT_TRUE(company.Game().IsCurrentFloorComplete());
+    }
+}
+
 TEST(PlayedCompany, LeavesTheProfileAsItWas) {
     CustomGameData game;
     game.floors.resize(2);
@@ -116,6 +147,27 @@ TEST(PlayedCompany, LeavesTheProfileAsItWas) {
     EXPECT_FALSE(GamePrefs::IsSandboxed());
     EXPECT_EQ(DataManager::Instance()->CurrentLevel(), 7);
     EXPECT_EQ(DataManager::Instance()->RecordLevel(), 0);
+}
+
+TEST(PlayedCompany, BeginsAnewForWhoHasFallen) {
+    CustomGameData game;
+    game.floors.resize(2);
+    PlayedCompany company(game);
+    ASSERT_TRUE(company.Ride());
+    const Damage blow(company.Hero(), 10000, DamageType::OutOfBounds);
+    company.Hero().Health()->TakeDamage(*std::make_unique<Damage>(blow));
+    company.Run(12);
+    engine::Button* again = nullptr;
+    for (engine::Button* const button : engine::Scenes::FindAll<engine::Button>())
+        if (button->Owner().GetName() == "BT play again") again = button;
+    ASSERT_TRUE(again);
+    again->Click();
+    company.Run(2);
+    EXPECT_EQ(company.Game().LoadedGame().saveName, "paper & co");
+    EXPECT_EQ(company.Hero().Floor(), 0);
+    EXPECT_TRUE(company.Hero().IsAlive());
+    EXPECT_EQ(engine::Time::Scale(), 1);
+    EXPECT_EQ(GameProgressManager::CurrentGameState()->playerList[0].movesList.size(), 2u);
 }
 
 TEST(PlayedCompany, PromotesByFloorsWhenItIsToldTo) {
