@@ -102,6 +102,19 @@ TEST_F(TwoPlayers, OneTakesAMoveAndTheOtherAHabit) {
     EXPECT_FALSE(PauseMenuContoller::IsOpen());
 }
 
+// He went on to a card that was on its way out, and was left with none: time stood still for good.
+TEST_F(TwoPlayers, WhoMovesOnAsTheOtherAsksForNewCardsStillChooses) {
+    Promote(0);
+    Tap(Key::S);
+    ASSERT_EQ(ChosenBy(0)->GetName(), "Reroll");
+    game.Hold(Key::Space, true);
+    Tap(Key::LeftArrow);
+    game.Hold(Key::Space, false);
+    game.Run(0.8f);
+    EXPECT_NE(ChosenBy(0), nullptr);
+    EXPECT_NE(ChosenBy(1), nullptr);
+}
+
 // He was put back before the elevator whenever he came near the ladder.
 TEST_F(TwoPlayers, WhoIsLeftBehindComesAfterByHimself) {
     game.Run(2);
