@@ -136,6 +136,58 @@ TEST(PlayedCompany, SendsItsWavesAfterTheirPauses) {
     }
 }
 
+// Each of its rooms has windows on both sides, and nothing stands in the way.
+TEST(PlayedCompany, LetsPeopleInThroughAllWindows) {
+    CustomGameData game;
+    game.promotionType = CustomGamePromotionType::Floor;
+    game.promotionsPerFloor = 0;
+    game.floors.assign(6, {{Wave("BasicEnemy", 2, SpawnLocationType::LeftWindow), Wave("Wait", 3),
+                            Wave("NinjaEnemy", 2, SpawnLocationType::RightWindow)}});
+    PlayedCompany company(game);
+    for (int floor = 1; floor <= 6; ++floor) {
+        SCOPED_TRACE(company.Floor().Owner().GetName());
+        ASSERT_TRUE(company.Ride());
+        company.Hero().Health()->SetInvulnerable(1000);
+        company.Run(10);
+        EXPECT_EQ(company.Others(), 4);
+        for (const Unit* const enemy : UnitManager::Instance()->GetAllEnemiesOnFloor(&company.Hero(), false)) {
+            EXPECT_LT(std::fabs(enemy->X()), 8);
+            EXPECT_LT(std::fabs(enemy->Position().z), 1) << "still on his way in at " << enemy->X();
+        }
+        company.StrikeAll();
+        company.Run(1);
+        EXPECT_TRUE(company.Game().IsCurrentFloorComplete());
+    }
+}
+
+TEST(PlayedCompany, EmploysEverybodyWhoCanBePicked) {
+    CustomGameData game;
+    game.promotionType = CustomGamePromotionType::Floor;
+    game.promotionsPerFloor = 0;
+    std::vector<std::string> staff;
+    for (const char* const type :
+         {"BasicEnemy", "AxeEnemy", "RangedEnemy", "MachineGunEnemy", "NinjaEnemy", "BigGuyEnemy", "FatEnemy", "EgoEnemy",
+          "ManagerBoss", "JanitorBoss", "SecurityGuardBoss", "HugeSecurityGuardBoss", "SmallSwoleBoss", "FatBoss",
+          "NinjaBoss", "HugeBoss"}) {
+        staff.emplace_back(type);
+        game.floors.push_back({{Wave(type, 1), Wave(type, 1, SpawnLocationType::WaitingOnFloor)}});
+    }
+    game.floors.emplace_back();
+    PlayedCompany company(game);
+    for (const std::string& type : staff) {
+        SCOPED_TRACE(type);
+        ASSERT_TRUE(company.Ride());
+        company.Hero().Health()->SetInvulnerable(1000);
+        company.Run(7);
+        EXPECT_GE(company.Others(), 1);  // some shoot their colleague
+        for (int i = 0; i < 30 && !company.Game().IsCurrentFloorComplete(); ++i) {
+            company.StrikeAll();
+            company.Run(0.5f);
+        }
+        EXPECT_TRUE(company.Game().IsCurrentFloorComplete());
+    }
+}
+
 TEST(PlayedCompany, LeavesTheProfileAsItWas) {
     CustomGameData game;
     game.floors.resize(2);
