@@ -26,7 +26,11 @@ void CustomGameMenuScreen::OnStart() {
     _savedGamesScrollView->SetLocalScale({1, 0, 1});
     ToggleList(false);
     SetAllButtonsInteractable(true);
-    _newGameButton->Select();
+    EnableInteraction();
+}
+
+SceneObject* CustomGameMenuScreen::FindFirstSelectedObject() {
+    return &_newGameButton->Owner();
 }
 
 void CustomGameMenuScreen::FillList() {

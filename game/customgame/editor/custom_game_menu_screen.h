@@ -26,6 +26,7 @@ public:
     void LoadGame(const std::string& saveName);
     void SetAllButtonsInteractable(bool isInteractable);
     void ShowFolderDirectory();       // where their files are
+    SceneObject* FindFirstSelectedObject() override;
     void OnEscapePressed() override;  // closes what is open, or leaves
 
     void OnStart() override;

@@ -94,6 +94,9 @@ TEST(CompanyFilm, OfTheEditor) {
     CustomGameSetupUI::Instance()->UpdateWarningsText({});
     CustomGameSetupUI::Instance()->ToggleWarningsPopup(true);
     film.Take("warnings");
+    CustomGameSetupUI::Instance()->ToggleWarningsPopup(false);
+    CustomGameSetupUI::Instance()->PlayGame(Grimsby());
+    for (const char* const moment : {"way in 1", "way in 2", "way in 3", "way in 4", "way in 5", "way in 6"}) film.Take(moment, 0.5f);
     for (const std::string& problem : film.problems) std::printf("%s\n", problem.c_str());
 }
 

@@ -213,3 +213,28 @@ TEST(CompanyEditor, LeadsFromTheMenuThroughAGameAndBackByMouse) {
     EXPECT_EQ(engine::Scenes::Active()->Name(), "MenuSceneQuillmoor");
     for (const std::string& problem : player.problems) ADD_FAILURE() << problem;
 }
+
+TEST(CompanyEditor, IsReachedAndLeftByKeys) {
+    tests::Played player("MenuSceneQuillmoor");
+    player.Run(1);
+    const auto press = [&](Key key) {
+        player.Tap(key);
+        player.Run(0.4f);
+    };
+    const auto at = [] {
+        const engine::SceneObject* const selected = engine::EventSystem::Selected();
+        return selected ? selected->GetName() : "";
+    };
+    for (int i = 0; i < 5 && at() != "Companies"; ++i) press(Key::RightArrow);
+    for (int i = 0; i < 3 && at() != "Companies"; ++i) press(Key::DownArrow);
+    ASSERT_EQ(at(), "Companies");
+    press(Key::Return);
+    ASSERT_TRUE(CustomGameSetupUI::HasInstance());
+    EXPECT_EQ(at(), "New");
+    press(Key::Return);
+    press(Key::Escape);
+    EXPECT_EQ(at(), "New");
+    press(Key::Escape);
+    player.Run(0.5f);
+    EXPECT_EQ(engine::Scenes::Active()->Name(), "MenuSceneQuillmoor");
+}
