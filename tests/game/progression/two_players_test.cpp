@@ -134,6 +134,15 @@ TEST_F(TwoPlayers, WhoIsLeftBehindComesAfterByHimself) {
     EXPECT_NEAR(second.X(), -4, 1);
 }
 
+TEST_F(TwoPlayers, NobodyStandsWithinTheOther) {
+    game.Run(2);
+    const auto& players = PlayerManager::Instance()->players;
+    for (const Ref<Unit>& player : players)
+        player->Movement()->CharacterPhysics()->TeleportToWorldPosition({-5, 8.85f, 0});
+    game.Run(1.5f);
+    EXPECT_GT(std::fabs(players[0]->X() - players[1]->X()), 0.4f);
+}
+
 TEST_F(TwoPlayers, ThePictureKeepsBothWhileTheyAreAStoreyApart) {
     game.Run(2);
     for (const size_t above : {0u, 1u}) {
