@@ -134,6 +134,15 @@ TEST_F(TwoPlayers, WhoIsLeftBehindComesAfterByHimself) {
     EXPECT_NEAR(second.X(), -4, 1);
 }
 
+TEST_F(TwoPlayers, NobodyStandsWithinTheOther) {
+    game.Run(2);
+    const auto& players = PlayerManager::Instance()->players;
+    for (const Ref<Unit>& player : players)
+        player->Movement()->CharacterPhysics()->TeleportToWorldPosition({-5, 8.85f, 0});
+    game.Run(1.5f);
+    EXPECT_GT(std::fabs(players[0]->X() - players[1]->X()), 0.4f);
+}
+
 TEST_F(TwoPlayers, ThePictureKeepsBothWhileTheyAreAStoreyApart) {
     game.Run(2);
     for (const size_t above : {0u, 1u}) {
@@ -191,14 +200,17 @@ TEST_F(TwoPlayers, TheFirstChangesThePlacesOfHisMoves) {
     EXPECT_TRUE(EventSystem::IsNavigating());
 }
 
-TEST_F(TwoPlayers, TheSecondEndsThePauseWithHisCursor) {
-    Tap(Key::Escape);
-    ASSERT_TRUE(PauseMenu::Instance()->isPaused);
-    EXPECT_EQ(ChosenBy(1), PauseMenu::Instance()->resumeButton.Get());
-    EXPECT_FALSE(EventSystem::IsNavigating());
-    Tap(Key::I);
-    EXPECT_FALSE(PauseMenu::Instance()->isPaused);
-    Tap(Key::I);
-    EXPECT_FALSE(PauseMenu::Instance()->isPaused) << "he strikes";
-    EXPECT_TRUE(EventSystem::IsNavigating()) << "all other screens have one selection for both";
+TEST_F(TwoPlayers, EitherEndsThePauseWithHisCursor) {
+    for (const auto& [player, key] : {std::pair{0u, Key::Space}, {1u, Key::I}}) {
+        SCOPED_TRACE(player);
+        Tap(Key::Escape);
+        ASSERT_TRUE(PauseMenu::Instance()->isPaused);
+        EXPECT_EQ(ChosenBy(player), PauseMenu::Instance()->resumeButton.Get());
+        EXPECT_FALSE(EventSystem::IsNavigating());
+        Tap(key);
+        EXPECT_FALSE(PauseMenu::Instance()->isPaused);
+        Tap(key);
+        EXPECT_FALSE(PauseMenu::Instance()->isPaused) << "he strikes";
+        EXPECT_TRUE(EventSystem::IsNavigating()) << "all other screens have one selection for both";
+    }
 }
