@@ -131,6 +131,7 @@ static std::vector<Ref<T>> AllOn(const FloorHolder& floor) {
 }
 
 Routine CustomGameManager::GivePromotions(Ref<FloorHolder> floor) {
+    Log::Debug("Giving promotions (routine)... _promotionCounter = " + std::to_string(_promotionCounter));
     const std::vector<Ref<PromotionDoor>> doors = AllOn<PromotionDoor>(*floor);
     const std::vector<Ref<BonusPresentSpawnPoint>> points = AllOn<BonusPresentSpawnPoint>(*floor);
     const auto level = [] { return PlayerPromotion::HasInstance() ? PlayerPromotion::Instance()->promotionLevel : 0; };

@@ -1,5 +1,6 @@
 // How those who fight the same one keep apart.
 #include "engine/core/time.h"
+#include "engine/physics/collider.h"
 #include "game/character/character_movement.h"
 #include "game/character/forces/body_forces.h"
 #include "game/character/unit_manager.h"
@@ -7,9 +8,12 @@
 
 namespace game {
 
-// From his middle to his edge.
+// From his middle to his edge: the belly and an arm.
 static float Breadth(const Unit& unit) {
-    return 0.275f * unit.Movement()->Torso()->Owner().LossyScale().x;
+    const RigidBody& belly = *unit.Movement()->Spine1();
+    const auto* const shape = belly.GetComponent<CapsuleCollider>();
+    constexpr float arm = 0.165f;
+    return (arm + (shape ? shape->Radius() : 0)) * belly.Owner().LossyScale().x;
 }
 
 static bool IsSameHeightAndDepth(Vec3 off) {
@@ -18,9 +22,10 @@ static bool IsSameHeightAndDepth(Vec3 off) {
 
 // +1 or -1 in the middle of somebody else, less towards his edge, 0 beside him.
 static float Overlap(const Unit& unit, const Unit& other, float side) {
-    const float room = Breadth(unit) + Breadth(other);
     const Vec3 off = unit.Position() - other.Position();
-    if (std::fabs(off.x) >= room || !IsSameHeightAndDepth(off)) return 0;
+    if (std::fabs(off.x) > 2 || !IsSameHeightAndDepth(off)) return 0;
+    const float room = Breadth(unit) + Breadth(other);
+    if (std::fabs(off.x) >= room) return 0;
     return (off.x == 0 ? side : static_cast<float>(SideOf(off.x))) * (1 - std::fabs(off.x) / room);
 }
 
@@ -65,7 +70,7 @@ bool EnemyAI::StandsInLine(float side) const {
         if (!IsColleague(*_unit, other) || !other->AI() || other->AI()->_targetUnit != _targetUnit) return false;
         const Vec3 off = other->Position() - _unit->Position();
         const float ahead = side * off.x, left = side * (_targetUnit->Position().x - other->Position().x);
-        return ahead > 0 && ahead < room * (Breadth(*_unit) + Breadth(*other)) && left > 0 && IsSameHeightAndDepth(off);
+        return ahead > 0 && left > 0 && IsSameHeightAndDepth(off) && ahead < room * (Breadth(*_unit) + Breadth(*other));
     });
 }
 

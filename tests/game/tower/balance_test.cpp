@@ -3,7 +3,7 @@
 //     LIVES=15 build/play/test_game_fight --gtest_filter=Balance.*
 //     PLAYER=Watches SEED=1                only one of the three, from that seed on
 //     MINUTES=10                           who lives longer goes home
-//     HOME=40                              and so does who gets that high
+//     GOAL=40                              and so does who gets that high
 //     UPTO=30                              he is healed in time and climbs that high
 //     DIARY=1                              a line for each new floor and each time that his health changes
 // And how one of them grows who keeps his profile, takes what waits at home and spends it on the cheapest thing:
@@ -78,7 +78,7 @@ public:
                 KeepHeroAlive();
                 if (floor > last) return;
             }
-            if (floor >= tests::Asked("HOME", 1000)) break;
+            if (floor >= tests::Asked("GOAL", 1000)) break;
         }
         killer = "nobody";
     }
