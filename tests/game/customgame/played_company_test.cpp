@@ -166,9 +166,9 @@ TEST(PlayedCompany, EmploysEverybodyWhoCanBePicked) {
     game.promotionsPerFloor = 0;
     std::vector<std::string> staff;
     for (const char* const type :
-         {"BasicEnemy", "AxeEnemy", "RangedEnemy", "MachineGunEnemy", "NinjaEnemy", "BigGuyEnemy", "FatEnemy", "EgoEnemy",
-          "ManagerBoss", "JanitorBoss", "SecurityGuardBoss", "HugeSecurityGuardBoss", "SmallSwoleBoss", "FatBoss",
-          "NinjaBoss", "HugeBoss"}) {
+         {"BasicEnemy", "AxeEnemy", "RangedEnemy", "MachineGunEnemy", "NinjaEnemy", "BigGuyEnemy", "FatEnemy",
+          "EgoEnemy", "ManagerBoss", "JanitorBoss", "SecurityGuardBoss", "HugeSecurityGuardBoss", "SmallSwoleBoss",
+          "FatBoss", "NinjaBoss", "HugeBoss"}) {
         staff.emplace_back(type);
         game.floors.push_back({{Wave(type, 1), Wave(type, 1, SpawnLocationType::WaitingOnFloor)}});
     }
