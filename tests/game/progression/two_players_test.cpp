@@ -200,14 +200,17 @@ TEST_F(TwoPlayers, TheFirstChangesThePlacesOfHisMoves) {
     EXPECT_TRUE(EventSystem::IsNavigating());
 }
 
-TEST_F(TwoPlayers, TheSecondEndsThePauseWithHisCursor) {
-    Tap(Key::Escape);
-    ASSERT_TRUE(PauseMenu::Instance()->isPaused);
-    EXPECT_EQ(ChosenBy(1), PauseMenu::Instance()->resumeButton.Get());
-    EXPECT_FALSE(EventSystem::IsNavigating());
-    Tap(Key::I);
-    EXPECT_FALSE(PauseMenu::Instance()->isPaused);
-    Tap(Key::I);
-    EXPECT_FALSE(PauseMenu::Instance()->isPaused) << "he strikes";
-    EXPECT_TRUE(EventSystem::IsNavigating()) << "all other screens have one selection for both";
+TEST_F(TwoPlayers, EitherEndsThePauseWithHisCursor) {
+    for (const auto& [player, key] : {std::pair{0u, Key::Space}, {1u, Key::I}}) {
+        SCOPED_TRACE(player);
+        Tap(Key::Escape);
+        ASSERT_TRUE(PauseMenu::Instance()->isPaused);
+        EXPECT_EQ(ChosenBy(player), PauseMenu::Instance()->resumeButton.Get());
+        EXPECT_FALSE(EventSystem::IsNavigating());
+        Tap(key);
+        EXPECT_FALSE(PauseMenu::Instance()->isPaused);
+        Tap(key);
+        EXPECT_FALSE(PauseMenu::Instance()->isPaused) << "he strikes";
+        EXPECT_TRUE(EventSystem::IsNavigating()) << "all other screens have one selection for both";
+    }
 }
