@@ -56,6 +56,8 @@ struct TwoPlayers : testing::Test {
 }  // namespace
 
 TEST_F(TwoPlayers, EachTakesACardOfHisOwn) {
+    const auto widthOfBars = [] { return engine::RectTransform::Of(MoveUIManager::Instance()->Owner()).Size().x; };
+    const float width = widthOfBars();
     Promote(0);
     const std::vector<Ref<UpgradeCard>> cards = UpgradeManager::Instance()->currentUpgradesList;
     ASSERT_EQ(cards.size(), 3u);
@@ -78,6 +80,7 @@ TEST_F(TwoPlayers, EachTakesACardOfHisOwn) {
     EXPECT_EQ(Moves(0).MovesCount(), before + 1);
     EXPECT_FALSE(PauseMenuContoller::IsOpen());
     EXPECT_FLOAT_EQ(engine::Time::Scale(), 1);
+    EXPECT_EQ(widthOfBars(), width) << "or many moves would stand before the fight, in three rows";
 }
 
 TEST_F(TwoPlayers, OneTakesAMoveAndTheOtherAHabit) {
