@@ -204,7 +204,7 @@ Control* Control::Nearest(Direction direction) const {
     Control* nearest = nullptr;
     float best = 0;
     for (Control* const other : All()) {
-        if (other == this || other->navigation == Navigation::None) continue;
+        if (other == this || other->IsDying() || other->navigation == Navigation::None) continue;
         const Vec2 there = other->ScreenPlace({0.5f, 0.5f}) - edge;
         const float ahead = Dot(way, there);
         // Straight ahead counts more than near.

@@ -6,6 +6,7 @@
 #include "game/character/unit_manager.h"
 #include "game/customgame/custom_game_manager.h"
 #include "game/customgame/lunch_break_timer.h"
+#include "game/foundation/extensions/enum_utils.h"
 #include "game/moves/character_movement_state.h"
 #include "game/tower/elevator/elevator.h"
 #include "game/tower/floors/floor_holder.h"
@@ -49,6 +50,11 @@ void CustomGameFloor::BuildSpawners() {
 
 // ---- the hero has come
 
+static SpawnLocationType Known(SpawnLocationType location) {
+    const int number = static_cast<int>(location);
+    return number >= 0 && number < EnumUtils::GetCount<SpawnLocationType>() ? location : SpawnLocationType::Random;
+}
+
 void CustomGameFloor::SetupWavesAndStartSpawning(const CustomFloorData& floorData) {
     Log::Debug(Owner().GetName() + " floor is starting spawning waves");
     _waves.clear();
@@ -61,12 +67,12 @@ void CustomGameFloor::SetupWavesAndStartSpawning(const CustomFloorData& floorDat
         if (type == &EnemyType::Wait()) continue;
         // Of two pauses in a row only the second counts.
         if (last && last->enemyType == EnemyType::Wait().Name()) due += static_cast<float>(last->enemyCount);
-        if (!type || !type->prefab) {
-            Log::Warning("No enemy type with name " + wave.enemyType + " found");
+        if (!type || !type->prefab || wave.enemyCount < 1) {  // somebody wrote the file by hand
+            Log::Warning("Nobody comes for " + std::to_string(wave.enemyCount) + " of " + wave.enemyType);
         } else if (wave.spawnLocationType == SpawnLocationType::WaitingOnFloor) {
-            waiting.insert(waiting.end(), static_cast<size_t>(std::max(0, wave.enemyCount)), type->prefab);
+            waiting.insert(waiting.end(), static_cast<size_t>(wave.enemyCount), type->prefab);
         } else {
-            _waves.push_back({due, type, wave.enemyCount, wave.spawnLocationType});
+            _waves.push_back({due, type, wave.enemyCount, Known(wave.spawnLocationType)});
         }
     }
     // Who waits on the floor is there before the doors open, at a desk if one is free.
@@ -131,12 +137,18 @@ DelayedSpawnEnemies* CustomGameFloor::FindSpawnerForEnemyWave(const EnemyWave& w
         return spawner && spawner->HasFinished() ? spawner : nullptr;
     };
     switch (wave.spawnLocationType) {
-        case SpawnLocationType::Elevator: return ifFree(_elevatorSpawner.Get());
-        case SpawnLocationType::AllWindows: return ifFree(_allWindowsSpawner.Get());
-        case SpawnLocationType::LeftWindow: return ifFree(AnyOf(_leftWindowSpawners));
-        case SpawnLocationType::RightWindow: return ifFree(AnyOf(_rightWindowSpawners));
-        case SpawnLocationType::Random: break;
-        default: return nullptr;
+        case SpawnLocationType::Elevator:
+            return ifFree(_elevatorSpawner.Get());
+        case SpawnLocationType::AllWindows:
+            return ifFree(_allWindowsSpawner.Get());
+        case SpawnLocationType::LeftWindow:
+            return ifFree(AnyOf(_leftWindowSpawners));
+        case SpawnLocationType::RightWindow:
+            return ifFree(AnyOf(_rightWindowSpawners));
+        case SpawnLocationType::Random:
+            break;
+        default:
+            return nullptr;
     }
     Spawners free;
     const auto consider = [&](SpawnLocationType location, const Spawners& spawners) {

@@ -74,7 +74,9 @@ bool CustomGameManager::IsCurrentFloorComplete() const {
 void CustomGameManager::OnNextFloorEntered() {
     const LevelGenerator* const tower = LevelGenerator::Find();
     const Unit* const hero = UnitManager::FindHero();
-    if (!tower || !hero || hero->Floor() <= 0) return;  // he arrives in the lobby, where nobody waits for him
+    if (!tower || !hero) return;
+    PlaceRooftop();
+    if (hero->Floor() <= 0) return;  // he arrives in the lobby, where nobody waits for him
     const size_t index = static_cast<size_t>(_currentFloorIndex + 1);
     const FloorHolder* const floor = tower->GetFloorByIndex(_currentFloorIndex + 2);
     if (index >= loadedGame.floors.size() || !floor) return;
@@ -82,7 +84,6 @@ void CustomGameManager::OnNextFloorEntered() {
     _currentFloor = floor->CustomGameFloor();
     Log::Debug("Player has entered floor " + std::to_string(_currentFloorIndex));
     if (_currentFloor) _currentFloor->SetupWavesAndStartSpawning(loadedGame.floors[index]);
-    PlaceRooftop();
     MoveCloudsUp(hero->Position().y);
 }
 
@@ -131,6 +132,7 @@ static std::vector<Ref<T>> AllOn(const FloorHolder& floor) {
 }
 
 Routine CustomGameManager::GivePromotions(Ref<FloorHolder> floor) {
+    Log::Debug("Giving promotions (routine)... _promotionCounter = " + std::to_string(_promotionCounter));
     const std::vector<Ref<PromotionDoor>> doors = AllOn<PromotionDoor>(*floor);
     const std::vector<Ref<BonusPresentSpawnPoint>> points = AllOn<BonusPresentSpawnPoint>(*floor);
     const auto level = [] { return PlayerPromotion::HasInstance() ? PlayerPromotion::Instance()->promotionLevel : 0; };

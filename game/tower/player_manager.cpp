@@ -1,5 +1,8 @@
 #include "game/tower/player_manager.h"
 
+#include <cmath>
+
+#include "engine/core/time.h"
 #include "game/character/character_movement.h"
 #include "game/character/character_physics.h"
 #include "game/character/player_input.h"
@@ -129,6 +132,23 @@ void PlayerManager::SecondPlayerGameModeSelect() {
     ++totalPlayers;
     AddSecondPlayer();
     players.at(1)->Movement()->CharacterPhysics()->TeleportToPosition(Quat(1, 0, 0, 0), {0, 10, 0});
+}
+
+// Players pass through one another. But who stands within the other makes room, so that both can be seen.
+void PlayerManager::OnFrame() {
+    if (players.size() != 2 || !players[0] || !players[1]) return;
+    constexpr float room = 0.6f, acceleration = 120, fastest = 0.8f;
+    const Vec3 off = players[1]->Position() - players[0]->Position();
+    if (std::fabs(off.x) >= room || std::fabs(off.y) > 1 || std::fabs(off.z) > 0.5f) return;
+    const float push = (off.x < 0 ? -1.0f : 1.0f) * (1 - std::fabs(off.x) / room);
+    for (const float side : {-1.0f, 1.0f}) {
+        CharacterMovement& body = *players[side < 0 ? 0 : 1]->Movement();
+        const bool stands =
+            body.IsEnabled() && body.IsTouchingGround() && !body.IsRunning() && !body.IsClimbingLadder();
+        const float speed = body.Torso()->Velocity().x;
+        if (stands && speed * side * push < fastest * std::fabs(push))
+            body.AddVelocityToAllBodies(Right * (side * push * acceleration * Time::Delta()));
+    }
 }
 
 // ---- back at the next elevator

@@ -40,6 +40,7 @@ public:
     void SetUpRevivedPlayerContinue(const Unit&) {}
 
     void OnStart() override;
+    void OnFrame() override;
 
 private:
     Unit& CopyHero(Vec3 position) const;

@@ -20,12 +20,13 @@ PACE = [(1, 2.7, 2.6), (6, 4.5, 2.8), (12, 4.4, 2.9), (24, 8, 1.8), (45, 9, 1.4)
 LEVEL = [(0.75, 0.5, 2.5), (1.0, 0.35, 2.5), (1.25, 0.2, 2.5)]
 
 # ---- who ------------------------------------------------------------------------------------------------------------
-# How crowded the chapter is, and each kind with the floor on which it makes its entrance and its weight from then on. The first two
-# fill up the floors.
+# How crowded the chapter is, and each kind with the floor on which it makes its entrance and its weight from then on (a later line
+# changes the weight). The first two fill up the floors.
 CHAPTERS = [
     {"name": "", "crowd": 1, "cast": [  # office
         ("BasicEnemy", 1, 8), ("BasicEnemy 2", 1, 4), ("BasicEnemy 3", 4, 4), ("RangedEnemy", 5, 3), ("FatEnemy", 8, 3),
-        ("AxeEnemy", 11, 4), ("NinjaEnemy", 17, 3), ("EgoEnemy", 19, 4), ("BigGuyEnemy", 23, 6), ("MachineGunEnemy", 47, 3)]},
+        ("AxeEnemy", 11, 4), ("BasicEnemy 4", 13, 12), ("NinjaEnemy", 17, 3), ("EgoEnemy", 19, 8),
+        ("BasicEnemy", 17, 3), ("BasicEnemy 2", 17, 2), ("BasicEnemy 3", 17, 2), ("BigGuyEnemy", 23, 10), ("MachineGunEnemy", 47, 3)]},
     {"name": " Prison", "crowd": 1.1, "cast": [
         ("BasicEnemy", 1, 7), ("BasicEnemy 2", 1, 5), ("BigGuyEnemy", 3, 4), ("AxeEnemy", 7, 4), ("RangedEnemy", 11, 3),
         ("FatEnemy", 17, 4), ("MachineGunEnemy", 23, 3), ("EgoEnemy", 34, 3), ("NinjaEnemy", 47, 4)]},
@@ -149,7 +150,8 @@ def people(chapter, floor):
     count = max(2, round(between(floor, 0) * share * CHAPTERS[chapter]["crowd"]))
     stand = round(count * standing)
     cast = [entry for entry in CHAPTERS[chapter]["cast"] if entry[1] <= floor]
-    new = [kind for kind, first, _ in cast if first == floor and first > 1]
+    met = {kind for kind, first, _ in cast if first < floor}
+    new = [kind for kind, first, _ in cast if first == floor > 1 and kind not in met]
     if new:  # he comes alone, so that one can look at him
         known = [entry for entry in cast if entry[0] not in new]
         return mixed(known, stand, floor), new + mixed(known, count - stand - 1, floor) + new, delay + 1, between(floor, 1)

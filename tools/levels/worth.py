@@ -1,27 +1,25 @@
 """What each kind of enemy costs and pays. merge.py writes experience and coins into the templates."""
 from collections import namedtuple
 
-# Experience and coins when he falls; then as measured in fights, five of a kind or one boss against four moves: seconds for each,
-# blows that land on a player who just brawls and on one who reads them, health that a blow costs.
-Worth = namedtuple("Worth", "experience coins brawl_seconds read_seconds brawl_blows read_blows blow")
+Worth = namedtuple("Worth", "experience coins")
 
 KINDS = {
-    "BasicEnemy":            Worth(3, 1, 1.9, 1.4, 0.30, 0.14, 1.33),
-    "RangedEnemy":           Worth(5, 1, 1.8, 1.2, 0.29, 0.03, 1.5),
-    "NinjaEnemy":            Worth(6, 1, 1.6, 1.3, 0.67, 0.47, 1.8),
-    "EgoEnemy":              Worth(6, 1, 2.4, 2.0, 0.31, 0.03, 1.5),
-    "AxeEnemy":              Worth(7, 1, 2.7, 1.7, 0.39, 0.02, 3),
-    "FatEnemy":              Worth(8, 2, 3.5, 2.5, 0.63, 0.16, 2),
-    "BigGuyEnemy":           Worth(10, 2, 3.1, 2.2, 0.46, 0.03, 2.5),
-    "MachineGunEnemy":       Worth(12, 3, 2.6, 2.1, 1.30, 0.12, 2),
-    "ManagerBoss":           Worth(40, 25, 18, 13, 4.5, 2.2, 4),
-    "JanitorBoss":           Worth(45, 25, 20, 13, 6.3, 3.3, 3),
-    "SecurityGuardBoss":     Worth(50, 30, 24, 13, 5.0, 1.7, 4),
-    "HugeSecurityGuardBoss": Worth(60, 35, 27, 26, 6.5, 5.5, 4),
-    "SmallSwoleBoss":        Worth(60, 35, 30, 23, 11.0, 3.5, 2.5),
-    "FatBoss":               Worth(65, 40, 30, 24, 7.2, 3.0, 4),
-    "NinjaBoss":             Worth(70, 40, 30, 17, 9.5, 3.0, 4),
-    "HugeBoss":              Worth(80, 50, 36, 34, 7.0, 6.0, 4),
+    "BasicEnemy":            Worth(3, 1),
+    "RangedEnemy":           Worth(5, 1),
+    "NinjaEnemy":            Worth(6, 1),
+    "EgoEnemy":              Worth(6, 1),
+    "AxeEnemy":              Worth(7, 1),
+    "FatEnemy":              Worth(8, 2),
+    "BigGuyEnemy":           Worth(10, 2),
+    "MachineGunEnemy":       Worth(12, 3),
+    "ManagerBoss":           Worth(40, 25),
+    "JanitorBoss":           Worth(45, 25),
+    "SecurityGuardBoss":     Worth(50, 30),
+    "HugeSecurityGuardBoss": Worth(60, 35),
+    "SmallSwoleBoss":        Worth(60, 35),
+    "FatBoss":               Worth(65, 40),
+    "NinjaBoss":             Worth(70, 40),
+    "HugeBoss":              Worth(80, 50),
 }
 
 

@@ -42,8 +42,7 @@ ChooseMovesScreen::Moves ChooseMovesScreen::FindAllMoves(bool includeCombinedMov
     return moves;
 }
 
-CustomGameMoveCard& ChooseMovesScreen::AddCard(CharacterMovementState& move,
-                                               const Ref<SceneObject>& container) const {
+CustomGameMoveCard& ChooseMovesScreen::AddCard(CharacterMovementState& move, const Ref<SceneObject>& container) const {
     CustomGameMoveCard& card = *_moveCardPrefab->Copy(container.Get()).GetComponent<CustomGameMoveCard>();
     card.Setup(move);
     return card;

@@ -51,8 +51,7 @@ void CustomGameSetupUI::Reload() {
 // ---- from tab to tab
 
 void CustomGameSetupUI::ShowTabs() {
-    for (size_t i = 0; i < _tabs.size(); ++i)
-        _tabs[i]->SetAlpha(static_cast<int>(i) == _screenIndex ? 1.0f : 0.3f);
+    for (size_t i = 0; i < _tabs.size(); ++i) _tabs[i]->SetAlpha(static_cast<int>(i) == _screenIndex ? 1.0f : 0.3f);
 }
 
 void CustomGameSetupUI::ShiftScreens(int direction) {

@@ -14,4 +14,13 @@ void CameraManager::OnAfterFrame() {
     _maxY = high.y;
 }
 
+Vec3 CameraManager::MoveIntoPicture(Vec3 worldPosition, float halfWidth) const {
+    // Nearer to the eye than the fight's plane there is less to see.
+    const float share = _mainCamera ? 1 - worldPosition.z / _mainCamera->Owner().Position().z : 1;
+    const float middle = (_minX + _maxX) / 2;
+    const float reach = std::max(0.0f, (_maxX - _minX) / 2 * share - halfWidth);
+    worldPosition.x = Clamp(worldPosition.x, middle - reach, middle + reach);
+    return worldPosition;
+}
+
 }  // namespace game

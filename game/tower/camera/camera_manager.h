@@ -18,11 +18,7 @@ public:
                _minY < worldPosition.y + yBuffer && worldPosition.y - yBuffer < _maxY;
     }
     // Beside that place, so that something of this width is all in the picture.
-    Vec3 MoveIntoPicture(Vec3 worldPosition, float halfWidth) const {
-        const float half = std::min(halfWidth, (_maxX - _minX) / 2);
-        worldPosition.x = Clamp(worldPosition.x, _minX + half, _maxX - half);
-        return worldPosition;
-    }
+    Vec3 MoveIntoPicture(Vec3 worldPosition, float halfWidth) const;
     float MinY() const { return _minY; }
     float MaxY() const { return _maxY; }
     float HalfHeight() const { return (_maxY - _minY) / 2; }

@@ -218,7 +218,20 @@ private:
     void Dress(engine::SceneObject& fighter, const PosedFighter& posed) {
         using namespace engine;
         const bool isHero = posed.look == "hero" || posed.look == "second";
-        Ref<Material> body = Colour(posed.look + " body", ""), tie = Colour(posed.look + " tie", "ink");
+        struct Look {
+            const char* name;
+            const char* hair;
+            const char* body;
+        };
+        static const Look looks[] = {{"second", "short", "hero body"},     {"bystander", "glasses", "bystander body"},
+                                     {"inmate", "beanie", "enemy body 3"}, {"guard", "cap", "enemy body 6"},
+                                     {"thug", "mohawk", "enemy body 4"},   {"agent", "shades", "enemy body 8"},
+                                     {"boss", "quiff", "boss body"}};
+        std::string style = "short", worn = posed.look + " body", mood = posed.mood;
+        for (const Look& look : looks)
+            if (posed.look == look.name) style = look.hair, worn = look.body;
+        if (!posed.style.empty()) style = posed.style;
+        Ref<Material> body = Colour(worn, ""), tie = Colour(posed.look + " tie", "ink");
         const auto own = [&](const std::string& hex, Ref<Material>& of) {
             engine::Colour colour;
             if (hex.empty() || !ParseColour(hex, colour)) return;
@@ -229,12 +242,6 @@ private:
         };
         own(posed.body, body);
         own(posed.tie, tie);
-        static const std::pair<const char*, const char*> styles[] = {{"bystander", "glasses"}, {"inmate", "beanie"},
-                                                                     {"guard", "cap"},         {"thug", "mohawk"},
-                                                                     {"agent", "shades"},      {"boss", "quiff"}};
-        std::string style = posed.style.empty() ? "short" : posed.style, mood = posed.mood;
-        for (const auto& [look, hair] : styles)
-            if (posed.look == look && posed.style.empty()) style = hair;
         if (mood.empty()) mood = posed.look == "bystander" ? "scared" : "angry";
         const bool hasTie = isHero || Assets::Find<Material>(posed.look + " tie");
         for (MeshRenderer* const part : fighter.GetComponentsInChildren<MeshRenderer>(/*includeInactive*/ true)) {

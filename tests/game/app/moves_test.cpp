@@ -134,6 +134,8 @@ TEST(Moves, EveryShotOfTheStaffHits) {
                     isHit = victim.CurrentHealth() < health;
                 }
                 EXPECT_TRUE(isHit);
+                duel.Run(1);
+                EXPECT_GE(victim.CurrentHealth(), health * 2 / 3);  // nobody is out after a single burst
             }
 }
 

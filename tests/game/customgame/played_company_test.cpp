@@ -105,6 +105,89 @@ TEST(PlayedCompany, LeadsFromItsLobbyToVictory) {
     for (const std::string& problem : company.problems) ADD_FAILURE() << problem;
 }
 
+TEST(PlayedCompany, SendsItsWavesAfterTheirPauses) {
+    const CustomWaveData one = Wave("BasicEnemy", 1, SpawnLocationType::LeftWindow),
+                         other = Wave("BasicEnemy", 1, SpawnLocationType::RightWindow);
+    struct Case {
+        const char* rule;
+        std::vector<CustomWaveData> waves;
+        int people;
+        float after;  // seconds from the hero's arrival until all are there
+    };
+    const Case cases[] = {
+        {"without a pause they come together", {one, other}, 2, 3},
+        {"a pause holds up whoever is behind it", {one, Wave("Wait", 5), other}, 2, 8},
+        {"of two pauses the second counts", {one, Wave("Wait", 9), Wave("Wait", 5), other}, 2, 8},
+        {"nobody comes for what means nobody", {Wave("Nobody", 3), Wave("BasicEnemy", 0), one}, 1, 3},
+        {"only a pause is no work", {Wave("Wait", 60)}, 0, 0},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.rule);
+        CustomGameData game;
+        game.floors = {{c.waves}, {}};
+        PlayedCompany company(game);
+        ASSERT_TRUE(company.Ride());
+        float time = 0;
+        for (; time < 12 && company.Others() < c.people; time += 0.1f) company.Run(0.1f);
+        EXPECT_NEAR(time, c.after, 0.8f);
+        if (c.people > 0) continue;
+        company.Run(0.2f);
+        EXPECT_TRUE(company.Game().IsCurrentFloorComplete());
+    }
+}
+
+// Each of its rooms has windows on both sides, and nothing stands in the way.
+TEST(PlayedCompany, LetsPeopleInThroughAllWindows) {
+    CustomGameData game;
+    game.promotionType = CustomGamePromotionType::Floor;
+    game.promotionsPerFloor = 0;
+    game.floors.assign(6, {{Wave("BasicEnemy", 2, SpawnLocationType::LeftWindow), Wave("Wait", 3),
+                            Wave("NinjaEnemy", 2, SpawnLocationType::RightWindow)}});
+    PlayedCompany company(game);
+    for (int floor = 1; floor <= 6; ++floor) {
+        SCOPED_TRACE(company.Floor().Owner().GetName());
+        ASSERT_TRUE(company.Ride());
+        company.Hero().Health()->SetInvulnerable(1000);
+        company.Run(10);
+        EXPECT_EQ(company.Others(), 4);
+        for (const Unit* const enemy : UnitManager::Instance()->GetAllEnemiesOnFloor(&company.Hero(), false)) {
+            EXPECT_LT(std::fabs(enemy->X()), 8);
+            EXPECT_LT(std::fabs(enemy->Position().z), 1) << "still on his way in at " << enemy->X();
+        }
+        company.StrikeAll();
+        company.Run(1);
+        EXPECT_TRUE(company.Game().IsCurrentFloorComplete());
+    }
+}
+
+TEST(PlayedCompany, EmploysEverybodyWhoCanBePicked) {
+    CustomGameData game;
+    game.promotionType = CustomGamePromotionType::Floor;
+    game.promotionsPerFloor = 0;
+    std::vector<std::string> staff;
+    for (const char* const type :
+         {"BasicEnemy", "AxeEnemy", "RangedEnemy", "MachineGunEnemy", "NinjaEnemy", "BigGuyEnemy", "FatEnemy",
+          "EgoEnemy", "ManagerBoss", "JanitorBoss", "SecurityGuardBoss", "HugeSecurityGuardBoss", "SmallSwoleBoss",
+          "FatBoss", "NinjaBoss", "HugeBoss"}) {
+        staff.emplace_back(type);
+        game.floors.push_back({{Wave(type, 1), Wave(type, 1, SpawnLocationType::WaitingOnFloor)}});
+    }
+    game.floors.emplace_back();
+    PlayedCompany company(game);
+    for (const std::string& type : staff) {
+        SCOPED_TRACE(type);
+        ASSERT_TRUE(company.Ride());
+        company.Hero().Health()->SetInvulnerable(1000);
+        company.Run(7);
+        EXPECT_GE(company.Others(), 1);  // some shoot their colleague
+        for (int i = 0; i < 30 && !company.Game().IsCurrentFloorComplete(); ++i) {
+            company.StrikeAll();
+            company.Run(0.5f);
+        }
+        EXPECT_TRUE(company.Game().IsCurrentFloorComplete());
+    }
+}
+
 TEST(PlayedCompany, LeavesTheProfileAsItWas) {
     CustomGameData game;
     game.floors.resize(2);
@@ -116,6 +199,27 @@ TEST(PlayedCompany, LeavesTheProfileAsItWas) {
     EXPECT_FALSE(GamePrefs::IsSandboxed());
     EXPECT_EQ(DataManager::Instance()->CurrentLevel(), 7);
     EXPECT_EQ(DataManager::Instance()->RecordLevel(), 0);
+}
+
+TEST(PlayedCompany, BeginsAnewForWhoHasFallen) {
+    CustomGameData game;
+    game.floors.resize(2);
+    PlayedCompany company(game);
+    ASSERT_TRUE(company.Ride());
+    const Damage blow(company.Hero(), 10000, DamageType::OutOfBounds);
+    company.Hero().Health()->TakeDamage(*std::make_unique<Damage>(blow));
+    company.Run(12);
+    engine::Button* again = nullptr;
+    for (engine::Button* const button : engine::Scenes::FindAll<engine::Button>())
+        if (button->Owner().GetName() == "BT play again") again = button;
+    ASSERT_TRUE(again);
+    again->Click();
+    company.Run(2);
+    EXPECT_EQ(company.Game().LoadedGame().saveName, "paper & co");
+    EXPECT_EQ(company.Hero().Floor(), 0);
+    EXPECT_TRUE(company.Hero().IsAlive());
+    EXPECT_EQ(engine::Time::Scale(), 1);
+    EXPECT_EQ(GameProgressManager::CurrentGameState()->playerList[0].movesList.size(), 2u);
 }
 
 TEST(PlayedCompany, PromotesByFloorsWhenItIsToldTo) {

@@ -56,6 +56,8 @@ struct TwoPlayers : testing::Test {
 }  // namespace
 
 TEST_F(TwoPlayers, EachTakesACardOfHisOwn) {
+    const auto widthOfBars = [] { return engine::RectTransform::Of(MoveUIManager::Instance()->Owner()).Size().x; };
+    const float width = widthOfBars();
     Promote(0);
     const std::vector<Ref<UpgradeCard>> cards = UpgradeManager::Instance()->currentUpgradesList;
     ASSERT_EQ(cards.size(), 3u);
@@ -78,6 +80,7 @@ TEST_F(TwoPlayers, EachTakesACardOfHisOwn) {
     EXPECT_EQ(Moves(0).MovesCount(), before + 1);
     EXPECT_FALSE(PauseMenuContoller::IsOpen());
     EXPECT_FLOAT_EQ(engine::Time::Scale(), 1);
+    EXPECT_EQ(widthOfBars(), width) << "or many moves would stand before the fight, in three rows";
 }
 
 TEST_F(TwoPlayers, OneTakesAMoveAndTheOtherAHabit) {
@@ -102,6 +105,19 @@ TEST_F(TwoPlayers, OneTakesAMoveAndTheOtherAHabit) {
     EXPECT_FALSE(PauseMenuContoller::IsOpen());
 }
 
+// He went on to a card that was on its way out, and was left with none: time stood still for good.
+TEST_F(TwoPlayers, WhoMovesOnAsTheOtherAsksForNewCardsStillChooses) {
+    Promote(0);
+    Tap(Key::S);
+    ASSERT_EQ(ChosenBy(0)->GetName(), "Reroll");
+    game.Hold(Key::Space, true);
+    Tap(Key::LeftArrow);
+    game.Hold(Key::Space, false);
+    game.Run(0.8f);
+    EXPECT_NE(ChosenBy(0), nullptr);
+    EXPECT_NE(ChosenBy(1), nullptr);
+}
+
 // He was put back before the elevator whenever he came near the ladder.
 TEST_F(TwoPlayers, WhoIsLeftBehindComesAfterByHimself) {
     game.Run(2);
@@ -119,6 +135,15 @@ TEST_F(TwoPlayers, WhoIsLeftBehindComesAfterByHimself) {
     game.Run(1);
     EXPECT_LT(second.Position().y, CameraManager::Instance()->MinY() - 2) << "the picture has gone on";
     EXPECT_NEAR(second.X(), -4, 1);
+}
+
+TEST_F(TwoPlayers, NobodyStandsWithinTheOther) {
+    game.Run(2);
+    const auto& players = PlayerManager::Instance()->players;
+    for (const Ref<Unit>& player : players)
+        player->Movement()->CharacterPhysics()->TeleportToWorldPosition({-5, 8.85f, 0});
+    game.Run(1.5f);
+    EXPECT_GT(std::fabs(players[0]->X() - players[1]->X()), 0.4f);
 }
 
 TEST_F(TwoPlayers, ThePictureKeepsBothWhileTheyAreAStoreyApart) {
@@ -178,14 +203,17 @@ TEST_F(TwoPlayers, TheFirstChangesThePlacesOfHisMoves) {
     EXPECT_TRUE(EventSystem::IsNavigating());
 }
 
-TEST_F(TwoPlayers, TheSecondEndsThePauseWithHisCursor) {
-    Tap(Key::Escape);
-    ASSERT_TRUE(PauseMenu::Instance()->isPaused);
-    EXPECT_EQ(ChosenBy(1), PauseMenu::Instance()->resumeButton.Get());
-    EXPECT_FALSE(EventSystem::IsNavigating());
-    Tap(Key::I);
-    EXPECT_FALSE(PauseMenu::Instance()->isPaused);
-    Tap(Key::I);
-    EXPECT_FALSE(PauseMenu::Instance()->isPaused) << "he strikes";
-    EXPECT_TRUE(EventSystem::IsNavigating()) << "all other screens have one selection for both";
+TEST_F(TwoPlayers, EitherEndsThePauseWithHisCursor) {
+    for (const auto& [player, key] : {std::pair{0u, Key::Space}, {1u, Key::I}}) {
+        SCOPED_TRACE(player);
+        Tap(Key::Escape);
+        ASSERT_TRUE(PauseMenu::Instance()->isPaused);
+        EXPECT_EQ(ChosenBy(player), PauseMenu::Instance()->resumeButton.Get());
+        EXPECT_FALSE(EventSystem::IsNavigating());
+        Tap(key);
+        EXPECT_FALSE(PauseMenu::Instance()->isPaused);
+        Tap(key);
+        EXPECT_FALSE(PauseMenu::Instance()->isPaused) << "he strikes";
+        EXPECT_TRUE(EventSystem::IsNavigating()) << "all other screens have one selection for both";
+    }
 }

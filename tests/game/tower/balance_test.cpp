@@ -3,7 +3,7 @@
 //     LIVES=15 build/play/test_game_fight --gtest_filter=Balance.*
 //     PLAYER=Watches SEED=1                only one of the three, from that seed on
 //     MINUTES=10                           who lives longer goes home
-//     HOME=40                              and so does who gets that high
+//     GOAL=40                              and so does who gets that high
 //     UPTO=30                              he is healed in time and climbs that high
 //     DIARY=1                              a line for each new floor and each time that his health changes
 // And how one of them grows who keeps his profile, takes what waits at home and spends it on the cheapest thing:
@@ -78,7 +78,7 @@ public:
                 KeepHeroAlive();
                 if (floor > last) return;
             }
-            if (floor >= tests::Asked("HOME", 1000)) break;
+            if (floor >= tests::Asked("GOAL", 1000)) break;
         }
         killer = "nobody";
     }
@@ -301,6 +301,8 @@ private:
     }
 
     void Spend() {
+        const int chapter = Profile().CurrentChap();
+        if (!game::ChapterBuild::IsBuildEnabled()) Visit(0);  // the last chapter has no office to furnish
         _home->TakeStars();
         _home->MeetHeroes();
         _home->TakeMissions();
@@ -308,6 +310,11 @@ private:
         while (_home->Learn() || _home->Furnish()) {
         }
         _home->TakeMissions();
+        if (Profile().CurrentChap() != chapter) Visit(chapter);
+    }
+    void Visit(int chapter) {  // with the menu's button
+        Profile().SetCurrentChap(chapter);
+        _home->ComeBack();
     }
 
     // ---- what has come of it
@@ -320,6 +327,11 @@ private:
             if (hero.Status() == 1) all.insert("hero " + hero.icon->Name());
         all.insert("chapter " + std::to_string(Profile().Difficult() + 1));
         return all;
+    }
+    static int Missions() {
+        int done = 0;
+        for (const game::MissionData& mission : Profile().listMissionData) done += mission.Index();
+        return done;
     }
     void Tell(int run, int day, int found, int multiplied) {
         std::printf("run %2d day %2d  floor %3d, best %3d, in %4.0f s%s  level %2d | found %d, multiplied %d", run, day,
@@ -337,21 +349,24 @@ private:
         const std::set<std::string> all = Unlocked();
         for (const std::string& each : all)
             if (!_unlocked.contains(each)) unlocked += " " + each + ",";
-        std::printf(" | bought%s | new%s | left %d coins, %d hammers\n", bought.c_str(), unlocked.c_str(),
-                    Profile().Coin(), Profile().NumHammer());
+        const int missions = Missions();
+        std::printf(" | missions %d | bought%s | new%s | left %d coins, %d hammers\n", missions - _missions,
+                    bought.c_str(), unlocked.c_str(), Profile().Coin(), Profile().NumHammer());
         std::fflush(stdout);
-        _wait = bought.empty() && unlocked.empty() ? _wait + 1 : 0;
+        _wait = missions == _missions && bought.empty() && unlocked.empty() ? _wait + 1 : 0;
         if (_wait > _longestWait) {
             _longestWait = _wait;
             _endOfLongestWait = run;
         }
         _unlocked = all;
+        _missions = missions;
         _home->book.clear();
     }
 
     Career _game;
     std::unique_ptr<tests::AtHome> _home;
     std::set<std::string> _unlocked = Unlocked();
+    int _missions = 0;
     int _wait = 0, _longestWait = 0, _endOfLongestWait = 0;
 };
 

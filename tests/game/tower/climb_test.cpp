@@ -17,6 +17,7 @@
 #include "game/progression/experience.h"
 #include "game/progression/game_progress_manager.h"
 #include "game/progression/move_list_object.h"
+#include "game/progression/pause_menu_contoller.h"
 #include "game/save/data_manager.h"
 #include "game/save/saved_keys.h"
 #include "game/tower/camera/camera_manager.h"
@@ -52,7 +53,7 @@ public:
     };
     std::function<void()> onWatch = [] {};  // after each frame
     void FightUnhurt() {
-        if (Time::Scale() < 0.1f) return AnswerScreen();
+        if (Time::Scale() < 0.1f) return Answer();
         Hero().Health()->ReceiveHealing(Hero().Health()->maxHealth);
         if (game::Experience::HasInstance()) game::Experience::Instance()->CloseActivePromotionDoors();
         FightOn();
@@ -60,7 +61,15 @@ public:
     }
 
     void AnswerScreens() {
-        for (int i = 0; i < 100 && Time::Scale() < 0.1f; ++i) AnswerScreen();
+        for (int i = 0; i < 100 && Time::Scale() < 0.1f; ++i) Answer();
+    }
+    // Two players choose their cards with their keys.
+    void Answer() {
+        if (!game::PauseMenuContoller::IsOpen() || !game::PauseMenuContoller::SeveralPlay()) return AnswerScreen();
+        for (const Key key : {Key::D, Key::RightArrow, Key::Space, Key::I}) {
+            Tap(key);
+            Run(0.2f);
+        }
     }
     static void TellWho(const char* when) {
         std::printf("%s\n", when);

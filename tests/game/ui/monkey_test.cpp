@@ -2,12 +2,16 @@
 // game goes on: no error, and never a screen that nothing leads out of.
 //     MONKEY=600 MONKEY_SEED=7 build/play/test_game_fight --gtest_filter=Monkey.*      so many seconds
 //     MONKEY_PLAYERS=2 ...                                                             two at one keyboard
+//     MONKEY_SCENE="Company Editor" ...                                                where he begins, and goes
+//     instead of to the menu
 #include <gtest/gtest.h>
 
 #include "engine/ui/button.h"
 #include "engine/ui/event_system.h"
+#include "engine/ui/input_field.h"
 #include "engine/ui/rect_transform.h"
 #include "engine/window/screen.h"
+#include "game/customgame/custom_game_manager.h"
 #include "game/progression/experience.h"
 #include "game/progression/game_progress_manager.h"
 #include "game/progression/move_ui_placement.h"
@@ -15,6 +19,7 @@
 #include "game/progression/player_promotion.h"
 #include "tests/asked.h"
 #include "tests/game/app/played.h"
+#include "tests/game/customgame/own_folder.h"
 
 using namespace engine;
 
@@ -58,6 +63,23 @@ void Fidget(tests::Played& game) {
     if (game::PauseMenuContoller::IsOpen()) press({Key::A, Key::D, Key::W, Key::S, Key::Space, Key::E});
 }
 
+void WriteIntoFields() {
+    static const std::vector<std::string> words = {"a", "Monkey", " & ", "../", "\u00e9", "7", "<b>", "\""};
+    for (InputField* const field : Scenes::FindAll<InputField>())
+        if (field->IsEditing())
+            Input::FeedText(words[static_cast<size_t>(Random::Range(0, static_cast<int>(words.size())))]);
+}
+
+// One that he can play, change and close.
+void FoundCompany() {
+    game::CustomGameData company;
+    company.saveName = "bananas";
+    company.playerMoves = {"Punch", "Kick"};
+    company.floors = {{{{"BasicEnemy", 2, game::SpawnLocationType::Random}}},
+                      {{{"FatEnemy", 1, game::SpawnLocationType::Elevator}}}};
+    game::CustomGameManager::SaveCustomGameData(company);
+}
+
 // What may happen to somebody who presses anything: he lies in the doorway, or has walked too far from the elevator.
 bool IsHisOwnFault(const std::string& problem) {
     return problem.starts_with("How did this take this long?") || problem.starts_with("[MenuControl] Hero khong toi");
@@ -67,7 +89,9 @@ bool IsHisOwnFault(const std::string& problem) {
 
 TEST(Monkey, NeverGetsStuck) {
     const float seconds = tests::Asked("MONKEY", 20.0f);
-    tests::Played game("Boot", {.headless = true}, tests::Asked("MONKEY_SEED", 5));
+    const std::string home = tests::Asked("MONKEY_SCENE", "Boot");
+    const OwnFolder files;
+    tests::Played game(home, {.headless = true}, tests::Asked("MONKEY_SEED", 5), FoundCompany);
     const bool isPair = tests::Asked("MONKEY_PLAYERS", 1) > 1;
     if (isPair) {
         game.Run(4);
@@ -95,7 +119,10 @@ TEST(Monkey, NeverGetsStuck) {
             Input::FeedMouseButton(0, false);
             game.Frame();
         }
-        game::Unit* const hero = game::UnitManager::HasInstance() && Scenes::Active()->Name() == "BuildingScene"
+        WriteIntoFields();
+        if (home != "Boot" && Scenes::Active()->Name().starts_with("MenuScene")) Scenes::Load(home);
+        const std::string& scene = Scenes::Active()->Name();
+        game::Unit* const hero = game::UnitManager::HasInstance() && (scene == "BuildingScene" || scene == "Company")
                                      ? game::UnitManager::Instance()->GetHero()
                                      : nullptr;
         const bool isStopped = isPair && Time::Scale() < 0.5f;

@@ -1,11 +1,17 @@
-// A company from its founding to its opening, made with keys as a player would.
+// A company from its founding to its opening, made as a player would.
 #include <gtest/gtest.h>
 
+#include <random>
+
 #include "engine/ui/input_field.h"
+#include "engine/ui/rect_transform.h"
+#include "engine/window/screen.h"
 #include "game/customgame/custom_game_manager.h"
 #include "game/customgame/editor/custom_game_enemy_card.h"
 #include "game/customgame/editor/custom_game_screen.h"
 #include "game/customgame/editor/custom_game_setup_ui.h"
+#include "game/tower/elevator/elevator.h"
+#include "game/ui/story/victory_screen.h"
 #include "tests/game/app/played.h"
 #include "tests/game/customgame/own_folder.h"
 
@@ -144,4 +150,136 @@ TEST(CompanyEditor, OpensOnlyWhatCanBePlayed) {
     editor.Run(2.5f);
     ASSERT_TRUE(CustomGameManager::HasInstance());
     EXPECT_EQ(CustomGameManager::Instance()->LoadedGame().saveName, "paper & co");
+}
+
+namespace {
+
+// All he has is a mouse, and keys for a name.
+class Clicker : OwnFolder, public tests::Played {
+public:
+    Clicker() : Played("MenuSceneQuillmoor") { Run(1); }
+
+    // What lies in front counts, as for a player.
+    void Click(const std::string& name) {
+        for (engine::Button* const each : engine::Scenes::FindAll<engine::Button>()) {
+            if (each->Owner().GetName() != name || !each->IsInteractable()) continue;
+            const std::array<Vec3, 4> corners = each->GetComponent<engine::RectTransform>()->WorldCorners();
+            const Vec2 middle((corners[0] + corners[2]) / 2.0f);
+            const auto hits = engine::EventSystem::HitsAt(middle);
+            if (hits.empty() || !hits.front().graphic->Owner().IsBelow(each->Owner())) continue;
+            engine::Input::FeedMouse(middle);
+            Frame();
+            engine::Input::FeedMouseButton(0, true);
+            Frame();
+            engine::Input::FeedMouseButton(0, false);
+            return Run(0.5f);
+        }
+        ADD_FAILURE() << "no way to click " << name;
+    }
+};
+
+}  // namespace
+
+TEST(CompanyEditor, LeadsFromTheMenuThroughAGameAndBackByMouse) {
+    Clicker player;
+    player.Click("Companies");
+    player.Click("New");
+    engine::Scenes::Find<engine::InputField>()->SetText("Mouse & Sons");
+    player.Click("OK");
+    player.Click("Moves Tab");
+    player.Click("Company Move Card");
+    player.Click("Floors Tab");
+    for (int floor = 0; floor < 3; ++floor) {
+        player.Click("Add Floor");
+        player.Click("Add Wave");
+        player.Click("Company Enemy Card");
+        player.Click("More");
+    }
+    const CustomGameData made = Editor::Saved("mouse & sons");
+    ASSERT_EQ(made.floors.size(), 3u);
+    for (const CustomFloorData& floor : made.floors) {
+        ASSERT_EQ(floor.waves.size(), 1u);
+        EXPECT_EQ(floor.waves[0].enemyCount, 2);
+    }
+    player.Click("Play Tab");
+    player.Click("Play");
+    player.Run(3.5f);
+    ASSERT_TRUE(CustomGameManager::HasInstance());
+    VictoryScreen::Instance()->StartVictory();
+    player.Run(14);
+    player.Click("Restructure");
+    EXPECT_FALSE(CustomGameManager::HasInstance());
+    EXPECT_EQ(Editor::Ui().CurrentScreen()->CustomGameData()->saveName, "mouse & sons");
+    player.Click("Leave");
+    player.Click("Back");
+    player.Run(0.5f);
+    EXPECT_EQ(engine::Scenes::Active()->Name(), "MenuSceneQuillmoor");
+    for (const std::string& problem : player.problems) ADD_FAILURE() << problem;
+}
+
+TEST(CompanyEditor, IsReachedAndLeftByKeys) {
+    tests::Played player("MenuSceneQuillmoor");
+    player.Run(1);
+    const auto press = [&](Key key) {
+        player.Tap(key);
+        player.Run(0.4f);
+    };
+    const auto at = [] {
+        const engine::SceneObject* const selected = engine::EventSystem::Selected();
+        return selected ? selected->GetName() : "";
+    };
+    for (int i = 0; i < 5 && at() != "Companies"; ++i) press(Key::RightArrow);
+    for (int i = 0; i < 3 && at() != "Companies"; ++i) press(Key::DownArrow);
+    ASSERT_EQ(at(), "Companies");
+    press(Key::Return);
+    ASSERT_TRUE(CustomGameSetupUI::HasInstance());
+    EXPECT_EQ(at(), "New");
+    press(Key::Return);
+    press(Key::Escape);
+    EXPECT_EQ(at(), "New");
+    press(Key::Escape);
+    player.Run(0.5f);
+    EXPECT_EQ(engine::Scenes::Active()->Name(), "MenuSceneQuillmoor");
+}
+
+// For longer runs: SEED=7 MINUTES=60 build/play/test_game_fight --gtest_filter=CompanyEditor.SurvivesAFool
+TEST(CompanyEditor, SurvivesAFool) {
+    const int seed = tests::Asked("SEED", 1);
+    std::minstd_rand dice(static_cast<uint32_t>(seed));
+    const auto number = [&](int most) { return std::uniform_int_distribution<int>(0, most)(dice); };
+    CustomGameData game = Company();
+    game.playerMoves = {"Punch"};
+    game.floors.resize(2);
+    Editor editor(game);
+    constexpr Key keys[] = {Key::Q,          Key::E,       Key::X,        Key::I,      Key::O,
+                            Key::P,          Key::Return,  Key::Return,   Key::Escape, Key::LeftArrow,
+                            Key::RightArrow, Key::UpArrow, Key::DownArrow};
+    std::string last;
+    while (engine::Time::UnscaledNow() < 60 * tests::Asked("MINUTES", 1)) {
+        SCOPED_TRACE("second " + std::to_string(engine::Time::UnscaledNow()) + " after " + last);
+        if (engine::Scenes::Active()->Name() != "Company Editor") {  // he has found a way out
+            if (number(2) > 0) CustomGameSetupUI::saveToLoad = game.saveName;
+            engine::Scenes::Load("Company Editor");
+            editor.Run(0.2f);
+        }
+        if (number(2) == 0) {
+            const Vec2 place = Vec2(engine::Screen::Size()) * Vec2(number(100), number(100)) / 100.0f;
+            last = "a click at " + std::to_string(place.x) + " " + std::to_string(place.y);
+            engine::Input::FeedMouse(place);
+            editor.Frame();
+            engine::Input::FeedMouseButton(number(1), true);
+            editor.Frame();
+            engine::Input::FeedMouseButton(0, false);
+            engine::Input::FeedMouseButton(1, false);
+        } else {
+            const Key key = keys[number(std::size(keys) - 1)];
+            last = "key " + std::to_string(static_cast<int>(key));
+            editor.Tap(key);
+        }
+        for (int i = number(12); i > 0; --i) editor.Frame();
+        for (const std::string& name : CustomGameManager::GetSavedGames())
+            ASSERT_TRUE(CustomGameManager::LoadCustomGameData(name));
+        if (!CustomGameManager::DoesSaveExist(game.saveName)) CustomGameManager::SaveCustomGameData(game);  // deleted
+        ASSERT_EQ(editor.problems, std::vector<std::string>());
+    }
 }

@@ -44,3 +44,15 @@ TEST(CameraFraming, EveryShapeOfScreenShowsHimWhereverHeStands) {
         }
     }
 }
+
+TEST(CameraFraming, WordsBesideTheFightsPlaneStayInThePicture) {
+    tests::Duel room;
+    room.Run(1);
+    const game::CameraManager& cameras = *game::CameraManager::Instance();
+    for (const float depth : {-1.0f, 0.0f, 2.0f})
+        for (const float side : {-1.0f, 1.0f}) {
+            const Vec3 place = cameras.MoveIntoPicture({side * 100, 2, depth}, 1.5f);
+            const float edge = cameras.MainCamera()->WorldToScreen(place + Vec3(side * 1.5f, 0, 0)).x;
+            EXPECT_NEAR(edge, side < 0 ? 0 : Screen::Size().x, 2) << "at depth " << depth;
+        }
+}

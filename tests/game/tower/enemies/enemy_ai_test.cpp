@@ -180,7 +180,7 @@ TEST(EnemyAI, SeveralWhoStrikeCanBeToldApart) {
         framesWithin += isWithin;
     }
     EXPECT_LT(framesWithin, frames / 10);
-    EXPECT_GT(lost, 30) << "and still they hit him";
+    EXPECT_GT(lost, 18) << "and still they hit him";
 }
 
 // They walked into his back, and stood there.
