@@ -69,7 +69,6 @@ public:
     // ---- for its states
     float GetTargetDistance() const;
     bool IsTargetInAttackRange() const;
-    bool LetsSomebodyClimbAhead(float direction) const;
     void Walk(float direction, const EnemyButtons& buttons);  // not past his bounds, and over what stands in the way
     void StopFleeingSound();
     void StartUpdatingPath();

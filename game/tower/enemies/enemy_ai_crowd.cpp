@@ -74,17 +74,4 @@ bool EnemyAI::StandsInLine(float side) const {
     });
 }
 
-// Two who climb the same way do it one after the other. Who hangs there still or comes towards him is no reason to
-// wait: both might do so for good.
-bool EnemyAI::LetsSomebodyClimbAhead(float direction) const {
-    const float side = static_cast<float>(SideOf(direction));
-    const auto& units = UnitManager::Instance()->allUnits;
-    return std::any_of(units.begin(), units.end(), [&](const Ref<game::Unit>& other) {
-        if (!IsColleague(*_unit, other) || !other->Movement()->IsClimbingLadder()) return false;
-        const Vec3 off = other->Position() - _unit->Position();
-        const bool isAhead = std::fabs(off.x) < 0.4f && side * off.y > 0 && side * off.y < 1.1f;
-        return isAhead && side * other->Movement()->Torso()->Velocity().y > 0.3f;
-    });
-}
-
 }  // namespace game

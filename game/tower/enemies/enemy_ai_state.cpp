@@ -149,7 +149,6 @@ void EnemySearcherAIState::Update(EnemyAI& ai) {
 void EnemySearcherAIState::GetInput(EnemyAI& ai, const EnemyButtons& buttons) {
     if (!ai.TargetUnit()) return;
     if (ai.Unit()->Movement()->IsClimbingLadder()) {
-        if (direction.y != 0 && ai.LetsSomebodyClimbAhead(direction.y)) return;
         buttons.down |= direction.y < -0.2f;
         buttons.up |= direction.y > 0.4f;
         if (direction.y > 0.4f) return;
