@@ -14,6 +14,7 @@
 #include "game/progression/player_promotion.h"
 #include "game/progression/upgrade_card.h"
 #include "game/progression/upgrade_manager.h"
+#include "game/save/data_manager.h"
 #include "game/tower/camera/camera_manager.h"
 #include "game/tower/player_manager.h"
 #include "game/ui/cursors/individual_player_ui_controller.h"
@@ -155,6 +156,15 @@ TEST_F(TwoPlayers, ThePictureKeepsBothWhileTheyAreAStoreyApart) {
         game.Run(3);
         EXPECT_LT(CameraManager::Instance()->MinY(), -0.5f);
         EXPECT_GT(CameraManager::Instance()->MaxY(), 6.5f);
+    }
+}
+
+TEST_F(TwoPlayers, ThePictureBeginsWhereTheyDo) {
+    DataManager::instance->SetCurrentLevel(4);
+    Scenes::Load("BuildingScene");
+    for (int i = 0; i < 10; ++i) {
+        game.Run(0.2f);
+        EXPECT_NEAR(CameraManager::Instance()->MinY(), 48 - 2.25f, 0.1f);
     }
 }
 

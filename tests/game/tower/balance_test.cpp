@@ -341,9 +341,9 @@ private:
         for (const tests::AtHome::Entry& entry : _home->book) {
             if (entry.gain.coins < 0)
                 bought += " " + entry.what + " " + std::to_string(-entry.gain.coins) + ",";
-            else if (entry.gain.coins > 0 || entry.gain.hammers > 0)
-                std::printf(", %s %d%s", entry.what.c_str(), entry.gain.coins + std::max(0, entry.gain.hammers),
-                            entry.gain.hammers > 0 ? " hammers" : "");
+            else if (entry.gain.coins > 0)
+                std::printf(", %s %d", entry.what.c_str(), entry.gain.coins);
+            if (entry.gain.hammers > 0) std::printf(", %s %d hammers", entry.what.c_str(), entry.gain.hammers);
         }
         std::string unlocked;
         const std::set<std::string> all = Unlocked();
