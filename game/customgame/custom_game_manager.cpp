@@ -101,16 +101,21 @@ void CustomGameManager::MoveCloudsUp(float heroHeight) const {
         if (cloud->Position().y <= heroHeight - 20) cloud->SetPosition(cloud->Position() + Up * _cloudShiftOffset);
 }
 
-static void MakeInvincible(const Unit& hero) {
+static void MakeHeroesInvincible() {
+    const UnitManager* const units = UnitManager::Find();
+    if (!units) return;
     constexpr float forever = 10000;
-    hero.Movement()->SetStunInvulnerabilityTime(forever);
-    hero.Health()->SetInvulnerable(forever);
+    for (const Ref<Unit>& hero : units->AllHeroes()) {
+        if (!hero) continue;
+        hero->Movement()->SetStunInvulnerabilityTime(forever);
+        hero->Health()->SetInvulnerable(forever);
+    }
 }
 
 void CustomGameManager::OnFloorCompleted() {
     Log::Debug("Floor " + std::to_string(_currentFloorIndex) + " complete!");
     if (std::ssize(LevelGenerator::Instance()->Floors()) == _currentFloorIndex + 2) {
-        if (const Unit* const hero = UnitManager::FindHero()) MakeInvincible(*hero);
+        MakeHeroesInvincible();
         if (VictoryScreen* const victory = VictoryScreen::Find()) victory->StartVictory();
         return;
     }

@@ -135,6 +135,7 @@ void CustomGameSetupUI::PlayGame(const CustomGameData& data) {
     }
     if (std::exchange(_isTransitioningScene, true)) return;
     TogglePauseMenu(false);
+    _menuScreen->SetEnabled(false);  // there is no way back from here
     Log::Debug("Playing game: " + data.saveName);
     CustomGameManager::saveToLoad = data.saveName;  // its scene makes the state of the run from it
     _sceneTransition->StartTransition();

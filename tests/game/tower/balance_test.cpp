@@ -3,6 +3,7 @@
 //     LIVES=15 build/play/test_game_fight --gtest_filter=Balance.*
 //     PLAYER=Watches SEED=1                only one of the three, from that seed on
 //     MINUTES=10                           who lives longer goes home
+//     CHAPTER=1                            in prison, 2 in the slum, 3 in the white house
 //     GOAL=40                              and so does who gets that high
 //     UPTO=30                              he is healed in time and climbs that high
 //     DIARY=1                              a line for each new floor and each time that his health changes
@@ -24,6 +25,8 @@
 #include "game/progression/passive_manager.h"
 #include "game/progression/player_promotion.h"
 #include "game/save/data_manager.h"
+#include "game/save/game_prefs.h"
+#include "game/save/saved_keys.h"
 #include "game/tower/elevator/elevator_enter_trigger.h"
 #include "game/tower/elevator/promotion_door.h"
 #include "game/tower/floors/level_generator.h"
@@ -43,7 +46,7 @@ enum class Skill { Hammers, Clumsy, Watches };
 class Career : public tests::Played {
 public:
     Career(Skill skill, int seed)
-        : Played("BuildingScene", {.headless = true}, seed), _skill(skill) {  // his first day, with four moves
+        : Played("BuildingScene", {.headless = true}, seed, GoToChapter), _skill(skill) {  // with four moves
         Run(3);
         if (tests::IsAsked("DIARY")) NoteFloor();
     }
@@ -94,6 +97,13 @@ public:
     }
 
 private:
+    static void GoToChapter() {
+        const int chapter = tests::Asked("CHAPTER", 0);
+        if (chapter == 0) return;  // it is his first day
+        game::GamePrefs::SetInt(game::SavedKeys::keyGame, 0);
+        game::GamePrefs::SetInt(game::SavedKeys::updateVersion, 1);
+        game::GamePrefs::SetInt(game::SavedKeys::currentChap, chapter);
+    }
     static std::string Plays(const game::Unit& unit) {
         const Ref<game::CharacterMovementState>& state = unit.Movement()->CurrentMovementState();
         if (!state) return "nothing";

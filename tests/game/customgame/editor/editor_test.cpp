@@ -152,6 +152,20 @@ TEST(CompanyEditor, OpensOnlyWhatCanBePlayed) {
     EXPECT_EQ(CustomGameManager::Instance()->LoadedGame().saveName, "paper & co");
 }
 
+TEST(CompanyEditor, OpensACompanyFromTheListForGood) {
+    CustomGameData game = Company();
+    game.playerMoves = {"Punch"};
+    game.floors.resize(1);
+    Editor editor(game);
+    editor.Press("Leave");
+    editor.Press("Play");
+    editor.Press("Saved Company");
+    editor.Press(Key::Escape);  // the doors are closing already
+    editor.Press(Key::Escape);
+    editor.Run(2.5f);
+    EXPECT_TRUE(CustomGameManager::HasInstance());
+}
+
 namespace {
 
 // All he has is a mouse, and keys for a name.
