@@ -15,7 +15,6 @@
 
 #include <algorithm>
 
-#include "engine/assets/assets.h"
 #include "game/character/character_physics.h"
 #include "game/combat/damage_data.h"
 #include "game/meta/archetypes/office_architype.h"
@@ -31,6 +30,7 @@
 #include "game/tower/elevator/promotion_door.h"
 #include "game/tower/floors/level_generator.h"
 #include "game/tower/props/ladder.h"
+#include "game/tower/waves/enemy_spawner.h"
 #include "game/ui/menu/menu_control.h"
 #include "game/ui/run_end/game_over_ui.h"
 #include "tests/asked.h"
@@ -230,8 +230,7 @@ private:
         };
         const bool isWayShut = idle > 8 && HasLeftSomething();  // then he goes back for it
         for (const game::PromotionDoor* const door : Scenes::FindAll<game::PromotionDoor>())
-            if (door->IsOpen() && isHere(door->Owner().Position().y))
-                return WalkTo(door->Owner().Position().x);
+            if (door->IsOpen() && isHere(door->Owner().Position().y)) return WalkTo(door->Owner().Position().x);
         for (game::ElevatorEnterTrigger* const car : Scenes::FindAll<game::ElevatorEnterTrigger>())
             if (car->Owner().IsActiveInHierarchy() && isHere(car->Owner().Position().y - 0.9f)) {
                 Hold(Key::E, Time::Frame() % 20 < 3);
@@ -411,13 +410,15 @@ private:
 
 }  // namespace
 
-// Bystanders who came to help him used to keep the elevator shut for good.
+// Bystanders whom he called for help keep the elevator shut as well.
 TEST(Balance, GoesOnWhenOnlyHelpersAreLeft) {
     for (const int seed : {1, 2, 3}) {
         SCOPED_TRACE(seed);
         Career career(Skill::Clumsy, seed);
         career.StandAloneOnThirdFloor();
-        for (const float x : {-2.0f, 1.0f}) Assets::Get<Template>("Bystander").Copy(Placement{.position = {x, 8, 0}});
+        game::EnemySpawner::Instance()->SpawnNeutralWave(*game::LevelGenerator::Instance()->GetFloor(2), 2);
+        career.Run(4);
+        EXPECT_EQ(game::UnitManager::Instance()->CountAliveOnFloor(2, game::FactionType::Neutral), 2);
         career.goal = 4;
         career.Live();
         EXPECT_EQ(career.floor, 4) << "after " << career.seconds << " s";
