@@ -410,19 +410,20 @@ private:
 
 }  // namespace
 
-// Bystanders whom he called for help keep the elevator shut as well.
+// Bystanders whom he called for help keep the elevator shut as well, also from the floor where he left them.
 TEST(Balance, GoesOnWhenOnlyHelpersAreLeft) {
-    for (const int seed : {1, 2, 3}) {
-        SCOPED_TRACE(seed);
-        Career career(Skill::Clumsy, seed);
-        career.StandAloneOnThirdFloor();
-        game::EnemySpawner::Instance()->SpawnNeutralWave(*game::LevelGenerator::Instance()->GetFloor(2), 2);
-        career.Run(4);
-        EXPECT_EQ(game::UnitManager::Instance()->CountAliveOnFloor(2, game::FactionType::Neutral), 2);
-        career.goal = 4;
-        career.Live();
-        EXPECT_EQ(career.floor, 4) << "after " << career.seconds << " s";
-    }
+    for (const int storey : {2, 0})
+        for (const int seed : {1, 2, 3}) {
+            SCOPED_TRACE("storey " + std::to_string(storey) + ", seed " + std::to_string(seed));
+            Career career(Skill::Clumsy, seed);
+            career.StandAloneOnThirdFloor();
+            game::EnemySpawner::Instance()->SpawnNeutralWave(*game::LevelGenerator::Instance()->GetFloor(storey), 2);
+            career.Run(4);
+            EXPECT_EQ(game::UnitManager::Instance()->CountAliveOnFloor(storey, game::FactionType::Neutral), 2);
+            career.goal = 4;
+            career.Live();
+            EXPECT_EQ(career.floor, 4) << "after " << career.seconds << " s";
+        }
 }
 
 TEST(Balance, RunAfterRun) {
