@@ -2,9 +2,10 @@
 #pragma once
 
 #include "engine/core/maths.h"
-#include "game/character/faction_type.h"
 
 namespace game {
+
+class Unit;
 
 namespace Layers {
 enum Layer : int {
@@ -60,10 +61,7 @@ inline constexpr LayerMask Default = LayerMask::Of(Layers::Default),
                            ThreeDUI = LayerMask::Of(Layers::ThreeDUI),
                            PostProcessing = LayerMask::Of(Layers::PostProcessing);
 
-// Those whom a fighter of this side strikes.
-inline LayerMask FoesOf(FactionType side) {
-    return side == FactionType::Hero || side == FactionType::Neutral ? Enemy : Player | Neutral;
-}
+LayerMask FoesOf(const Unit& striker);  // those whom he can strike
 }  // namespace LayerMasks
 
 }  // namespace game

@@ -100,13 +100,16 @@ bool CollisionDamager::IsCounteredBy(const Collider& collider) const {
     return other && other != this && other->IsEnabled();
 }
 
+// Who sides with the hero does not hurt him.
 static bool IsFoe(const Unit& attacker, const Health* health) {
-    return health && health->Unit() && IsHostile(attacker.Faction(), health->Unit()->Faction());
+    if (!health || !health->Unit()) return false;
+    const FactionType own = attacker.Faction(), other = health->Unit()->Faction();
+    return own != other && !(own == FactionType::Neutral && other == FactionType::Hero);
 }
 
 void CollisionDamager::FindVictims() {
     const Vec3 end = Owner().ToWorld(_localOffset);
-    const Found<Collider*> near = Physics::OverlapSphere(end, _damageData->range, LayerMasks::FoesOf(_unit->Faction()));
+    const Found<Collider*> near = Physics::OverlapSphere(end, _damageData->range, LayerMasks::FoesOf(*_unit));
     if (std::any_of(near.begin(), near.end(), [this](const Collider* other) { return IsCounteredBy(*other); }))
         return Disable();
     for (Collider* const collider : near) {

@@ -137,12 +137,18 @@ DelayedSpawnEnemies* CustomGameFloor::FindSpawnerForEnemyWave(const EnemyWave& w
         return spawner && spawner->HasFinished() ? spawner : nullptr;
     };
     switch (wave.spawnLocationType) {
-        case SpawnLocationType::Elevator: return ifFree(_elevatorSpawner.Get());
-        case SpawnLocationType::AllWindows: return ifFree(_allWindowsSpawner.Get());
-        case SpawnLocationType::LeftWindow: return ifFree(AnyOf(_leftWindowSpawners));
-        case SpawnLocationType::RightWindow: return ifFree(AnyOf(_rightWindowSpawners));
-        case SpawnLocationType::Random: break;
-        default: return nullptr;
+        case SpawnLocationType::Elevator:
+            return ifFree(_elevatorSpawner.Get());
+        case SpawnLocationType::AllWindows:
+            return ifFree(_allWindowsSpawner.Get());
+        case SpawnLocationType::LeftWindow:
+            return ifFree(AnyOf(_leftWindowSpawners));
+        case SpawnLocationType::RightWindow:
+            return ifFree(AnyOf(_rightWindowSpawners));
+        case SpawnLocationType::Random:
+            break;
+        default:
+            return nullptr;
     }
     Spawners free;
     const auto consider = [&](SpawnLocationType location, const Spawners& spawners) {

@@ -1,6 +1,6 @@
-// Drives one floor of a game that a player made: its waves come out of the elevator and through the windows, in place of
-// the people whom the tower would send. When the last of them has fallen, the floor is complete. In any other game it
-// removes itself.
+// Drives one floor of a game that a player made: its waves come out of the elevator and through the windows, in place
+// of the people whom the tower would send. When the last of them has fallen, the floor is complete. In any other game
+// it removes itself.
 #pragma once
 
 #include "game/names.h"
@@ -22,7 +22,7 @@ public:
     game::FloorHolder* FloorHolder() const { return _floorHolder.Get(); }
     bool IsComplete() const { return _isComplete; }
 
-    void SetupWavesAndStartSpawning(const CustomFloorData& floorData);  // the hero has come
+    void SetupWavesAndStartSpawning(const CustomFloorData& floorData);          // the hero has come
     DelayedSpawnEnemies* FindSpawnerForEnemyWave(const EnemyWave& wave) const;  // that could send it now, or none
 
     void OnCreate() override;

@@ -74,7 +74,9 @@ bool CustomGameManager::IsCurrentFloorComplete() const {
 void CustomGameManager::OnNextFloorEntered() {
     const LevelGenerator* const tower = LevelGenerator::Find();
     const Unit* const hero = UnitManager::FindHero();
-    if (!tower || !hero || hero->Floor() <= 0) return;  // he arrives in the lobby, where nobody waits for him
+    if (!tower || !hero) return;
+    PlaceRooftop();
+    if (hero->Floor() <= 0) return;  // he arrives in the lobby, where nobody waits for him
     const size_t index = static_cast<size_t>(_currentFloorIndex + 1);
     const FloorHolder* const floor = tower->GetFloorByIndex(_currentFloorIndex + 2);
     if (index >= loadedGame.floors.size() || !floor) return;
@@ -82,7 +84,6 @@ void CustomGameManager::OnNextFloorEntered() {
     _currentFloor = floor->CustomGameFloor();
     Log::Debug("Player has entered floor " + std::to_string(_currentFloorIndex));
     if (_currentFloor) _currentFloor->SetupWavesAndStartSpawning(loadedGame.floors[index]);
-    PlaceRooftop();
     MoveCloudsUp(hero->Position().y);
 }
 
@@ -100,16 +101,21 @@ void CustomGameManager::MoveCloudsUp(float heroHeight) const {
         if (cloud->Position().y <= heroHeight - 20) cloud->SetPosition(cloud->Position() + Up * _cloudShiftOffset);
 }
 
-static void MakeInvincible(const Unit& hero) {
+static void MakeHeroesInvincible() {
+    const UnitManager* const units = UnitManager::Find();
+    if (!units) return;
     constexpr float forever = 10000;
-    hero.Movement()->SetStunInvulnerabilityTime(forever);
-    hero.Health()->SetInvulnerable(forever);
+    for (const Ref<Unit>& hero : units->AllHeroes()) {
+        if (!hero) continue;
+        hero->Movement()->SetStunInvulnerabilityTime(forever);
+        hero->Health()->SetInvulnerable(forever);
+    }
 }
 
 void CustomGameManager::OnFloorCompleted() {
     Log::Debug("Floor " + std::to_string(_currentFloorIndex) + " complete!");
     if (std::ssize(LevelGenerator::Instance()->Floors()) == _currentFloorIndex + 2) {
-        if (const Unit* const hero = UnitManager::FindHero()) MakeInvincible(*hero);
+        MakeHeroesInvincible();
         if (VictoryScreen* const victory = VictoryScreen::Find()) victory->StartVictory();
         return;
     }

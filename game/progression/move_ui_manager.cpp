@@ -194,6 +194,7 @@ void MoveUIManager::MoveUpForPlacement(float yPos, int playerInt, MoveUIPlacemen
 }
 
 void MoveUIManager::SetWidth(float width) {
+    if (numberOfPlayers > 1) return;  // two bars beside each other need all that there is
     RectTransform& rect = RectTransform::Of(Owner());
     rect.SetSize({width, rect.Size().y});
 }

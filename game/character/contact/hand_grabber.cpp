@@ -32,7 +32,7 @@ void HandGrabber::OnPhysicsStep() {
 void HandGrabber::Attempt() {
     if (!_grabDummy || !_unit) return;
     const Vec3 at = _grabDummy->Position();
-    for (Collider* const collider : Physics::OverlapSphere(at, 0.15f, LayerMasks::FoesOf(_unit->Faction()))) {
+    for (Collider* const collider : Physics::OverlapSphere(at, 0.15f, LayerMasks::FoesOf(*_unit))) {
         RigidBody* const body = collider->Body();
         CharacterMovement* const victim = body ? body->GetComponentInParents<CharacterMovement>() : nullptr;
         if (!victim) continue;  // something that is worn or lies about

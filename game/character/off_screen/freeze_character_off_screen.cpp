@@ -38,12 +38,18 @@ void FreezeCharacterOffScreen::Check() {
     const bool isNear13 = P2PMode::Active && P2PMode::NearAnyAliveHero(centre, 13);
     if (_physics->IsFrozen()) {
         if (isNear12 || camera.IsOnScreen(centre, 12, 1.3f)) Thaw();
-    } else if (!isNear13 && !camera.IsOnScreen(centre, 12, 2.3f)) {
+    } else if (!isNear13 && !camera.IsOnScreen(centre, 12, 2.3f) && !IsOnHisWayUp()) {
         Freeze();
     } else if (_unit->IsAlive() && _physics->HasStuckKinematicBodies()) {
         Log::Warning("Recovering character stuck kinematic after a teleport: " + Name());
         Thaw();
     }
+}
+
+// The elevator waits for whoever was left behind: stilled down there he would keep it shut.
+bool FreezeCharacterOffScreen::IsOnHisWayUp() const {
+    if (!_ai || !_ai->IsEnabled() || !_ai->TargetUnit() || !_unit->IsAlive() || _unit->IsBusyWorking()) return false;
+    return _ai->TargetUnit()->Floor() > _unit->Floor();
 }
 
 void FreezeCharacterOffScreen::Freeze() {

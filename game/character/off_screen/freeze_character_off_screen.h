@@ -1,5 +1,5 @@
-// Stills an enemy whom nobody sees, and wakes him when the view comes near. He is looked at once a second; between the
-// two borders he stays as he is.
+// Stills an enemy whom nobody sees, unless he is on his way up to somebody, and wakes him when the view comes near. He
+// is looked at once a second; between the two borders he stays as he is.
 #pragma once
 
 #include "game/names.h"
@@ -20,6 +20,7 @@ public:
 
 private:
     void Check();
+    bool IsOnHisWayUp() const;
     void Freeze();
     void Thaw();
 

@@ -76,7 +76,8 @@ void Weapon::Swing() {
     Log::Debug("attacking " + Name() + " melee data True");
     const FactionType own = _character->Unit()->Faction();
     const Vec3 blade = firePoint->Position();
-    for (Collider* const collider : Physics::OverlapSphere(blade, _meleeDamageData->range, LayerMasks::FoesOf(own))) {
+    for (Collider* const collider :
+         Physics::OverlapSphere(blade, _meleeDamageData->range, LayerMasks::FoesOf(*_character->Unit()))) {
         Health* const health = collider->GetComponentInParents<Health>();
         if (health && health->Unit() && health->Unit()->Faction() != own &&
             !_armCollisionDamager->HasAlreadyHit(*health))

@@ -4,9 +4,12 @@
 #include "engine/render/picture.h"
 #include "engine/storage/settings.h"
 #include "game/audio/effect_sound_bank_extenstions.h"
+#include "game/foundation/extensions/collection_extensions.h"
 #include "game/meta/archetypes/unlock_manager.h"
 
 namespace game {
+
+using CollectionExtensions::Contains;
 
 // ---- a card
 
@@ -42,15 +45,10 @@ ChooseMovesScreen::Moves ChooseMovesScreen::FindAllMoves(bool includeCombinedMov
     return moves;
 }
 
-CustomGameMoveCard& ChooseMovesScreen::AddCard(CharacterMovementState& move,
-                                               const Ref<SceneObject>& container) const {
+CustomGameMoveCard& ChooseMovesScreen::AddCard(CharacterMovementState& move, const Ref<SceneObject>& container) const {
     CustomGameMoveCard& card = *_moveCardPrefab->Copy(container.Get()).GetComponent<CustomGameMoveCard>();
     card.Setup(move);
     return card;
-}
-
-static bool Contains(const std::vector<std::string>& names, const std::string& name) {
-    return std::find(names.begin(), names.end(), name) != names.end();
 }
 
 void ChooseMovesScreen::Setup(std::shared_ptr<game::CustomGameData> customGameData) {

@@ -2,8 +2,11 @@
 
 #include "engine/core/log.h"
 #include "game/audio/effect_sound_bank_extenstions.h"
+#include "game/foundation/extensions/collection_extensions.h"
 
 namespace game {
+
+using CollectionExtensions::Contains;
 
 // ---- a card
 
@@ -27,10 +30,6 @@ void CustomGamePassiveCard::ToggleExclusion() {
 }
 
 // ---- all of them
-
-static bool Contains(const std::vector<std::string>& names, const std::string& name) {
-    return std::find(names.begin(), names.end(), name) != names.end();
-}
 
 void ChoosePassivesScreen::Setup(std::shared_ptr<game::CustomGameData> customGameData) {
     CustomGameScreen::Setup(std::move(customGameData));

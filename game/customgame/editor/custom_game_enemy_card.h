@@ -28,7 +28,7 @@ public:
     void Setup(game::EnemyType& enemyType, FloorBuilderScreen& builder);
     void Setup(CustomGameFloorCard& floorCard);  // once it stands in its place
     void Refresh();                              // its wave has changed
-    void Choose();  // its button
+    void Choose();                               // its button
     void OnSelect() override;
 
 private:

@@ -122,9 +122,7 @@ void CustomGameMenuScreen::Wiggle() {
     if (_saveNameInputWiggle.IsRunning()) return;
     SceneObject& field = _saveNameInputField->Owner();
     _saveNameInputWiggle = Tween::Sequence(field).Unscaled();
-    constexpr struct {
-        float way, turn;
-    } steps[] = {{-20, 5}, {40, -10}, {-40, 10}, {20, -5}};
+    constexpr struct { float way, turn; } steps[] = {{-20, 5}, {40, -10}, {-40, 10}, {20, -5}};
     for (const auto& [way, turn] : steps)
         _saveNameInputWiggle.Then(Tween::Position(field, Axis::X, way, 0.05f).Relative())
             .With(Tween::Turn(field, {0, 0, turn}, 0.05f));

@@ -25,7 +25,7 @@ public:
     void TryCreateNewGame();  // with the name that was typed
     void LoadGame(const std::string& saveName);
     void SetAllButtonsInteractable(bool isInteractable);
-    void ShowFolderDirectory();       // where their files are
+    void ShowFolderDirectory();  // where their files are
     SceneObject* FindFirstSelectedObject() override;
     void OnEscapePressed() override;  // closes what is open, or leaves
 

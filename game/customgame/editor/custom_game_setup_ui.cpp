@@ -51,8 +51,7 @@ void CustomGameSetupUI::Reload() {
 // ---- from tab to tab
 
 void CustomGameSetupUI::ShowTabs() {
-    for (size_t i = 0; i < _tabs.size(); ++i)
-        _tabs[i]->SetAlpha(static_cast<int>(i) == _screenIndex ? 1.0f : 0.3f);
+    for (size_t i = 0; i < _tabs.size(); ++i) _tabs[i]->SetAlpha(static_cast<int>(i) == _screenIndex ? 1.0f : 0.3f);
 }
 
 void CustomGameSetupUI::ShiftScreens(int direction) {
@@ -136,6 +135,7 @@ void CustomGameSetupUI::PlayGame(const CustomGameData& data) {
     }
     if (std::exchange(_isTransitioningScene, true)) return;
     TogglePauseMenu(false);
+    _menuScreen->SetEnabled(false);  // there is no way back from here
     Log::Debug("Playing game: " + data.saveName);
     CustomGameManager::saveToLoad = data.saveName;  // its scene makes the state of the run from it
     _sceneTransition->StartTransition();

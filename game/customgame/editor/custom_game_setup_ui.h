@@ -1,5 +1,5 @@
-// Where players make games of their own. Its scene has two faces: the list of their games, and the editor of one of them
-// with a tab for each thing to decide. Whoever wants the other face says so below and loads the scene again.
+// Where players make games of their own. Its scene has two faces: the list of their games, and the editor of one of
+// them with a tab for each thing to decide. Whoever wants the other face says so below and loads the scene again.
 #pragma once
 
 #include <memory>

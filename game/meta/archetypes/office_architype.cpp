@@ -21,7 +21,7 @@ bool OfficeArchitype::IsUnlocked() const {
 }
 
 void OfficeArchitype::Unlock() {
-    unlocked = true;
+    if (!GamePrefs::IsSandboxed()) unlocked = true;  // it would outlast a game of which nothing is to stay
     GamePrefs::SetInt(UnlockKey(), 1);
 }
 

@@ -42,7 +42,7 @@ bool SendAnimationMessages::IsHero() const {
     return _movement->Unit() && _movement->Unit()->Faction() == FactionType::Hero;
 }
 LayerMask SendAnimationMessages::VictimLayer() const {
-    return _movement->Unit() ? LayerMasks::FoesOf(_movement->Unit()->Faction()) : LayerMasks::Player;
+    return _movement->Unit() ? LayerMasks::FoesOf(*_movement->Unit()) : LayerMasks::Player;
 }
 
 static std::vector<Collider*> CollidersIn(Vec3 centre, Vec3 halfExtents, LayerMask layers) {

@@ -88,7 +88,8 @@ void CameraFloorMovement::FollowHero() {
             Storey *
             std::trunc(((P2PMode::Active && _forceFollowTransform) || !hero ? reference : hero->Position().y) / Storey);
 
-    if (!P2PMode::Active && !_forceFollowTransform) foot = FootOfPlayers(foot);
+    // In the first second they still wait below the tower.
+    if (Time::SinceSceneLoad() > 1 && !P2PMode::Active && !_forceFollowTransform) foot = FootOfPlayers(foot);
 
     const float half = cameras->HalfHeight();
     float target = _cameraOffset + foot + half;

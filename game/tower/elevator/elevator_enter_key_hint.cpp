@@ -87,9 +87,10 @@ void ElevatorEnterKeyHint::Place() {
     _label->Owner().SetActive(onScreen.z >= 0);
     const float scale = _canvas->ScaleFactor();
     Vec2 place = Vec2(onScreen) / (scale > 0 ? scale : 1);
-    // Elevators stand at the edge of the picture; the words stay inside it.
+    // Elevators stand at the edge of the picture; the words stay inside it, and beside the count of hits in a row.
+    constexpr float count = 170;
     const float half = 0.5f * (1 + pulseAmount) * _label->PreferredSize().x + 24;
-    const float width = RectTransform::Of(Owner()).Size().x;
+    const float width = RectTransform::Of(Owner()).Size().x - count;
     place.x = width > 2 * half ? Clamp(place.x, half, width - half) : 0.5f * width;
     _rect->SetAnchoredPosition(place);
 }

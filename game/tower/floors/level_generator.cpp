@@ -170,7 +170,8 @@ void LevelGenerator::GenerateBuildingUntil(float endY) {
     for (;; ++built) {
         const CustomGameManager* const games = CustomGameManager::Find();
         if (games && _floors.size() == games->LoadedGame().floors.size() + 1) break;
-        const int numFloor = std::min(offset + FloorsPerLevel * level, static_cast<int>(_floorInfo.size()) - 1);
+        const int next = games ? static_cast<int>(_floors.size()) : offset + FloorsPerLevel * level;
+        const int numFloor = std::min(next, static_cast<int>(_floorInfo.size()) - 1);
         FloorInfo& info = *_floorInfo.at(static_cast<size_t>(numFloor));
         CreateNormalFloor(_currentBuildingY, info, info.alwaysUseElevator, _randomIndex,
                           static_cast<int>(_floors.size()), _elevatorRequiredFloorNumber, numFloor);

@@ -54,7 +54,10 @@ void PauseMenu::Pause() {
 
 void PauseMenu::Focus(SceneObject* button) const {
     MoveUIManager* const bars = MoveUIManager::Find();
-    if (PauseMenuContoller::SeveralPlay() && bars) return bars->Focus(1, pausePlayerCursorPrefab, button);
+    if (PauseMenuContoller::SeveralPlay() && bars) {  // each has a cursor, whoever called for the break
+        for (const int player : {0, 1}) bars->Focus(player, pausePlayerCursorPrefab, button);
+        return;
+    }
     EventSystem::SetFirst(button);
     EventSystem::Select(button);
 }

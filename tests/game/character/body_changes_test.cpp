@@ -10,6 +10,7 @@
 #include "game/character/resize_physics_character.h"
 #include "game/combat/time_manager.h"
 #include "game/save/data_manager.h"
+#include "game/tower/enemies/enemy_ai.h"
 #include "game/tower/props/office_chair.h"
 #include "game/tower/props/office_table.h"
 #include "tests/game/app/duel.h"
@@ -194,6 +195,28 @@ TEST(Body, SleepsWhereNobodyLooks) {
     game.Run(4);
     EXPECT_FALSE(body.IsFrozen());
     EXPECT_TRUE(worker.Movement()->IsEnabled());
+}
+
+// He hung still on the ladder two storeys below, and the way up waited for him.
+TEST(Body, StaysAwakeWhileHeFollowsSomebodyUp) {
+    tests::Played game("Try Climbing");
+    const SceneObject& copy = Assets::Get<Template>("BasicEnemy").Copy(Placement{.position = {0, 0, 0}});
+    game::Unit& enemy = *copy.GetComponent<game::Unit>();
+    game.Run(0.5f);
+    game.Hero().Movement()->CharacterPhysics()->TeleportPosition({0, 20, 0});
+    enemy.AI()->AssignNewEnemyTarget(game.Hero(), 100);
+    for (int i = 0; i < 200; ++i) {
+        game.Hero().Movement()->StopMovement();
+        game.Frame();
+    }
+    EXPECT_FALSE(enemy.Movement()->CharacterPhysics()->IsFrozen());
+    enemy.AI()->ForgetEnemy();
+    enemy.AI()->PauseInput(100);  // nor does he look for another
+    for (int i = 0; i < 200; ++i) {
+        game.Hero().Movement()->StopMovement();
+        game.Frame();
+    }
+    EXPECT_TRUE(enemy.Movement()->CharacterPhysics()->IsFrozen());
 }
 
 TEST(Body, IsHeldInARange) {

@@ -183,3 +183,24 @@ TEST(ArmedLimb, OfATurnedColleagueHitsHisOwnAndNotTheHero) {
         if (!c.isAtHero) Destroy(&victim->Owner());
     }
 }
+
+// Bystanders who came to help would otherwise keep the elevator shut for ever.
+TEST(ArmedLimb, OfTheHeroHitsHisHelpersOnlyWhenNoEnemyIsLeft) {
+    for (const bool isEnemyLeft : {true, false}) {
+        SCOPED_TRACE(isEnemyLeft);
+        tests::Duel duel;
+        duel.Meet("Office Worker", 1, 0.9f);
+        duel.Enemy().AssignNewFaction(game::FactionType::Neutral, 10, false);
+        if (isEnemyLeft)
+            Assets::Get<Template>("Office Worker")
+                .Copy({.position = {5, 0, 0}})
+                .GetComponent<game::Unit>()
+                ->AI()
+                ->PauseInput(1000);
+        duel.Frame();
+        const float health = duel.Enemy().Health()->CurrentHealth();
+        duel.Play(duel.Hero(), "Punch");
+        duel.Run(0.6f);
+        EXPECT_EQ(duel.Enemy().Health()->CurrentHealth() < health, !isEnemyLeft);
+    }
+}

@@ -1,6 +1,7 @@
 // Pictures of the editor of companies and of one that is played, to look at. They land in the folder that COMPANY_FILM
 // names.
-//     COMPANY_FILM=/tmp/company FILM_WIDTH=1080 FILM_HEIGHT=1920 build/play/test_game_fight --gtest_filter=CompanyFilm.*
+//     COMPANY_FILM=/tmp/company FILM_WIDTH=1080 FILM_HEIGHT=1920 build/play/test_game_fight
+//     --gtest_filter=CompanyFilm.*
 #include <gtest/gtest.h>
 
 #include <filesystem>
@@ -33,13 +34,17 @@ CustomGameData Grimsby() {
     game.playerMoves = {"Punch", "Kick", "Uppercut"};
     game.playerPassives = {"Fruit Basket"};
     game.excludedPassives = {"Synergy"};
-    const auto wave = [](const char* who, int count, SpawnLocationType from) { return CustomWaveData{who, count, from}; };
+    const auto wave = [](const char* who, int count, SpawnLocationType from) {
+        return CustomWaveData{who, count, from};
+    };
     using From = SpawnLocationType;
-    game.floors = {{{wave("BasicEnemy", 3, From::LeftWindow), wave("Wait", 5, From::Random), wave("FatEnemy", 1, From::Elevator)}},
-                   {{wave("NinjaEnemy", 2, From::AllWindows), wave("AxeEnemy", 3, From::RightWindow), wave("Wait", 8, From::Random),
-                     wave("BigGuyEnemy", 2, From::Elevator), wave("EgoEnemy", 1, From::WaitingOnFloor), wave("RangedEnemy", 2, From::Random),
-                     wave("BasicEnemy", 12, From::Random)}},
-                   {{wave("ManagerBoss", 1, From::Elevator)}}};
+    game.floors = {
+        {{wave("BasicEnemy", 3, From::LeftWindow), wave("Wait", 5, From::Random), wave("FatEnemy", 1, From::Elevator)}},
+        {{wave("NinjaEnemy", 2, From::AllWindows), wave("AxeEnemy", 3, From::RightWindow),
+          wave("Wait", 8, From::Random), wave("BigGuyEnemy", 2, From::Elevator),
+          wave("EgoEnemy", 1, From::WaitingOnFloor), wave("RangedEnemy", 2, From::Random),
+          wave("BasicEnemy", 12, From::Random)}},
+        {{wave("ManagerBoss", 1, From::Elevator)}}};
     return game;
 }
 
@@ -96,7 +101,8 @@ TEST(CompanyFilm, OfTheEditor) {
     film.Take("warnings");
     CustomGameSetupUI::Instance()->ToggleWarningsPopup(false);
     CustomGameSetupUI::Instance()->PlayGame(Grimsby());
-    for (const char* const moment : {"way in 1", "way in 2", "way in 3", "way in 4", "way in 5", "way in 6"}) film.Take(moment, 0.5f);
+    for (const char* const moment : {"way in 1", "way in 2", "way in 3", "way in 4", "way in 5", "way in 6"})
+        film.Take(moment, 0.5f);
     for (const std::string& problem : film.problems) std::printf("%s\n", problem.c_str());
 }
 
@@ -136,7 +142,8 @@ TEST(CompanyFilm, OfItsTower) {
                     for (Unit* const enemy : UnitManager::Instance()->GetAllEnemiesOnFloor(&film.Hero(), false))
                         enemy->Health()->TakeDamage(*std::make_unique<Damage>(film.Hero(), 1000.0f, DamageType::Force));
             }
-            if (second % 3 == 1) film.Take("tower " + std::to_string(floor + 1) + " " + std::to_string(100 + second), 0);
+            if (second % 3 == 1)
+                film.Take("tower " + std::to_string(floor + 1) + " " + std::to_string(100 + second), 0);
         }
     }
     for (int i = 0; i < 4; ++i) film.Take("victory " + std::to_string(i), 4.5f);

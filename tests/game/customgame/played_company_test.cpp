@@ -7,6 +7,7 @@
 #include "game/customgame/custom_game_floor.h"
 #include "game/customgame/custom_game_manager.h"
 #include "game/customgame/lunch_break_timer.h"
+#include "game/meta/archetypes/unlock_manager.h"
 #include "game/progression/experience.h"
 #include "game/progression/game_progress_manager.h"
 #include "game/progression/player_promotion.h"
@@ -41,6 +42,7 @@ public:
 
     CustomGameManager& Game() { return *CustomGameManager::Instance(); }
     FloorHolder& Floor() { return *LevelGenerator::Instance()->GetFloor(Hero().Floor()); }
+    static const std::vector<Ref<Unit>>& Heroes() { return UnitManager::Instance()->AllHeroes(); }
     int Others() { return UnitManager::Instance()->NumberOfEnemiesOnFloor(Hero().Floor(), 1, FactionType::Hero); }
 
     void StrikeAll() {
@@ -56,8 +58,9 @@ public:
         Elevator& elevator = *Floor().Elevator();
         const float x = elevator.Owner().Position().x;
         for (float t = 0; t < 15 && Hero().Floor() == from; t += 0.25f) {
-            if (std::fabs(Hero().X() - x) > 0.8f)
-                Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition({x, 4.0f * from + 1, 0});
+            for (const Ref<Unit>& hero : Heroes())
+                if (std::fabs(hero->X() - x) > 0.8f)
+                    hero->Movement()->CharacterPhysics()->TeleportToWorldPosition({x, 4.0f * from + 1, 0});
             Run(0.25f);
             if (auto* const way = elevator.GetComponentInChildren<ElevatorEnterTrigger>()) way->EnterElevatorNow();
         }
@@ -102,6 +105,38 @@ TEST(PlayedCompany, LeadsFromItsLobbyToVictory) {
     company.Run(2);
     EXPECT_TRUE(VictoryScreen::Instance()->HasWon());
     EXPECT_EQ(LevelGenerator::Instance()->Floors().size(), 3u);
+    company.Tap(engine::Key::D);  // whoever plays with keys sees what is selected
+    company.Run(14);
+    ASSERT_TRUE(engine::EventSystem::Selected());
+    EXPECT_EQ(engine::EventSystem::Selected()->GetName(), "Again") << "what most want comes first";
+    for (const std::string& problem : company.problems) ADD_FAILURE() << problem;
+}
+
+TEST(PlayedCompany, GoesOnForWhoIsLeftOfTwo) {
+    CustomGameData game;
+    game.floors.assign(2, {{Wave("BasicEnemy", 1)}});
+    PlayedCompany company(game);
+    GameProgressManager::Instance()->AddSecondPlayer(nullptr);
+    engine::Scenes::Load("Company");
+    company.Run(2);
+    ASSERT_EQ(company.Heroes().size(), 2u);
+    ASSERT_TRUE(company.Ride());
+    company.Hero().Health()->TakeDamage(*std::make_unique<Damage>(company.Hero(), 10000.0f, DamageType::OutOfBounds));
+    for (int floor = 1; floor <= 2; ++floor) {
+        SCOPED_TRACE(floor);
+        EXPECT_FALSE(company.Game().IsCurrentFloorComplete());
+        for (int i = 0; i < 30 && !company.Game().IsCurrentFloorComplete(); ++i) {
+            company.Run(0.5f);
+            company.StrikeAll();
+        }
+        ASSERT_TRUE(floor == 2 || company.Ride());
+    }
+    EXPECT_TRUE(VictoryScreen::Instance()->HasWon());
+    ASSERT_EQ(company.Heroes().size(), 2u) << "he came back with the ride";
+    for (const Ref<Unit>& hero : company.Heroes()) {
+        hero->Health()->TakeDamage(*std::make_unique<Damage>(*hero, 10000.0f, DamageType::Force));
+        EXPECT_TRUE(hero->IsAlive()) << "nobody takes the victory from them";
+    }
     for (const std::string& problem : company.problems) ADD_FAILURE() << problem;
 }
 
@@ -166,9 +201,9 @@ TEST(PlayedCompany, EmploysEverybodyWhoCanBePicked) {
     game.promotionsPerFloor = 0;
     std::vector<std::string> staff;
     for (const char* const type :
-         {"BasicEnemy", "AxeEnemy", "RangedEnemy", "MachineGunEnemy", "NinjaEnemy", "BigGuyEnemy", "FatEnemy", "EgoEnemy",
-          "ManagerBoss", "JanitorBoss", "SecurityGuardBoss", "HugeSecurityGuardBoss", "SmallSwoleBoss", "FatBoss",
-          "NinjaBoss", "HugeBoss"}) {
+         {"BasicEnemy", "AxeEnemy", "RangedEnemy", "MachineGunEnemy", "NinjaEnemy", "BigGuyEnemy", "FatEnemy",
+          "EgoEnemy", "ManagerBoss", "JanitorBoss", "SecurityGuardBoss", "HugeSecurityGuardBoss", "SmallSwoleBoss",
+          "FatBoss", "NinjaBoss", "HugeBoss"}) {
         staff.emplace_back(type);
         game.floors.push_back({{Wave(type, 1), Wave(type, 1, SpawnLocationType::WaitingOnFloor)}});
     }
@@ -194,8 +229,13 @@ TEST(PlayedCompany, LeavesTheProfileAsItWas) {
     PlayedCompany company(game);
     EXPECT_EQ(DataManager::Instance()->CurrentLevel(), 0);
     ASSERT_TRUE(company.Ride());
+    PlayerPromotion::overallPromotionLevel = OfficeArchitype::Jogger().promotionLevel;
+    UnlockManager::Instance()->UnlockArchetypes();
+    EXPECT_TRUE(OfficeArchitype::Jogger().IsUnlocked());
     engine::Scenes::Load("Practice");
     company.Run(0.1f);
+    EXPECT_FALSE(OfficeArchitype::Jogger().IsUnlocked());
+    EXPECT_EQ(PlayerPromotion::overallPromotionLevel, 0);
     EXPECT_FALSE(GamePrefs::IsSandboxed());
     EXPECT_EQ(DataManager::Instance()->CurrentLevel(), 7);
     EXPECT_EQ(DataManager::Instance()->RecordLevel(), 0);

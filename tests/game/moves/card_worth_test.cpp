@@ -29,14 +29,19 @@ struct Shift {
     float lostCombos = 0;
 };
 
-// Blows go over those who lie.
+// Blows go over those who lie. Turned colleagues are struck when nobody else is left.
 const game::Unit* NearestStanding(const game::Unit& hero) {
     const game::Unit* nearest = nullptr;
     const auto apart = [&](const game::Unit& enemy) {
         return std::fabs(enemy.X() - hero.X()) + (enemy.Position().y < 0.55f ? 100.0f : 0.0f);
     };
-    for (const game::Unit* const enemy : game::UnitManager::Instance()->GetAllEnemiesOnFloor(&hero, false))
-        if (!nearest || apart(*enemy) < apart(*nearest)) nearest = enemy;
+    const game::UnitManager& units = *game::UnitManager::Instance();
+    const bool isHelped = units.CountAliveOnFloor(hero.Floor(), game::FactionType::Enemy) > 0;
+    for (const Ref<game::Unit>& other : units.allUnits)
+        if (other->IsAlive() && other->Faction() != game::FactionType::Hero &&
+            (!isHelped || other->Faction() == game::FactionType::Enemy) &&
+            (!nearest || apart(*other) < apart(*nearest)))
+            nearest = other.Get();
     return nearest && apart(*nearest) < 100 ? nearest : nullptr;
 }
 

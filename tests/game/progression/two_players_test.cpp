@@ -14,6 +14,7 @@
 #include "game/progression/player_promotion.h"
 #include "game/progression/upgrade_card.h"
 #include "game/progression/upgrade_manager.h"
+#include "game/save/data_manager.h"
 #include "game/tower/camera/camera_manager.h"
 #include "game/tower/player_manager.h"
 #include "game/ui/cursors/individual_player_ui_controller.h"
@@ -56,6 +57,8 @@ struct TwoPlayers : testing::Test {
 }  // namespace
 
 TEST_F(TwoPlayers, EachTakesACardOfHisOwn) {
+    const auto widthOfBars = [] { return engine::RectTransform::Of(MoveUIManager::Instance()->Owner()).Size().x; };
+    const float width = widthOfBars();
     Promote(0);
     const std::vector<Ref<UpgradeCard>> cards = UpgradeManager::Instance()->currentUpgradesList;
     ASSERT_EQ(cards.size(), 3u);
@@ -78,6 +81,7 @@ TEST_F(TwoPlayers, EachTakesACardOfHisOwn) {
     EXPECT_EQ(Moves(0).MovesCount(), before + 1);
     EXPECT_FALSE(PauseMenuContoller::IsOpen());
     EXPECT_FLOAT_EQ(engine::Time::Scale(), 1);
+    EXPECT_EQ(widthOfBars(), width) << "or many moves would stand before the fight, in three rows";
 }
 
 TEST_F(TwoPlayers, OneTakesAMoveAndTheOtherAHabit) {
@@ -155,6 +159,15 @@ TEST_F(TwoPlayers, ThePictureKeepsBothWhileTheyAreAStoreyApart) {
     }
 }
 
+TEST_F(TwoPlayers, ThePictureBeginsWhereTheyDo) {
+    DataManager::instance->SetCurrentLevel(4);
+    Scenes::Load("BuildingScene");
+    for (int i = 0; i < 10; ++i) {
+        game.Run(0.2f);
+        EXPECT_NEAR(CameraManager::Instance()->MinY(), 48 - 2.25f, 0.1f);
+    }
+}
+
 // His new move would wait for its place in a bar that is hidden, and the fight with it.
 TEST_F(TwoPlayers, TheDeadChooseNothing) {
     Damage blow(game.Hero(), 10000, DamageType::Force);
@@ -200,14 +213,17 @@ TEST_F(TwoPlayers, TheFirstChangesThePlacesOfHisMoves) {
     EXPECT_TRUE(EventSystem::IsNavigating());
 }
 
-TEST_F(TwoPlayers, TheSecondEndsThePauseWithHisCursor) {
-    Tap(Key::Escape);
-    ASSERT_TRUE(PauseMenu::Instance()->isPaused);
-    EXPECT_EQ(ChosenBy(1), PauseMenu::Instance()->resumeButton.Get());
-    EXPECT_FALSE(EventSystem::IsNavigating());
-    Tap(Key::I);
-    EXPECT_FALSE(PauseMenu::Instance()->isPaused);
-    Tap(Key::I);
-    EXPECT_FALSE(PauseMenu::Instance()->isPaused) << "he strikes";
-    EXPECT_TRUE(EventSystem::IsNavigating()) << "all other screens have one selection for both";
+TEST_F(TwoPlayers, EitherEndsThePauseWithHisCursor) {
+    for (const auto& [player, key] : {std::pair{0u, Key::Space}, {1u, Key::I}}) {
+        SCOPED_TRACE(player);
+        Tap(Key::Escape);
+        ASSERT_TRUE(PauseMenu::Instance()->isPaused);
+        EXPECT_EQ(ChosenBy(player), PauseMenu::Instance()->resumeButton.Get());
+        EXPECT_FALSE(EventSystem::IsNavigating());
+        Tap(key);
+        EXPECT_FALSE(PauseMenu::Instance()->isPaused);
+        Tap(key);
+        EXPECT_FALSE(PauseMenu::Instance()->isPaused) << "he strikes";
+        EXPECT_TRUE(EventSystem::IsNavigating()) << "all other screens have one selection for both";
+    }
 }

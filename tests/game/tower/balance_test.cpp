@@ -3,6 +3,7 @@
 //     LIVES=15 build/play/test_game_fight --gtest_filter=Balance.*
 //     PLAYER=Watches SEED=1                only one of the three, from that seed on
 //     MINUTES=10                           who lives longer goes home
+//     CHAPTER=1                            in prison, 2 in the slum, 3 in the white house
 //     GOAL=40                              and so does who gets that high
 //     UPTO=30                              he is healed in time and climbs that high
 //     DIARY=1                              a line for each new floor and each time that his health changes
@@ -22,6 +23,8 @@
 #include "game/progression/passive_manager.h"
 #include "game/progression/player_promotion.h"
 #include "game/save/data_manager.h"
+#include "game/save/game_prefs.h"
+#include "game/save/saved_keys.h"
 #include "game/tower/elevator/elevator_enter_trigger.h"
 #include "game/tower/elevator/promotion_door.h"
 #include "game/tower/floors/level_generator.h"
@@ -41,7 +44,7 @@ enum class Skill { Hammers, Clumsy, Watches };
 class Career : public tests::Played {
 public:
     Career(Skill skill, int seed)
-        : Played("BuildingScene", {.headless = true}, seed), _skill(skill) {  // his first day, with four moves
+        : Played("BuildingScene", {.headless = true}, seed, GoToChapter), _skill(skill) {  // with four moves
         Run(3);
         if (tests::IsAsked("DIARY")) NoteFloor();
     }
@@ -84,6 +87,13 @@ public:
     }
 
 private:
+    static void GoToChapter() {
+        const int chapter = tests::Asked("CHAPTER", 0);
+        if (chapter == 0) return;  // it is his first day
+        game::GamePrefs::SetInt(game::SavedKeys::keyGame, 0);
+        game::GamePrefs::SetInt(game::SavedKeys::updateVersion, 1);
+        game::GamePrefs::SetInt(game::SavedKeys::currentChap, chapter);
+    }
     static std::string Plays(const game::Unit& unit) {
         const Ref<game::CharacterMovementState>& state = unit.Movement()->CurrentMovementState();
         if (!state) return "nothing";
@@ -341,9 +351,9 @@ private:
         for (const tests::AtHome::Entry& entry : _home->book) {
             if (entry.gain.coins < 0)
                 bought += " " + entry.what + " " + std::to_string(-entry.gain.coins) + ",";
-            else if (entry.gain.coins > 0 || entry.gain.hammers > 0)
-                std::printf(", %s %d%s", entry.what.c_str(), entry.gain.coins + std::max(0, entry.gain.hammers),
-                            entry.gain.hammers > 0 ? " hammers" : "");
+            else if (entry.gain.coins > 0)
+                std::printf(", %s %d", entry.what.c_str(), entry.gain.coins);
+            if (entry.gain.hammers > 0) std::printf(", %s %d hammers", entry.what.c_str(), entry.gain.hammers);
         }
         std::string unlocked;
         const std::set<std::string> all = Unlocked();

@@ -1,8 +1,11 @@
 // A company from its founding to its opening, made as a player would.
 #include <gtest/gtest.h>
 
+#include <random>
+
 #include "engine/ui/input_field.h"
 #include "engine/ui/rect_transform.h"
+#include "engine/window/screen.h"
 #include "game/customgame/custom_game_manager.h"
 #include "game/customgame/editor/custom_game_enemy_card.h"
 #include "game/customgame/editor/custom_game_screen.h"
@@ -149,6 +152,20 @@ TEST(CompanyEditor, OpensOnlyWhatCanBePlayed) {
     EXPECT_EQ(CustomGameManager::Instance()->LoadedGame().saveName, "paper & co");
 }
 
+TEST(CompanyEditor, OpensACompanyFromTheListForGood) {
+    CustomGameData game = Company();
+    game.playerMoves = {"Punch"};
+    game.floors.resize(1);
+    Editor editor(game);
+    editor.Press("Leave");
+    editor.Press("Play");
+    editor.Press("Saved Company");
+    editor.Press(Key::Escape);  // the doors are closing already
+    editor.Press(Key::Escape);
+    editor.Run(2.5f);
+    EXPECT_TRUE(CustomGameManager::HasInstance());
+}
+
 namespace {
 
 // All he has is a mouse, and keys for a name.
@@ -237,4 +254,46 @@ TEST(CompanyEditor, IsReachedAndLeftByKeys) {
     press(Key::Escape);
     player.Run(0.5f);
     EXPECT_EQ(engine::Scenes::Active()->Name(), "MenuSceneQuillmoor");
+}
+
+// For longer runs: SEED=7 MINUTES=60 build/play/test_game_fight --gtest_filter=CompanyEditor.SurvivesAFool
+TEST(CompanyEditor, SurvivesAFool) {
+    const int seed = tests::Asked("SEED", 1);
+    std::minstd_rand dice(static_cast<uint32_t>(seed));
+    const auto number = [&](int most) { return std::uniform_int_distribution<int>(0, most)(dice); };
+    CustomGameData game = Company();
+    game.playerMoves = {"Punch"};
+    game.floors.resize(2);
+    Editor editor(game);
+    constexpr Key keys[] = {Key::Q,          Key::E,       Key::X,        Key::I,      Key::O,
+                            Key::P,          Key::Return,  Key::Return,   Key::Escape, Key::LeftArrow,
+                            Key::RightArrow, Key::UpArrow, Key::DownArrow};
+    std::string last;
+    while (engine::Time::UnscaledNow() < 60 * tests::Asked("MINUTES", 1)) {
+        SCOPED_TRACE("second " + std::to_string(engine::Time::UnscaledNow()) + " after " + last);
+        if (engine::Scenes::Active()->Name() != "Company Editor") {  // he has found a way out
+            if (number(2) > 0) CustomGameSetupUI::saveToLoad = game.saveName;
+            engine::Scenes::Load("Company Editor");
+            editor.Run(0.2f);
+        }
+        if (number(2) == 0) {
+            const Vec2 place = Vec2(engine::Screen::Size()) * Vec2(number(100), number(100)) / 100.0f;
+            last = "a click at " + std::to_string(place.x) + " " + std::to_string(place.y);
+            engine::Input::FeedMouse(place);
+            editor.Frame();
+            engine::Input::FeedMouseButton(number(1), true);
+            editor.Frame();
+            engine::Input::FeedMouseButton(0, false);
+            engine::Input::FeedMouseButton(1, false);
+        } else {
+            const Key key = keys[number(std::size(keys) - 1)];
+            last = "key " + std::to_string(static_cast<int>(key));
+            editor.Tap(key);
+        }
+        for (int i = number(12); i > 0; --i) editor.Frame();
+        for (const std::string& name : CustomGameManager::GetSavedGames())
+            ASSERT_TRUE(CustomGameManager::LoadCustomGameData(name));
+        if (!CustomGameManager::DoesSaveExist(game.saveName)) CustomGameManager::SaveCustomGameData(game);  // deleted
+        ASSERT_EQ(editor.problems, std::vector<std::string>());
+    }
 }

@@ -14,16 +14,19 @@ using namespace engine;
 TEST(Speech, ABubbleStaysAsLongAsTheMouthMoves) {
     tests::Duel room;
     room.Meet("Office Worker", 1, 3);
-    auto* const head = room.Enemy().GetComponentInChildren<game::TalkingHead>();
-    ASSERT_TRUE(head);
-    head->Talk(std::string("Ä letter counts once"));  // twenty of them
-    const auto bubbles = room.Enemy().GetComponentsInChildren<game::SpeechBubble>();
-    ASSERT_EQ(bubbles.size(), 1u);
-    EXPECT_EQ(bubbles[0]->text->Text(), "Ä letter counts once");
-    room.Run(1.3f);
-    EXPECT_TRUE(head->IsTalking() && bubbles[0]->Owner().IsActive());
-    room.Run(0.2f);
-    EXPECT_FALSE(head->IsTalking() || bubbles[0]->Owner().IsActive());
+    for (const game::Unit* const speaker : {&room.Enemy(), &room.Hero()}) {
+        SCOPED_TRACE(speaker->Owner().GetName());
+        auto* const head = speaker->GetComponentInChildren<game::TalkingHead>();
+        ASSERT_TRUE(head);
+        head->Talk(std::string("Ä letter counts once"));  // twenty of them
+        const auto bubbles = speaker->GetComponentsInChildren<game::SpeechBubble>();
+        ASSERT_EQ(bubbles.size(), 1u);
+        EXPECT_EQ(bubbles[0]->text->Text(), "Ä letter counts once");
+        room.Run(1.3f);
+        EXPECT_TRUE(head->IsTalking() && bubbles[0]->Owner().IsActive());
+        room.Run(0.2f);
+        EXPECT_FALSE(head->IsTalking() || bubbles[0]->Owner().IsActive());
+    }
 }
 
 TEST(Speech, SomebodySpeaksOnceTheHeroIsThere) {
