@@ -115,20 +115,21 @@ std::string NearbyTransport::WithPermissionHint(const std::string& text) {
     std::string upper = text;
     std::transform(upper.begin(), upper.end(), upper.begin(), [](unsigned char c) { return std::toupper(c); });
     const auto tells = [&](const char* word) { return upper.find(word) != std::string::npos; };
+    std::string hint = text;
     if (tells("LOCATION") || tells("8034")) {  // the service's number for a missing permission
         if (P2PAndroidPermissions::LocationBlocking())
-            return std::string(LocationOffMessage) + "\n" + P2PAndroidPermissions::Describe();
-        return text +
-               "\nAllow Location (Precise) for this game in Settings > Apps > this game > Permissions, turn Location "
-               "on, "
-               "then try again.\n" +
-               P2PAndroidPermissions::Describe();
+            hint = LocationOffMessage;
+        else
+            hint +=
+                "\nAllow Location (Precise) for this game in Settings > Apps > this game > Permissions, turn Location "
+                "on, "
+                "then try again.";
+    } else if (tells("BLUETOOTH") || tells("NEARBY_WIFI") || tells("MISSING_PERMISSION")) {
+        hint += "\nAllow Nearby devices for this game in Settings > Apps > this game > Permissions, then try again.";
+    } else {
+        return text;
     }
-    if (tells("BLUETOOTH") || tells("NEARBY_WIFI") || tells("MISSING_PERMISSION"))
-        return text +
-               "\nAllow Nearby devices for this game in Settings > Apps > this game > Permissions, then try again.\n" +
-               P2PAndroidPermissions::Describe();
-    return text;
+    return hint + "\n" + P2PAndroidPermissions::Describe();
 }
 
 }  // namespace game

@@ -11,7 +11,7 @@ namespace game {
 void P2PLauncher::StartGame(bool isHost, int seed) {
     const int index = P2PRun::BuildIndexOfGameplayScene();
     if (index < 0) {
-        Log::Error(std::string("[P2P] Khong tim thay ") + P2PRun::GameplaySceneName + " trong Build Settings.");
+        Log::Error("[P2P] Khong tim thay BuildingScene trong Build Settings.");
         return P2PSession::Instance().Leave();
     }
     P2PRun::BeginRun(isHost, seed);

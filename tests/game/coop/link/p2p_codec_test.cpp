@@ -69,12 +69,16 @@ TEST(P2PCodec, RotationsComeBack) {
 }
 
 TEST(P2PCodec, TextsAreCutAndMended) {
+    std::string cut = "\u00E9";  // two bytes, of which the first still fits
+    cut.insert(0, 254, 'x');
+    std::string mended = "\uFFFD";
+    mended.insert(0, 254, 'x');
     P2PWriter writer(16);
     writer.WriteString(std::string(300, 'x'));
-    writer.WriteString(std::string(254, 'x') + "é");  // cut in the middle of its last letter
+    writer.WriteString(cut);
     P2PReader reader = Read(writer);
     EXPECT_EQ(reader.ReadString(), std::string(255, 'x'));
-    EXPECT_EQ(reader.ReadString(), std::string(254, 'x') + "\uFFFD");
+    EXPECT_EQ(reader.ReadString(), mended);
     EXPECT_FALSE(reader.HasData());
 }
 

@@ -1,5 +1,6 @@
 #include "game/coop/link/p2p_session.h"
 
+#include "engine/services/device_access.h"
 #include "game/coop/link/nearby_transport.h"
 #include "game/coop/link/p2p_bootstrap.h"
 #include "game/coop/link/p2p_launcher.h"
