@@ -15,6 +15,7 @@
 
 #include <algorithm>
 
+#include "game/character/character_physics.h"
 #include "game/combat/damage_data.h"
 #include "game/meta/archetypes/office_architype.h"
 #include "game/moves/character_movement_state.h"
@@ -29,6 +30,7 @@
 #include "game/tower/elevator/promotion_door.h"
 #include "game/tower/floors/level_generator.h"
 #include "game/tower/props/ladder.h"
+#include "game/tower/waves/enemy_spawner.h"
 #include "game/ui/menu/menu_control.h"
 #include "game/ui/run_end/game_over_ui.h"
 #include "tests/asked.h"
@@ -52,6 +54,7 @@ public:
     std::string killer = "nobody";
     int floor = 1;  // the highest, as it is written on the wall
     float seconds = 0, firstPromotion = 0, idle = 0;
+    int goal = tests::Asked("GOAL", 1000);
 
     bool HasEnough() const { return seconds >= 60 * static_cast<float>(tests::Asked("MINUTES", 10)); }
     void Live() {
@@ -81,9 +84,16 @@ public:
                 KeepHeroAlive();
                 if (floor > last) return;
             }
-            if (floor >= tests::Asked("GOAL", 1000)) break;
+            if (floor >= goal) break;
         }
         killer = "nobody";
+    }
+
+    void StandAloneOnThirdFloor() {
+        Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition({0, 9, 0});
+        Run(1);  // people come when he does
+        for (const Ref<game::Unit>& unit : std::vector(game::UnitManager::Instance()->allUnits))
+            if (unit != &Hero()) Destroy(&unit->Owner());
     }
 
 private:
@@ -141,13 +151,29 @@ private:
     float Distance(const game::Unit& unit) { return std::fabs(unit.X() - Hero().X()); }
 
     void Act() {
+        if (Hero().Movement()->IsClimbingLadder()) return GoOn();
         const game::Unit* const enemy = game::UnitManager::Instance()->FindNearestEnemyUnit(Hero(), 0, Hero().Floor());
-        if (!enemy || Hero().Movement()->IsClimbingLadder()) return GoOn();
+        if (!enemy) {
+            const game::Unit* const other = NearestOther();
+            return other ? Hammer(*other) : GoOn();
+        }
         idle = 0;
         if (_skill == Skill::Clumsy) return FightOn();
         if (const game::Unit* const threat = _skill == Skill::Watches ? Threat() : nullptr) return Evade(*threat);
         _away = 0;
-        const float way = enemy->X() - Hero().X();
+        Hammer(*enemy);
+    }
+    // Bystanders who came to help him, or somebody who works on: they keep the elevator shut as well.
+    const game::Unit* NearestOther() {
+        const game::Unit* nearest = nullptr;
+        for (const game::Unit* const other :
+             game::UnitManager::Instance()->GetAllOtherUnitsOnFloor(Hero().Floor(), &Hero(), /*includeDead*/ false))
+            if (other->Faction() != game::FactionType::Hero && (!nearest || Distance(*other) < Distance(*nearest)))
+                nearest = other;
+        return nearest;
+    }
+    void Hammer(const game::Unit& other) {
+        const float way = other.X() - Hero().X();
         const bool isNear = std::fabs(way) < 1.1f;
         const bool looksAway = Hero().Movement()->FacingDirection() * way < 0;
         Press(isNear && !looksAway ? 0 : way < 0 ? -1 : 1, 0, isNear && Time::Frame() % 12 < 4);
@@ -198,16 +224,18 @@ private:
             seconds = 1e6f;
         }
         const float height = Hero().Position().y;
+        const float feet = height - 0.8f;
+        const auto isHere = [=](float floor) {  // not while he still climbs up to it: he would jump off the ladder
+            return feet > floor - 0.5f && feet < floor + 2.2f;
+        };
         const bool isWayShut = idle > 8 && HasLeftSomething();  // then he goes back for it
         for (const game::PromotionDoor* const door : Scenes::FindAll<game::PromotionDoor>())
-            if (door->IsOpen() && std::fabs(door->Owner().Position().y + 1 - height) < 2)
-                return WalkTo(door->Owner().Position().x);
+            if (door->IsOpen() && isHere(door->Owner().Position().y)) return WalkTo(door->Owner().Position().x);
         for (game::ElevatorEnterTrigger* const car : Scenes::FindAll<game::ElevatorEnterTrigger>())
-            if (car->Owner().IsActiveInHierarchy() && std::fabs(car->Owner().Position().y - height) < 2) {
+            if (car->Owner().IsActiveInHierarchy() && isHere(car->Owner().Position().y - 0.9f)) {
                 Hold(Key::E, Time::Frame() % 20 < 3);
                 return WalkTo(car->Owner().Position().x);
             }
-        const float feet = height - 0.8f;
         for (const game::Ladder* const ladder : Scenes::FindAll<game::Ladder>()) {
             const PathLadder way = ladder->GetPathLadder();
             const bool isOnIt = Hero().Movement()->IsClimbingLadder() && std::fabs(way.x - Hero().X()) < 0.5f;
@@ -219,13 +247,13 @@ private:
         }
         Press(0);
     }
-    // Somebody to fight or an open promotion, on the floors of this level below him: both keep the way up shut.
+    // Somebody or an open promotion, on the floors of this level below him: both keep the way up shut.
     bool HasLeftSomething() {
         const int top = Hero().Floor();
         for (const game::PromotionDoor* const door : Scenes::FindAll<game::PromotionDoor>())
             if (door->IsOpen() && door->Owner().Position().y < Hero().Position().y - 2) return true;
-        return game::UnitManager::Instance()->NumberOfEnemiesOnFloor(top - top % 3, top % 3 + 1,
-                                                                     game::FactionType::Hero) > 0;
+        return game::UnitManager::Instance()->NumberOfOthersOnFloor(top - top % 3, top % 3 + 1,
+                                                                    game::FactionType::Hero) > 0;
     }
     void WalkTo(float x) {
         const float way = x - Hero().X();
@@ -381,6 +409,21 @@ private:
 };
 
 }  // namespace
+
+// Bystanders whom he called for help keep the elevator shut as well.
+TEST(Balance, GoesOnWhenOnlyHelpersAreLeft) {
+    for (const int seed : {1, 2, 3}) {
+        SCOPED_TRACE(seed);
+        Career career(Skill::Clumsy, seed);
+        career.StandAloneOnThirdFloor();
+        game::EnemySpawner::Instance()->SpawnNeutralWave(*game::LevelGenerator::Instance()->GetFloor(2), 2);
+        career.Run(4);
+        EXPECT_EQ(game::UnitManager::Instance()->CountAliveOnFloor(2, game::FactionType::Neutral), 2);
+        career.goal = 4;
+        career.Live();
+        EXPECT_EQ(career.floor, 4) << "after " << career.seconds << " s";
+    }
+}
 
 TEST(Balance, RunAfterRun) {
     const int runs = tests::Asked("RUNS", 0);
