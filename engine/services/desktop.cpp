@@ -3,8 +3,10 @@
 #include <SDL_misc.h>
 
 #include <cstdlib>
+#include <ctime>
 #include <fstream>
 #include <map>
+#include <stdexcept>
 #include <thread>
 
 #include "engine/core/log.h"
@@ -13,6 +15,7 @@
 #include "engine/services/consent.h"
 #include "engine/services/crash_reports.h"
 #include "engine/services/device.h"
+#include "engine/services/device_access.h"
 #include "engine/services/games_service.h"
 #include "engine/services/notifications.h"
 #include "engine/services/remote_configuration.h"
@@ -122,7 +125,26 @@ struct DesktopDevice final : Device {
         return kilobytes / 1024;
     }
     int ProcessorCount() override { return static_cast<int>(std::thread::hardware_concurrency()); }
+    int64_t MillisecondsSinceBoot() override {
+        timespec time{};
+        if (clock_gettime(CLOCK_BOOTTIME, &time) != 0) throw std::runtime_error("the system doesn't tell");
+        return int64_t{time.tv_sec} * 1000 + time.tv_nsec / 1000000;
+    }
     bool IsOnline() override { return true; }  // adverts need the network, and there are none here
+};
+
+struct DesktopAccess final : DeviceAccess {
+    int SystemLevel() override { return 34; }
+    bool IsGranted(const std::string&) override { return true; }
+    bool IsDeclared(const std::string&) override { return true; }
+    void Ask(const std::vector<std::string>& permissions, std::function<void(Answer)> answerToEach) override {
+        AnswerAfter(0, [count = permissions.size(), answerToEach] {
+            for (size_t i = 0; i < count; ++i) answerToEach(Answer::Granted);
+        });
+    }
+    bool IsOn(Switch) override { return true; }
+    void OpenSettings(const std::string& page) override { throw std::runtime_error("a desktop has no page " + page); }
+    void OpenAppSettings() override { OpenSettings("about this program"); }
 };
 
 struct DesktopStoreReview final : StoreReview {
@@ -160,6 +182,9 @@ std::unique_ptr<GamesService> GamesService::ForDesktop() {
 }
 std::unique_ptr<Device> Device::ForDesktop() {
     return std::make_unique<DesktopDevice>();
+}
+std::unique_ptr<DeviceAccess> DeviceAccess::ForDesktop() {
+    return std::make_unique<DesktopAccess>();
 }
 std::unique_ptr<StoreReview> StoreReview::ForDesktop() {
     return std::make_unique<DesktopStoreReview>();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
 
 #include "engine/services/service.h"
@@ -12,7 +13,8 @@ public:
     virtual std::string Model() = 0;
     virtual int MemoryMegabytes() = 0;
     virtual int ProcessorCount() = 0;
-    virtual bool IsOnline() = 0;  // on some network; whether anybody answers is another question
+    virtual int64_t MillisecondsSinceBoot() = 0;  // also those that it slept; no player can set them back
+    virtual bool IsOnline() = 0;                  // on some network; whether anybody answers is another question
 
     static std::unique_ptr<Device> ForDesktop();
 };

@@ -4,6 +4,8 @@
 #include "game/audio/types.h"
 #include "game/character/types.h"
 #include "game/combat/types.h"
+#include "game/coop/link/p2p_bootstrap.h"
+#include "game/coop/types.h"
 #include "game/customgame/types.h"
 #include "game/foundation/device_platform.h"
 #include "game/foundation/runtime.h"
@@ -46,7 +48,7 @@ void AddGame(engine::Program& program) {
     program.types.insert(program.types.end(),
                          {ListFoundationTypes, ListMathsTypes, ListSaveTypes, ListAudioTypes, ListCharacterTypes,
                           ListMovesTypes, ListCombatTypes, ListTowerTypes, ListCustomGameTypes, ListProgressionTypes,
-                          ListMetaTypes, ListUiTypes, ListOnlineTypes});
+                          ListMetaTypes, ListUiTypes, ListOnlineTypes, ListCoopTypes});
     program.start.insert(program.start.end(), {{Step::BeforeAnyScene, SecurePrefs::Reset},
                                                {Step::BeforeAnyScene, DevicePlatform::ResetCache},
                                                {Step::BeforeAnyScene, GraphicsQuality::ResetCache},
@@ -56,6 +58,7 @@ void AddGame(engine::Program& program) {
                                                {Step::BeforeFirstScene, Runtime::Initialize},
                                                {Step::BeforeFirstScene, CrashContext::Boot},
                                                {Step::BeforeFirstScene, StartOnline},
+                                               {Step::BeforeFirstScene, P2PBootstrap::Init},
                                                {Step::BeforeFirstScene, GameplayMilestones::Init},
                                                {Step::AfterFirstScene, FloorCheckpointHint::Bootstrap},
                                                {Step::AfterFirstScene, GraphicsQuality::Init},

@@ -1,8 +1,6 @@
 #include "game/coop/p2p_mode.h"
 
 #include "game/character/unit_manager.h"
-#include "game/save/saved_keys.h"
-#include "game/save/secure_prefs.h"
 
 namespace game {
 
@@ -46,12 +44,6 @@ Unit* P2PMode::PickAnchorHero(Unit* hero) {
             if (other && other->IsAlive() && (!highest || other->Position().y > highest->Position().y))
                 highest = other.Get();
     return highest ? highest : hero;
-}
-
-void P2PCoopAccess::GrantHostTickets(int count) {
-    if (count <= 0) return;
-    SecurePrefs::SetInt(SavedKeys::coopHostTickets, SecurePrefs::GetInt(SavedKeys::coopHostTickets) + count);
-    SecurePrefs::Save();
 }
 
 }  // namespace game

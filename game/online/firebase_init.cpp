@@ -7,6 +7,7 @@
 #include "engine/core/log.h"
 #include "engine/services/analytics.h"
 #include "engine/services/remote_configuration.h"
+#include "game/coop/link/p2p_host_quota.h"
 #include "game/foundation/event_dispatcher.h"
 #include "game/meta/gifts/daily_gift_config.h"
 #include "game/meta/gifts/daily_gift_manager.h"
@@ -59,6 +60,10 @@ void FirebaseInit::ApplyFetched() {
                 error.what());
             LevelDesignDataProvider::RemoteLevelDesign.reset();
         }
+    Guarded("FirebaseInit: failed to apply co-op Remote Config", [] {
+        P2PHostQuota::ApplyRemoteConfig(ReadRemoteInt(P2PHostQuota::RemoteUnlockLevelKey),
+                                        ReadRemoteInt(P2PHostQuota::RemoteDailyHostsKey));
+    });
     ApplyLevelBalance();
     if (SkinHeroManager::instance && SkinHeroManager::instance->heroMain && DataManager::instance)
         SkinHeroManager::instance->heroMain->SetHeroNew(DataManager::instance->CurrentHero());

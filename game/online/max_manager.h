@@ -34,7 +34,7 @@ public:
     // For who counts how far the players go whom an advert has brought. At present nobody does.
     void BrandEvent(const std::string& /*name*/, const std::string& /*level*/ = "") {}
 
-    bool CanRequestAds() const { return _canRequestAds; }  // the player has been asked
+    bool CanRequestAds() const { return _canRequestAds; }  // he was asked, and agreed
     bool IsPrivacyOptionsRequired() const;
     void ShowPrivacyOptionsForm(Callback onDone);
 

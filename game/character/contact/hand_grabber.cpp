@@ -37,7 +37,8 @@ void HandGrabber::Attempt() {
         CharacterMovement* const victim = body ? body->GetComponentInParents<CharacterMovement>() : nullptr;
         if (!victim) continue;  // something that is worn or lies about
         const PassiveManager* const passives = PassiveManager::Find();
-        if (_unit->Faction() == FactionType::Enemy && passives && passives->DoesHeroSmellBad(victim->PlayerNumber())) {
+        const bool isHero = victim->Unit() && victim->Unit()->Faction() == FactionType::Hero;
+        if (isHero && passives && passives->DoesHeroSmellBad(victim->PlayerNumber())) {
             if (CharacterMovement* const own = _unit->Movement()) own->ReactToSmell(*victim);
             return Recoil(body->Owner().Position());
         }

@@ -60,10 +60,13 @@ void EnemyAI::MakeRoom() const {
 }
 
 // Who comes up behind another who is nearer to him stops there, not within him, until the one in front has moved on.
-// Who can reach nobody from there keeps a little more away.
+// Who can reach nobody from there keeps a little more away. On the way to another storey nobody waits: the one in front
+// may never climb the ladder.
 bool EnemyAI::StandsInLine(float side) const {
-    const float distance = _targetUnit ? std::fabs(_targetUnit->Position().x - _unit->Position().x) : Infinity;
-    if (distance > 3) return false;
+    if (!_targetUnit) return false;
+    const Vec3 way = _targetUnit->Position() - _unit->Position();
+    const float distance = std::fabs(way.x);
+    if (distance > 3 || std::fabs(way.y) > 2.5f) return false;
     const float room = distance < 1.5f * _enemyAttackRange ? 0.9f : 1.3f;
     const auto& units = UnitManager::Instance()->allUnits;
     return std::any_of(units.begin(), units.end(), [&](const Ref<game::Unit>& other) {

@@ -91,8 +91,8 @@ void DelayedSpawnEnemies::CountDown() {
     _delay -= Time::Delta();
     if (_delay > 0) return;
     if (_elevator) _elevator->HoldDoorsOpen(/*isPlayer*/ false);
-    _spawnCounter =
-        std::max(0.0f, _spawnRate - DoorsOpen);  // the first comes out then, however long the next one takes
+    // The first comes out as soon as they are open, however long the next one takes.
+    _spawnCounter = std::max(0.0f, _spawnRate - DoorsOpen);
 }
 
 // Those who fill the tower may all stand above, where no way leads before this floor is clear: one comes all the same.

@@ -82,6 +82,7 @@ TEST(Services, ATestPutsItsOwnInPlace) {
         std::string Model() override { return "Tablet"; }
         int MemoryMegabytes() override { return 3000; }
         int ProcessorCount() override { return 4; }
+        int64_t MillisecondsSinceBoot() override { return 1000; }
         bool IsOnline() override { return true; }
     };
     EXPECT_FALSE(Device::Get().Model().empty());

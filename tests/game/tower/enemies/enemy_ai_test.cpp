@@ -102,6 +102,23 @@ TEST(EnemyAI, TakesTheLadderToWhoeverIsOnAnotherFloor) {
     }
 }
 
+// One who cannot climb must not keep the others down.
+TEST(EnemyAI, GoesPastWhoStandsBeforeTheLadder) {
+    tests::Played game("Try Climbing");
+    game.Run(0.5f);
+    const float x = Scenes::FindAll<game::Ladder>().front()->GetPathLadder().x, inwards = x > 0 ? -1.0f : 1.0f;
+    game.Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition({x, 5, 0});
+    game::EnemyAI& first = *Add("BasicEnemy", {x + 0.9f * inwards, 0, 0}).AI();
+    const game::Unit& second = Add("BasicEnemy", {x + 2.2f * inwards, 0, 0});
+    game.Frame();
+    first.AssignNewEnemyTarget(game.Hero(), 1000);
+    first.PauseInput(1000);
+    EXPECT_TRUE(Wait(game, 12, [&] {
+        game.KeepHeroAlive();
+        return second.Floor() == 1;
+    }));
+}
+
 // Another ladder goes on below the one that he comes down on.
 TEST(EnemyAI, LeavesTheLadderOnTheFloorHeWantsTo) {
     tests::Played game("Try Climbing");

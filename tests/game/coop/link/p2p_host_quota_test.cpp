@@ -1,0 +1,55 @@
+#include "game/coop/link/p2p_host_quota.h"
+
+#include "tests/game/save/saved.h"
+
+using namespace game;
+
+namespace {
+
+class P2PHostQuotaTest : public tests::Saved {
+protected:
+    P2PHostQuotaTest() { Start(); }
+    // The last time that the internet told, at noon, before the device was started anew.
+    static void Day(int day) {
+        using namespace std::chrono;
+        const auto since = sys_days(2030y / 1 / day) + 12h - sys_days(year(1) / 1 / 1);
+        SecurePrefs::SetString("coop_trusted_utc", std::to_string(duration_cast<seconds>(since).count()) + "0000000");
+        SecurePrefs::SetString("coop_trusted_boot_ms", "-1");
+    }
+    static std::string Label() { return P2PHostQuota::HostQuotaLabel(P2PHostQuota::GetHostStatus()); }
+};
+
+TEST_F(P2PHostQuotaTest, HostingIsFreeOnTheFirstDayAndThenCounted) {
+    EXPECT_EQ(Label(), "FREE TODAY") << "nobody knows the time";
+    Day(10);
+    for (int i = 0; i < 9; ++i) P2PHostQuota::ConsumeHost();
+    EXPECT_EQ(Label(), "FREE TODAY");
+    EXPECT_EQ(P2PHostQuota::Version, 0);
+
+    Day(11);
+    EXPECT_EQ(Label(), "5 LEFT TODAY");
+    for (int i = 0; i < 5; ++i) P2PHostQuota::ConsumeHost();
+    EXPECT_EQ(Label(), "WATCH AD TO HOST");
+    EXPECT_FALSE(P2PHostQuota::CanHostWithoutAd());
+    P2PHostQuota::GrantBonusHost();
+    EXPECT_EQ(Label(), "1 LEFT TODAY");
+
+    P2PHostQuota::GrantHostTickets(-1);
+    P2PHostQuota::GrantHostTickets(3);
+    EXPECT_EQ(Label(), "1 LEFT TODAY +3 TICKETS");
+    P2PHostQuota::ConsumeHost();
+    EXPECT_EQ(Label(), "3 TICKETS LEFT");
+    P2PHostQuota::ConsumeHost();
+    EXPECT_EQ(P2PHostQuota::HostTickets(), 2);
+
+    Day(12);
+    EXPECT_EQ(Label(), "5 LEFT TODAY +2 TICKETS") << "tickets keep";
+    P2PHostQuota::ApplyRemoteConfig(-1, 0);
+    EXPECT_EQ(Label(), "2 TICKETS LEFT");
+    P2PHostQuota::ApplyRemoteConfig(-1, -1);
+    EXPECT_EQ(P2PHostQuota::DailyHosts(), 5);
+    Day(9);
+    EXPECT_EQ(Label(), "FREE TODAY") << "the clock was put right: the first day is a new one";
+}
+
+}  // namespace
