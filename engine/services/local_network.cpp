@@ -146,6 +146,8 @@ public:
 
     std::string PollEvent() override {
         const std::lock_guard lock(_mutex);
+        // What he said last comes before the news that he is gone.
+        if (!_lines.empty() && _lines.front().starts_with("disconnected") && !_payloads.empty()) return "";
         return TakeFirst(_lines);
     }
     std::vector<uint8_t> PollPayload() override {
@@ -159,6 +161,7 @@ private:
     // On the stream: a length of four bytes, low ones first, that counts what follows; the kind; the rest.
     enum Kind : uint8_t { Greeting = 1, Yes, No, Payload };
     static constexpr size_t LengthBytes = 4;
+    static constexpr const char* Guest = "guest-";  // how the ids of those begin who ask us
 
     struct Host {
         std::string id, name;
@@ -385,14 +388,15 @@ private:
         socket.Set(IPPROTO_TCP, TCP_NODELAY);
         Stream& stream = _streams.emplace_back();
         stream.socket = std::move(socket);
-        stream.id = "guest-" + std::to_string(++_guests);  // ours to give: nobody can pass for another
+        stream.id = Guest + std::to_string(++_guests);  // ours to give: nobody can pass for another
         stream.isIncoming = stream.isReached = true;
     }
 
     void Answer(const std::string& id, Kind answer) {
         Stream* const stream = Find(id);
         if (!stream) {
-            if (answer == Yes) Tell("failed\t" + id + "\tThe other player is gone.");
+            if (answer == Yes && id.starts_with(Guest))  // of a host we have heard why
+                Tell("failed\t" + id + "\tThe other player is gone.");
             return;
         }
         if (stream->IsLinked() || stream->weAccept) return;

@@ -83,6 +83,8 @@ TEST_F(LocalNetworkTest, CarriesWhatIsSentInOnePiece) {
     for (int i = 0; i < 20; ++i) guest->Send(hostId, large);
     host->Send(guestId, small);
     host->StopAll();
+    std::this_thread::sleep_for(std::chrono::milliseconds(150));
+    EXPECT_EQ(guest->PollEvent(), "") << "that he is gone comes after his last words";
     EXPECT_EQ(Await([&] { return guest->PollPayload(); }), small);
     EXPECT_EQ(Event(*guest), "disconnected\t" + hostId);
 }
