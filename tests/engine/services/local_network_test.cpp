@@ -106,7 +106,9 @@ TEST_F(LocalNetworkTest, NobodyIsLinkedWhoIsNotWanted) {
 TEST_F(LocalNetworkTest, NonsenseEndsItsOwnStreamOnly) {
     // What the host calls out tells the port.
     const int ear = ::socket(AF_INET, SOCK_DGRAM, 0), on = 1;
+    const timeval patience = {.tv_sec = 10, .tv_usec = 0};
     ::setsockopt(ear, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
+    ::setsockopt(ear, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
     sockaddr_in address{};
     address.sin_family = AF_INET;
     address.sin_port = htons(47811);
