@@ -4,7 +4,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
 #include "game/combat/health.h"
-#include "game/combat/presents/item_support_gift.h"
+#include "game/combat/presents/item_support_unstoppable.h"
 #include "game/combat/time_manager.h"
 #include "game/progression/move_ui_manager.h"
 #include "game/save/data_manager.h"
@@ -87,8 +87,8 @@ TEST_F(RunFlow, TheMenuHasItsMusicBackAfterARun) {
 
 TEST_F(RunFlow, EveryChapterHasItsOwnLastWords) {
     WaitForScene("BuildingScene", 8);
-    // One at his feet would stop the time and ask.
-    for (const ItemSupportGift* const gift : Scenes::FindAll<ItemSupportGift>()) Destroy(&gift->Owner());
+    // The help that comes to a hero who stands about would stop the time and ask.
+    for (const ItemSupportUnstoppable* const help : Scenes::FindAll<ItemSupportUnstoppable>()) Destroy(&help->Owner());
     DataManager::instance->SetCurrentChap(1);
     GameOverUI::Instance()->EscapeLogic();
     game.Run(0.5f);
