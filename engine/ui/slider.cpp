@@ -34,12 +34,6 @@ void Slider::SetValue(float to) {
     Guarded(this, [&] { listeners.Raise(now); });
 }
 
-void Slider::SetBounds(float low, float high) {
-    lowest = low;
-    highest = high;
-    SetValueQuietly(value);
-}
-
 void Slider::Follow(Vec2 pixel) {
     const RectTransform* const moving = handle ? handle.Get() : fill.Get();
     const RectTransform* const room = moving && moving->Parent() ? moving->Parent() : GetComponent<RectTransform>();

@@ -12,7 +12,6 @@ public:
     float Value() const { return value; }
     void SetValue(float to);         // tells the listeners
     void SetValueQuietly(float to);  // tells nobody: to show what is so already
-    void SetBounds(float low, float high);
     Event<float>& Changed() { return _changed; }
 
     void OnEnable() override;

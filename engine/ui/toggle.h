@@ -9,7 +9,6 @@ class Toggle final : public Control, public IClickHandler {
     DESIGNED(Toggle, isOn, mark, onPicture, offPicture, changed)
     OPERATIONS(Toggle, SetOn)
 public:
-    bool IsOn() const { return isOn; }
     void SetOn(bool value);         // tells the listeners
     void SetOnQuietly(bool value);  // tells nobody: to show what is so already
     Event<bool>& Changed() { return _changed; }

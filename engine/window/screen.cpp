@@ -98,9 +98,6 @@ void Screen::SetCursorVisible(bool visible) {
     if (state.window) SDL_ShowCursor(visible ? SDL_ENABLE : SDL_DISABLE);
 }
 
-bool Screen::HasFocus() {
-    return state.hasFocus;
-}
 Event<bool>& Screen::FocusChanged() {
     return state.focusChanged;
 }

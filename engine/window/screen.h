@@ -35,7 +35,6 @@ public:
     static void SetCursorVisible(bool visible);
 
     // The game stands still while another program has the keyboard, unless it may go on: co-op must.
-    static bool HasFocus();
     static Event<bool>& FocusChanged();
     static bool IsPaused();
     static double PausedSeconds();  // in all, since the start: no time of the game

@@ -193,11 +193,6 @@ void CharacterPhysics::Switch(const Colliders& colliders, bool on) {
         if (collider) collider->SetEnabled(on);
 }
 
-void CharacterPhysics::SetLimbColliders(bool on) {
-    Switch(_armColliders, on);
-    Switch(_legColliders, on);
-}
-
 void CharacterPhysics::SetFeetToLowFriction(float time) {
     StartRoutine(LowFriction(time));
 }

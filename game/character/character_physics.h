@@ -53,7 +53,6 @@ public:
 
     // ---- colliders by limb
     void SetJointColliders(bool on) { Switch(_allJointColliders, on); }
-    void SetLimbColliders(bool on);  // arms and legs
     void SetArmColliders(bool on) { Switch(_armColliders, on); }
     void SetLeftArmColliders(bool on) { Switch(_leftArmColliders, on); }
     void SetRightArmColliders(bool on) { Switch(_rightArmColliders, on); }

@@ -60,7 +60,6 @@ public:
     void DelayElevator() { _delayBeforeCheckingEnemies = 1.2f; }
     void FixLight();
     const Ref<SceneObject>& EnterElevatorTrigger() const { return _enterElevatorTrigger; }
-    const Ref<Elevator>& OtherElevator() const { return _otherElevator; }
 
     // ---- the ride
     void TriggerElevatorTranstion(const Riders& characters, float delay);  // each elevator rides once
@@ -92,7 +91,6 @@ private:
     bool _becomeOpenWhenStartGame = false;
     int _floorCheckOffset = 0;  // storeys that the camera stays above this one
     float _delayBeforeCheckingEnemies = 0;
-    RoutineHandle _currentRoutine;
     bool _hasRidden = false;
     Ref<SceneObject> _enterElevatorTrigger;
     SceneReference _nextScene;

@@ -27,7 +27,6 @@ private:
     SceneReference _nextScene;
     bool _isFading = false;
     float _fadeSpeed = 8;
-    Ref<SceneObject> _holeFollowTransform;
     bool _mustLoadScene = false;
 };
 
