@@ -12,6 +12,11 @@ static std::string FileOf(const std::string& name) {
     return _saveDirectoryName + "/" + name + _saveFileSuffix;
 }
 
+std::string CustomGameManager::SaveFolder() {
+    Files::MakeFolder(_saveDirectoryName);  // there is none before the first company
+    return Files::PathOf(_saveDirectoryName);
+}
+
 bool CustomGameManager::SaveCustomGameData(const CustomGameData& game) {
     Log::Debug("Saving custom game: " + game.saveName);
     return Files::Write(FileOf(game.saveName), ToJson(game));

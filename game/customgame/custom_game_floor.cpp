@@ -7,6 +7,7 @@
 #include "game/customgame/custom_game_manager.h"
 #include "game/customgame/lunch_break_timer.h"
 #include "game/foundation/extensions/enum_utils.h"
+#include "game/foundation/extensions/text_of.h"
 #include "game/moves/character_movement_state.h"
 #include "game/tower/elevator/elevator.h"
 #include "game/tower/floors/floor_holder.h"
@@ -70,7 +71,8 @@ void CustomGameFloor::SetupWavesAndStartSpawning(const CustomFloorData& floorDat
         if (!type || !type->prefab || wave.enemyCount < 1) {  // somebody wrote the file by hand
             Log::Warning("Nobody comes for " + std::to_string(wave.enemyCount) + " of " + wave.enemyType);
         } else if (wave.spawnLocationType == SpawnLocationType::WaitingOnFloor) {
-            waiting.insert(waiting.end(), static_cast<size_t>(wave.enemyCount), type->prefab);
+            constexpr int fullHouse = 50;  // all of them come at once, however many a file asks for
+            waiting.insert(waiting.end(), static_cast<size_t>(std::min(wave.enemyCount, fullHouse)), type->prefab);
         } else {
             _waves.push_back({due, type, wave.enemyCount, Known(wave.spawnLocationType)});
         }
@@ -131,8 +133,7 @@ static DelayedSpawnEnemies* AnyOf(const std::vector<Ref<DelayedSpawnEnemies>>& s
 }
 
 DelayedSpawnEnemies* CustomGameFloor::FindSpawnerForEnemyWave(const EnemyWave& wave) const {
-    Log::Debug("Finding spawner for wave with spawn location type: " +
-               std::string(EnumNames<SpawnLocationType>()[static_cast<size_t>(wave.spawnLocationType)].name));
+    Log::Debug("Finding spawner for wave with spawn location type: " + TextOf(wave.spawnLocationType));
     const auto ifFree = [](DelayedSpawnEnemies* spawner) {
         return spawner && spawner->HasFinished() ? spawner : nullptr;
     };

@@ -4,20 +4,14 @@
 #include <cctype>
 
 #include "engine/services/analytics.h"
+#include "game/foundation/extensions/text_of.h"
 #include "game/online/crash_context.h"
 #include "game/online/firebase_init.h"
 
 namespace game {
 
-template <class T>
-static std::string NameOf(T value) {
-    for (const EnumName<T>& one : EnumNames<T>())
-        if (one.value == value) return std::string(one.name);
-    return "";
-}
-
 static std::string LowerNameOf(P2PRole role) {
-    std::string name = NameOf(role);
+    std::string name = TextOf(role);
     std::transform(name.begin(), name.end(), name.begin(), [](unsigned char c) { return std::tolower(c); });
     return name;
 }
@@ -54,11 +48,11 @@ void P2PAnalytics::SendFailed(const std::string& reason, bool inGame) {
 }
 
 void P2PAnalytics::StateChanged(P2PState from, P2PState to, P2PRole role, const std::string& status) {
-    CrashContext::SetKey("p2p_state", NameOf(to));
-    CrashContext::Log("p2p " + NameOf(from) + " -> " + NameOf(to) + (status.empty() ? "" : " (" + status + ")"));
+    CrashContext::SetKey("p2p_state", TextOf(to));
+    CrashContext::Log("p2p " + TextOf(from) + " -> " + TextOf(to) + (status.empty() ? "" : " (" + status + ")"));
     switch (to) {
         case P2PState::Idle:
-            if (from != P2PState::Failed) Send("p2p_leave", {{"from", NameOf(from)}});
+            if (from != P2PState::Failed) Send("p2p_leave", {{"from", TextOf(from)}});
             return;
         case P2PState::Hosting:
             return Send("p2p_host");

@@ -117,9 +117,8 @@ void P2PSession::AcquireTransport(std::function<void()> ready) {
             if (!self || !transport || self->_transport != transport) return;
             if (!granted)
                 return self->Fail(
-                    "Permission denied. Please allow Nearby devices and Location (choose Precise) for this game in the "
-                    "phone "
-                    "settings, then try again.");
+                    "Permission denied. Please allow Nearby devices and Location (choose Precise) for this game in "
+                    "the phone settings, then try again.");
             if (P2PAndroidPermissions::LocationBlocking()) {
                 self->_locationOff = true;
                 return self->Fail(NearbyTransport::LocationOffMessage);

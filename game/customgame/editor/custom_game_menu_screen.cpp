@@ -8,6 +8,7 @@
 #include "game/audio/effect_sound_bank_extenstions.h"
 #include "game/customgame/custom_game_manager.h"
 #include "game/customgame/editor/custom_game_setup_ui.h"
+#include "game/foundation/extensions/string_utils.h"
 
 namespace game {
 
@@ -128,13 +129,13 @@ void CustomGameMenuScreen::Wiggle() {
             .With(Tween::Turn(field, {0, 0, turn}, 0.05f));
 }
 
-// As it will be called: without capitals and the spaces around it.
-static std::string Tidied(std::string name) {
-    const auto isSpace = [](unsigned char letter) { return std::isspace(letter) != 0; };
-    name.erase(name.begin(), std::find_if_not(name.begin(), name.end(), isSpace));
-    name.erase(std::find_if_not(name.rbegin(), name.rend(), isSpace).base(), name.end());
-    for (char& letter : name) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
-    return name;
+// As it will be called: without capitals and the spaces around it, in any alphabet.
+static std::string Tidied(const std::string& typed) {
+    std::u16string name = StringUtils::ToUtf16(typed);
+    name.erase(name.begin(), std::find_if_not(name.begin(), name.end(), StringUtils::IsWhiteSpace));
+    name.erase(std::find_if_not(name.rbegin(), name.rend(), StringUtils::IsWhiteSpace).base(), name.end());
+    std::transform(name.begin(), name.end(), name.begin(), StringUtils::ToLower);
+    return StringUtils::ToUtf8(name);
 }
 
 void CustomGameMenuScreen::TryCreateNewGame() {
@@ -173,7 +174,7 @@ void CustomGameMenuScreen::LoadGame(const std::string& saveName) {
 }
 
 void CustomGameMenuScreen::ShowFolderDirectory() {
-    StoreReview::Get().OpenPage("file://" + Files::Folder() + "/Startups");
+    StoreReview::Get().OpenPage("file://" + CustomGameManager::SaveFolder());
 }
 
 }  // namespace game

@@ -66,11 +66,11 @@ TEST(CompanyEditor, FoundsACompanyUnderATidyName) {
         editor.Press(Key::Return);
         EXPECT_TRUE(CustomGameManager::GetSavedGames().empty()) << refused;
     }
-    field.SetText("  Paper & Co ");
+    field.SetText("  ÄPFEL & Co ");
     editor.Press(Key::Return);
-    EXPECT_EQ(CustomGameManager::GetSavedGames(), std::vector<std::string>{"paper & co"});
+    EXPECT_EQ(CustomGameManager::GetSavedGames(), std::vector<std::string>{"äpfel & co"});
     EXPECT_TRUE(Editor::Ui().CurrentScreen()->IsInteractable()) << "the editor opens on it";
-    EXPECT_EQ(Editor::Ui().CurrentScreen()->CustomGameData()->saveName, "paper & co");
+    EXPECT_EQ(Editor::Ui().CurrentScreen()->CustomGameData()->saveName, "äpfel & co");
     for (const std::string& problem : editor.problems) ADD_FAILURE() << problem;
 }
 
