@@ -145,7 +145,11 @@ TEST_F(RunFlow, WhoFallsMayComeBackForCoinsAndElseIsDismissedWithHisPay) {
     EXPECT_TRUE(game.Hero().IsAlive());
     game.Run(1);
     ASSERT_TRUE(IsShown("Move Bar Screen/Fight Or Roll")) << "a new run, and another choice of moves";
-    MoveUIManager::Instance()->Fight();
+    for (int press = 0; press < 2; ++press) {  // the first shows him where he is
+        game.Tap(engine::Key::Return);
+        game.Run(0.1f);
+    }
+    EXPECT_FALSE(IsShown("Move Bar Screen/Fight Or Roll")) << "keys are enough";
     game.Run(1);
     EXPECT_FLOAT_EQ(engine::Time::Scale(), 1);
     EXPECT_EQ(game.problems, std::vector<std::string>());
