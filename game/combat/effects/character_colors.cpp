@@ -190,7 +190,7 @@ void CharacterColors::StartInvulnerableBlink(float duration) {
     for (MeshRenderer* const renderer : GetComponentsInChildren<MeshRenderer>(true))
         for (size_t i = 0; i < renderer->MaterialCount(); ++i) {
             const Material& own = renderer->OwnMaterial(i);
-            _blinkMaterials.push_back({renderer, i, own.colour, own.emission, own.IsEmissionOn()});
+            _blinkMaterials.push_back({renderer, i, &own, own.colour, own.emission, own.IsEmissionOn()});
         }
     Blink(0);
 }
@@ -207,7 +207,10 @@ void CharacterColors::Blink(float seconds) {
 
 void CharacterColors::ShowBlink(bool white) {
     for (const Saved& saved : _blinkMaterials) {
-        if (!saved.renderer) continue;
+        // He may have changed his look since, for one of fewer materials.
+        if (!saved.renderer || saved.index >= saved.renderer->MaterialCount() ||
+            saved.renderer->GetMaterial(saved.index) != saved.own)
+            continue;
         Material& own = saved.renderer->OwnMaterial(saved.index);
         own.colour = white ? Colour{1, 1, 1, 1} : saved.colour;
         own.emission = white ? flashLight : saved.emission;

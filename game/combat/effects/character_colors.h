@@ -73,6 +73,7 @@ private:
     struct Saved {  // of a material while it blinks
         Ref<MeshRenderer> renderer;
         size_t index = 0;
+        const Material* own = nullptr;
         Colour colour, emission;
         bool emissionOn = true;
     };

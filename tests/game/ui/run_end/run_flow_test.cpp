@@ -6,6 +6,7 @@
 #include "game/combat/health.h"
 #include "game/combat/presents/item_support_unstoppable.h"
 #include "game/combat/time_manager.h"
+#include "game/meta/heroes/switch_hero_control.h"
 #include "game/progression/move_ui_manager.h"
 #include "game/save/data_manager.h"
 #include "game/tower/floors/level_generator.h"
@@ -153,6 +154,25 @@ TEST_F(RunFlow, WhoFallsMayComeBackForCoinsAndElseIsDismissedWithHisPay) {
     game.Run(1);
     EXPECT_FLOAT_EQ(engine::Time::Scale(), 1);
     EXPECT_EQ(game.problems, std::vector<std::string>());
+}
+
+TEST_F(RunFlow, ALookThatWasOnlyTriedMayGoWhileHeIsBackFromTheDead) {
+    WaitForScene("BuildingScene", 8);
+    DataManager::instance->SetCoin(2 * GameOverUI::RevivalPrice);
+    SwitchHeroControl& look = *game.Hero().GetComponentInChildren<SwitchHeroControl>();
+    look.SetHero(1, /*isTrial*/ true, /*isMain*/ false);
+    for (int death = 0; death < 2; ++death) {
+        KillHero();
+        game.Run(2.3f);
+        GameOverUI::Instance()->ContinueCoin();
+        game.Run(0.5f);
+        look.ReturnHero();  // as at the next ride
+        EXPECT_FLOAT_EQ(engine::Time::Scale(), 1);
+        for (int frame = 0; frame < 240; ++frame) {
+            game.KeepHeroAlive();
+            game.Frame();
+        }
+    }
 }
 
 TEST_F(RunFlow, EachDeathIsAnsweredOnce) {
