@@ -167,6 +167,8 @@ void ElevatorEnterTrigger::DoEnterElevator() {
         character->Health()->RemoveEmbeddedObjects();
         character->PlayIdleState();
         character->SetEnabled(false);
+        constexpr float untilHeIsOut = 1.8f;  // a bang before the doors would end a run that goes on
+        character->Health()->SetInvulnerable(untilHeIsOut);
         character->CharacterPhysics()->SetLegCorrection(true, Owner().Position().x);
     }
     _elevator->TriggerElevatorTranstion(_charactersTryingToCollect, 1.2f);

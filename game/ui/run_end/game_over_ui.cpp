@@ -43,7 +43,7 @@ void GameOverUI::OnStart() {
 // ---- the hero has fallen: all on real time, since the world around is slow
 
 Routine GameOverUI::GameOverSetup() {
-    if (_fall != Fall::None) co_return;
+    if (_fall != Fall::None || _hasEscaped) co_return;
     _fall = Fall::Dying;
     // He can fall behind the cards, where time creeps: they are dealt with first.
     while (PauseMenuContoller::IsOpen()) co_await NextFrame();

@@ -48,6 +48,9 @@ TEST(Elevator, TheRunBeginsInItAndItRidesToTheNextLevelOnce) {
     game.Hero().Movement()->CharacterPhysics()->TeleportPosition(-Up);
     game.Tap(Key::E);
     EXPECT_EQ(game::DataManager::instance->CurrentLevel(), 1);  // before anybody has moved
+    game::Damage bang(nullptr, 1000, game::DamageType::Force);
+    game.Hero().Health()->TakeDamage(bang);
+    ASSERT_TRUE(game.Hero().IsAlive()) << "nothing reaches who is inside";
     EXPECT_LT(game.Hero().Position().y, 12);
     for (float t = 0; t < 3 && game.Hero().Position().y < 12; t += Tower::FrameTime) game.Frame();
     Time::SetScale(0);  // a notice stops time in the middle of the ride; the tower grows all the same
