@@ -1,5 +1,7 @@
 #include "game/ui/widgets/popup.h"
 
+#include <algorithm>
+
 #include "engine/core/time.h"
 #include "engine/input/input.h"
 #include "game/combat/time_manager.h"
@@ -29,9 +31,16 @@ void Popup::OnEnable() {
     if (_isFrozen) clock->FreezeTime();
 }
 
+static bool IsConfirming() {
+    const Input::Controllers& pads = Input::ConnectedControllers();
+    return Input::IsHeld(Key::Return) || Input::IsHeld(Key::Space) ||
+           std::any_of(pads.begin(), pads.end(),
+                       [](const auto& pad) { return pad->IsHeld(ControllerButton::Action1); });
+}
+
 void Popup::OnFrame() {
     if (_hasHandedOver) return;
-    _quiet = Input::AnyHeld() ? 0 : _quiet + Time::UnscaledDelta();
+    _quiet = IsConfirming() ? 0 : _quiet + Time::UnscaledDelta();
     if (_quiet < calm) return;
     Control* button = main.Get();
     for (Control* const each : GetComponentsInChildren<Control>()) {

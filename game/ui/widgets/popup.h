@@ -21,7 +21,9 @@ public:
 private:
     Ref<Control> main;       // none: the first gold one, or the first there is
     Ref<SceneObject> sheet;  // what swells and shrinks; none: the window stands there at once
-    float calm = 0.2f;       // real seconds without a key before keys reach it: who hammers must not dismiss it unread
+    // Real seconds without a key that confirms, before keys reach it: who hammers must not dismiss it unread. Who only
+    // looks for a button with the others finds one.
+    float calm = 0.2f;
     bool stopsTime = false;  // while it is open, in a run
 
     Ref<SceneObject> _before;  // was selected

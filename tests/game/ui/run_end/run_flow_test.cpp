@@ -110,6 +110,17 @@ TEST_F(RunFlow, HeLiesOnTheFloorBeforeAnybodyAsksForCoins) {
     EXPECT_LT(game.Hero().Position().y, 0.4f);
 }
 
+TEST_F(RunFlow, HasteFindsTheButtonsBeforeTheClockRunsOut) {
+    WaitForScene("BuildingScene", 8);
+    KillHero();
+    for (float t = 0; t < 5 && !IsShown("Revive Screen"); t += tests::Played::FrameTime) game.Frame();
+    for (int tap = 0; tap < 4; ++tap) {
+        game.Tap(engine::Key::RightArrow);
+        game.Run(0.35f);
+    }
+    EXPECT_TRUE(engine::EventSystem::Selected());
+}
+
 TEST_F(RunFlow, WhoFallsMayComeBackForCoinsAndElseIsDismissedWithHisPay) {
     WaitForScene("BuildingScene", 8);
     DataManager& profile = *DataManager::instance;
