@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/services/adverts.h"
+#include "engine/storage/settings.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
 #include "game/combat/health.h"
@@ -65,6 +66,7 @@ protected:
 
 TEST_F(RunFlow, FirstStartFightsAndLaterOnesComeToTheMenu) {
     WaitForScene("BuildingScene", 8);
+    EXPECT_TRUE(engine::Settings::HasKey(LoadScene::HasLaunchedBeforeKey)) << "the next start would fight too";
     LoadScene::Open(LoadScene::Boot);  // some ways lead there
     game.Run(0.5f);
     WaitForScene("MenuSceneQuillmoor", 8);
