@@ -2,9 +2,9 @@
 
 namespace game {
 
-void ThumbTips::OnStart() {
+void ThumbTips::OnEnable() {
     if (_tips.empty()) return;
-    const std::string& tip = _tips[static_cast<size_t>(std::max(0, *_tipIndex)) % _tips.size()];
+    const std::string& tip = _tips[static_cast<size_t>(++*_tipIndex) % _tips.size()];
     if (text) text->SetText(tip);
     if (TMProText) TMProText->SetText(tip);
 }

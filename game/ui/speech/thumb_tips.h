@@ -1,4 +1,4 @@
-// A tip while something loads: the next one each time, also in the next scene.
+// A tip while something loads: the next one each time that it is shown, also in the next scene.
 #pragma once
 
 #include "engine/core/per_program.h"
@@ -12,8 +12,7 @@ class ThumbTips : public Component {
 public:
     Ref<Label> text, TMProText;  // one of solid letters, one flat; either may be missing
 
-    void OnCreate() override { ++*_tipIndex; }
-    void OnStart() override;
+    void OnEnable() override;
 
 private:
     inline static PerProgram<int> _tipIndex = -1;

@@ -53,6 +53,12 @@ TEST(Speech, TipsGoOnWhereTheyEnded) {
         shown += thumb.GetComponent<Label>()->Text();
     }
     EXPECT_EQ(shown, "abcab");
+
+    SceneObject& kept = Assets::Get<Template>("Thumb").Copy();  // the loading screen stays, and is shown again
+    EXPECT_EQ(kept.GetComponent<Label>()->Text(), "c");
+    kept.SetActive(false);
+    kept.SetActive(true);
+    EXPECT_EQ(kept.GetComponent<Label>()->Text(), "a");
 }
 
 TEST(Speech, HintsAreForTheTopFloorsOfLevels) {
