@@ -234,6 +234,7 @@ Routine MenuControl::Watch() {
 // ---- what else there is to press
 
 void MenuControl::HideUI(bool b) {
+    if (MenuFreeRoam::IsRiding()) return;
     if (UIall) UIall->SetLocalPosition(b ? Vec3(9000) : Zero);
     if (btView) btView->SetActive(b);
     if (textHero) textHero->SetLocalScale(b ? Zero : Vec3(0.48756f));

@@ -22,8 +22,9 @@ public:
     static void Attach(MenuControl& menu);  // once a visit
     static void SetFreeRoam(bool freeRoam);
     static bool IsActive();
-    static bool PushHeroIntoElevator();   // false: nobody is there to push
-    static void ResetViewHintSeenFlag();  // for who tests it
+    static bool IsRiding() { return _instance && _instance->_entering; }  // the run begins: there is no way back
+    static bool PushHeroIntoElevator();                                   // false: nobody is there to push
+    static void ResetViewHintSeenFlag();                                  // for who tests it
 
     void OnCreate() override;
     void OnFrame() override;

@@ -57,6 +57,9 @@ TEST_F(Lobby, OneWalksAboutAndIntoTheElevator) {
     game.Hold(Key::D, false);
     EXPECT_GE(HeroX(), 3);
     game.Tap(Key::E);
+    game.Run(0.3f);
+    game.Tap(Key::Escape);
+    EXPECT_TRUE(Shown("Leave Office")) << "he is on his way: the menu does not come back";
     for (int i = 0; i < 600 && Scenes::Active()->Name() != "BuildingScene"; ++i) game.Frame();
     EXPECT_EQ(Scenes::Active()->Name(), "BuildingScene");
     EXPECT_EQ(game.problems, std::vector<std::string>());
