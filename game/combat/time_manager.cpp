@@ -60,6 +60,7 @@ void TimeManager::UnfreezeTime() {
     _targetScale = _scalesBeforeFreezes.empty() ? 1 : _scalesBeforeFreezes.back();
     if (!_scalesBeforeFreezes.empty()) _scalesBeforeFreezes.pop_back();
     Time::SetScale(_targetScale);
+    if (_targetScale > 0) AdjustStep();  // it may come from slow motion, whose short steps would make all run slower
     if (UpgradeManager* const upgrades = UpgradeManager::Find()) upgrades->ShowOverlay(IsPaused());
 }
 

@@ -135,6 +135,7 @@ TEST_F(RunFlow, WhoFallsMayComeBackForCoinsAndElseIsDismissedWithHisPay) {
     EXPECT_TRUE(game.Hero().IsAlive());
     EXPECT_EQ(profile.Coin(), 0);
     EXPECT_FLOAT_EQ(engine::Time::Scale(), 1);
+    EXPECT_FLOAT_EQ(engine::Time::Step(), 0.01f) << "he would run at half his speed";
 
     profile.SetCoinRun(201);
     KillHero();
