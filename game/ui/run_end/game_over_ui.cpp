@@ -9,6 +9,7 @@
 #include "game/character/character_movement.h"
 #include "game/character/unit_manager.h"
 #include "game/combat/health.h"
+#include "game/combat/special/special_abilities.h"
 #include "game/combat/time_manager.h"
 #include "game/coop/p2p_mode.h"
 #include "game/customgame/custom_game_manager.h"
@@ -52,6 +53,8 @@ Routine GameOverUI::GameOverSetup() {
         return scene.SceneName() == Scenes::Active()->Name();
     });
     if (MusicManager* const music = MusicManager::Find()) music->FadeOut();
+    if (SpecialAbilities* const abilities = SpecialAbilities::Find())
+        abilities->CancelAbilities();  // they slow time too
     // Slowly enough to follow, he falls to the floor; in time that creeps at once he would hang above it.
     const Ref<TimeManager> clock = TimeManager::Find();
     if (clock) clock->LerpTimeScaleTo(0.4f);

@@ -6,6 +6,7 @@
 #include "engine/ui/label.h"
 #include "game/combat/health.h"
 #include "game/combat/presents/item_support_unstoppable.h"
+#include "game/combat/special/special_abilities.h"
 #include "game/combat/time_manager.h"
 #include "game/meta/heroes/switch_hero_control.h"
 #include "game/progression/move_ui_manager.h"
@@ -110,6 +111,16 @@ TEST_F(RunFlow, HeLiesOnTheFloorBeforeAnybodyAsksForCoins) {
     for (float t = 0; t < 5 && !IsShown("Revive Screen"); t += tests::Played::FrameTime) game.Frame();
     ASSERT_TRUE(IsShown("Revive Screen"));
     EXPECT_LT(game.Hero().Position().y, 0.4f);
+}
+
+TEST_F(RunFlow, TheWorldCreepsBehindTheQuestionAlsoAfterASpecial) {
+    WaitForScene("BuildingScene", 8);
+    SpecialAbilities::Instance()->CocaineTimeSlow(9);
+    game.Run(0.2f);
+    KillHero();
+    game.Run(3.5f);
+    ASSERT_TRUE(IsShown("Revive Screen"));
+    EXPECT_LT(engine::Time::Scale(), 0.1f);
 }
 
 TEST_F(RunFlow, HasteFindsTheButtonsBeforeTheClockRunsOut) {
