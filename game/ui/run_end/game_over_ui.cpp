@@ -249,14 +249,22 @@ void GameOverUI::Highlight() {
                      .Unscaled();
 }
 
+static void Pay(int coins) {
+    DataManager* const profile = DataManager::instance.Get();
+    if (!profile) return;
+    profile->SetCoin(DataManager::Sum(profile->Coin(), coins));
+    Settings::SaveMeanwhile();
+}
+
 void GameOverUI::X2Reward() {
     if (coinsRunReward <= 0 || _waitsForReward) return;
     FirebaseInit::PostEventCustom("X2CoinGameDieClick");
     if (!MaxManager::instansce) return;
     _waitsForReward = true;
     MaxManager::instansce->ShowRewardedVideo(
-        [self = Ref(this)] {
-            if (self) self->MultiplyReward();
+        [self = Ref(this), extra = (rewardMultiplier - 1) * coinsRunReward] {
+            Pay(extra);  // also who has gone home meanwhile
+            if (self) self->ShowMultiplied();
         },
         [self = Ref(this)] {
             if (self) self->_waitsForReward = false;
@@ -264,14 +272,10 @@ void GameOverUI::X2Reward() {
         "X2 Coin GameDie");
 }
 
-void GameOverUI::MultiplyReward() {
+void GameOverUI::ShowMultiplied() {
     _waitsForReward = false;
-    DataManager* const profile = DataManager::instance.Get();
-    if (!profile) return;
     const int coins = std::exchange(coinsRunReward, 0);
     const int extra = (rewardMultiplier - 1) * coins;
-    profile->SetCoin(DataManager::Sum(profile->Coin(), extra));
-    Settings::SaveMeanwhile();
     if (btX2Reward) {
         _highlight.Stop();
         btX2Reward->Owner().SetLocalScale(One);

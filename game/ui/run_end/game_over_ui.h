@@ -73,7 +73,7 @@ private:
     void Dismiss();
     void OfferMultiplier();
     void Highlight();
-    void MultiplyReward();
+    void ShowMultiplied();
     void CentrePlayAgain() const;
     void ShowLegacyButtons(bool isIntro);
 

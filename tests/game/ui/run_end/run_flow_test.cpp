@@ -200,6 +200,23 @@ TEST_F(RunFlow, ALookThatWasOnlyTriedMayGoWhileHeIsBackFromTheDead) {
     }
 }
 
+TEST_F(RunFlow, AVideoPaysAlsoWhoHasGoneHome) {
+    WaitForScene("BuildingScene", 8);
+    std::vector<std::pair<std::function<void()>, std::function<void()>>> videos;
+    engine::Adverts::Use(std::make_unique<HeldAdverts>(videos));
+    DataManager::instance->SetCoinRun(50);
+    KillHero();
+    game.Run(2.3f);
+    GameOverUI::Instance()->GameDie();
+    GameOverUI::Instance()->X2Reward();
+    GameOverUI::Instance()->Home();
+    game.Run(0.2f);
+    WaitForScene("MenuSceneQuillmoor", 8);
+    const int before = DataManager::instance->Coin();
+    videos.at(0).first();
+    EXPECT_EQ(DataManager::instance->Coin(), before + 200);
+}
+
 TEST_F(RunFlow, EachDeathIsAnsweredOnce) {
     WaitForScene("BuildingScene", 8);
     std::vector<std::pair<std::function<void()>, std::function<void()>>> videos;
