@@ -498,12 +498,12 @@ private:
         return false;
     }
 
-    // Those who only asked and went away again are nobody's loss.
+    // Those who never said who they are are nobody's loss.
     void End(Stream& stream, const std::string& reason) {
         if (std::exchange(stream.isOver, true)) return;
         if (stream.IsLinked())
             Tell("disconnected\t" + stream.id);
-        else if (!stream.isIncoming || stream.weAccept)
+        else if (!stream.isIncoming || stream.hasGreeted)
             Tell("failed\t" + stream.id + "\t" + reason);
     }
 

@@ -66,15 +66,17 @@ void P2PSession::BeginJoin() {
 void P2PSession::ConnectTo(const std::string& endpointId) {
     if (_role != P2PRole::Client || _state != P2PState::Discovering) return;
     const std::string id = endpointId;  // it may stand in our own list, which listeners change
+    _partnerId = id;
     SetState(P2PState::Connecting, "Connecting...");
     if (_transport) _transport->RequestConnection(id);
 }
 
 void P2PSession::AcceptJoin() {
     if (_pendingJoinId.empty()) return;
-    const std::string id = std::exchange(_pendingJoinId, "");
-    _pendingJoinName.clear();
+    const std::string id = _pendingJoinId;
+    ForgetAsker();
     if (!_transport) return;  // the attempt has failed while the player was thinking
+    _partnerId = id;
     SetState(P2PState::Connecting, "Connecting...");
     if (_transport) _transport->AcceptConnection(id);
 }
@@ -82,9 +84,13 @@ void P2PSession::AcceptJoin() {
 void P2PSession::DeclineJoin() {
     if (_pendingJoinId.empty()) return;
     if (_transport) _transport->RejectConnection(_pendingJoinId);
+    ForgetAsker();
+    Changed.Raise();
+}
+
+void P2PSession::ForgetAsker() {
     _pendingJoinId.clear();
     _pendingJoinName.clear();
-    Changed.Raise();
 }
 
 void P2PSession::HostStartGame() {
@@ -157,8 +163,7 @@ void P2PSession::Leave() {
     _localBreak = false;
     _peerSkin = -1;
     _peerBreakUntil = 0;
-    _pendingJoinId.clear();
-    _pendingJoinName.clear();
+    ForgetAsker();
     _peerName.clear();
     _hosts.clear();
     SetState(P2PState::Idle, "");
@@ -175,6 +180,7 @@ void P2PSession::Fail(const std::string& message) {
 
 void P2PSession::Forget() {
     _peerHello = _transportConnected = false;
+    _partnerId.clear();
     _out.Clear();
     _frameStart = -1;
     _urgent = false;
@@ -219,12 +225,22 @@ void P2PSession::OnTransportConnected(const std::string&) {
     CompleteConnection();
 }
 
-void P2PSession::OnConnectionFailed(const std::string&, const std::string& reason) {
-    Fail("Connection failed: " + reason);
+void P2PSession::OnConnectionFailed(const std::string& id, const std::string& reason) {
+    if (IsPartner(id)) Fail("Connection failed: " + reason);
 }
 
-void P2PSession::OnTransportDisconnected(const std::string&) {
-    if (_state != P2PState::Idle && _state != P2PState::Failed) Fail("Connection lost.");
+void P2PSession::OnTransportDisconnected(const std::string& id) {
+    if (IsPartner(id) && _state != P2PState::Idle && _state != P2PState::Failed) Fail("Connection lost.");
+}
+
+// Whoever was turned down, or no longer wants to join, leaves the room open for others.
+bool P2PSession::IsPartner(const std::string& id) {
+    if (id == _partnerId) return true;
+    if (!id.empty() && id == _pendingJoinId) {
+        ForgetAsker();
+        Changed.Raise();
+    }
+    return false;
 }
 
 void P2PSession::OnTransportError(const std::string& message) {

@@ -113,6 +113,8 @@ private:
     void SetState(P2PState state, const std::string& status);
     void Fail(const std::string& message);
     void Forget();  // all that belongs to one link
+    void ForgetAsker();
+    bool IsPartner(const std::string& id);
     void AcquireTransport(std::function<void()> ready);
     void ShutTransport();
     template <class Change>
@@ -142,6 +144,7 @@ private:
     P2PRole _role = P2PRole::None;
     P2PState _state = P2PState::Idle;
     std::string _statusText, _localName, _peerName, _pendingJoinName, _pendingJoinId;
+    std::string _partnerId;  // whom we have asked, or accepted
     bool _locationOff = false;
     int _seed = 0, _peerSkin = -1;
     float _rttMs = 0, _sendKBps = 0, _receiveKBps = 0;

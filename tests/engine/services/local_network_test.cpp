@@ -97,7 +97,7 @@ TEST_F(LocalNetworkTest, NobodyIsLinkedWhoIsNotWanted) {
     EXPECT_EQ(Event(*guest), "failed\t" + hostId + "\tThe other player said no.");
     Ask();  // he may ask again
     guest->StopAll();
-    std::this_thread::sleep_for(std::chrono::milliseconds(50));
+    EXPECT_TRUE(Event(*host).starts_with("failed\t" + guestId)) << "nobody need answer him";
     host->AcceptConnection(guestId);
     EXPECT_TRUE(Event(*host).starts_with("failed\t" + guestId));
     EXPECT_TRUE(host->PollPayload().empty());

@@ -93,6 +93,20 @@ TEST_F(P2PSessionTest, AHostTakesInWhomHeAccepts) {
     EXPECT_FALSE(P2PMode::IsClient);
 }
 
+TEST_F(P2PSessionTest, WhoeverGoesAwayUnansweredLeavesTheRoomOpen) {
+    Session().BeginHost();
+    for (const char* const news : {"failed\tstranger\tHung up.", "disconnected\tstranger"}) {
+        SCOPED_TRACE(news);
+        other.lines = {"initiated_in\tstranger\tStranger", news, "initiated_in\tmate\tMate"};
+        Frame();
+        EXPECT_EQ(Session().PendingJoinName(), "Mate");
+        Session().DeclineJoin();
+        other.lines = {"disconnected\tmate"};  // as he was told to
+        Frame();
+        EXPECT_EQ(Session().State(), P2PState::Hosting);
+    }
+}
+
 TEST_F(P2PSessionTest, AGuestFollowsHisHostIntoTheGameOnce) {
     LinkAsGuest();
     EXPECT_EQ(std::count(other.calls.begin(), other.calls.end(), "accept host"), 1) << "who asks has said yes";
