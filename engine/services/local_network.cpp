@@ -42,6 +42,7 @@ constexpr size_t LargestName = 64, LargestCall = 512;
 constexpr size_t LargestGreeting = 512;     // a frame of somebody who is not linked yet
 constexpr size_t LargestPayload = 1 << 18;  // a frame of who is
 constexpr size_t MostWaiting = 8 << 20;     // bytes that nobody has taken yet, in either direction
+constexpr size_t PayloadCost = 64;          // of keeping one, beside its bytes: small ones must not pile up unseen
 
 class Socket {
 public:
@@ -153,7 +154,7 @@ public:
     std::vector<uint8_t> PollPayload() override {
         const std::lock_guard lock(_mutex);
         std::vector<uint8_t> payload = TakeFirst(_payloads);
-        _waitingBytes -= payload.size();
+        if (!payload.empty()) _waitingBytes -= payload.size() + PayloadCost;
         return payload;
     }
 
@@ -491,7 +492,7 @@ private:
                 if (bytes.empty()) return true;
                 const std::lock_guard lock(_mutex);
                 _payloads.emplace_back(bytes.begin(), bytes.end());
-                _waitingBytes += bytes.size();
+                _waitingBytes += bytes.size() + PayloadCost;
                 return true;
             }
         }
