@@ -104,7 +104,7 @@ void P2PSession::HostStartGame() {
 }
 
 void P2PSession::MarkInGame() {
-    SetState(P2PState::InGame, "");
+    if (IsLinked()) SetState(P2PState::InGame, "");
 }
 
 void P2PSession::AcquireTransport(std::function<void()> ready) {
@@ -283,7 +283,7 @@ bool P2PSession::PeerOnBreak() const {
 void P2PSession::BeginLocalBreak(float maxSeconds) {
     _localBreak = true;
     if (!IsLinked()) return;
-    SendBreak(/*on*/ true, static_cast<uint16_t>(Clamp(maxSeconds, 1.0f, 600.0f)));
+    SendBreak(/*on*/ true, static_cast<uint16_t>(Clamp(maxSeconds, 1.0f, LongestBreak)));
     Flush(/*force*/ true);
 }
 

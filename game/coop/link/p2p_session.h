@@ -50,6 +50,7 @@ class P2PSession : public Component {
     DESIGNED(P2PSession)
 public:
     static constexpr float LinkTimeout = 12, PingInterval = 1, SendInterval = 0.05f;
+    static constexpr float LongestBreak = 600;
     static constexpr int MaxPacketBytes = 8000;  // a batch that is longer leaves before the next frame
 
     static P2PSession& Instance();  // made when there is none
@@ -85,7 +86,7 @@ public:
     void AcceptJoin();
     void DeclineJoin();
     void HostStartGame();
-    void MarkInGame();  // the game's scene is there
+    void MarkInGame();  // the game's scene is there; a link that failed meanwhile stays failed
     void Leave();
     // While a player watches an advert his device is silent, and nobody minds.
     void BeginLocalBreak(float maxSeconds);

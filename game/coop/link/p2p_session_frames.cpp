@@ -159,7 +159,7 @@ void P2PSession::OnPong() {
 
 void P2PSession::OnBreak() {
     const bool on = _reader.ReadBool();
-    const uint16_t seconds = _reader.ReadUShort();
+    const float seconds = std::min<float>(_reader.ReadUShort(), LongestBreak);
     _peerBreakUntil = on ? Time::UnscaledNow() + seconds : 0;
 }
 

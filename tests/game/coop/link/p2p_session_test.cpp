@@ -239,6 +239,13 @@ TEST_F(P2PSessionTest, ItEndsWithWordsForThePlayer) {
     Frame();
     EXPECT_EQ(Session().State(), P2PState::Connected) << "a link that stands outlives such news";
 
+    Session().HostStartGame();
+    other.lines = {"disconnected\tmate"};
+    Frame();
+    Session().MarkInGame();  // the scene comes all the same
+    EXPECT_EQ(Session().State(), P2PState::Failed);
+    EXPECT_EQ(lost, std::vector<std::string>{"Connection lost."});
+
     Nearby::Use(std::make_unique<tests::Radio>(nullptr));
     Session().BeginJoin();
     EXPECT_EQ(Session().StatusText(), "Google Nearby is not available on this device.");
@@ -246,8 +253,15 @@ TEST_F(P2PSessionTest, ItEndsWithWordsForThePlayer) {
 
 TEST_F(P2PSessionTest, SilenceEndsItUnlessSomebodyHasABreak) {
     const auto saysBreak = [&](bool on) {
-        other.Say(P2PProtocol::Break, [=](P2PWriter& w) { w.WriteBool(on), w.WriteUShort(on ? 120 : 0); });
+        other.Say(P2PProtocol::Break, [=](P2PWriter& w) { w.WriteBool(on), w.WriteUShort(on ? 65535 : 0); });
     };
+    LinkAsHost();
+    saysBreak(true);
+    World().Run(599, 1);
+    EXPECT_TRUE(Session().IsLinked());
+    World().Run(14, 1);
+    EXPECT_FALSE(Session().IsLinked()) << "no break lasts for ever";
+
     LinkAsHost();
     saysBreak(true);
     World().Run(13, 0.1f);
