@@ -142,7 +142,8 @@ concept ArrayOfValues = requires {
     std::tuple_size<T>::value;
 };
 
-// Points references inside a copied value at the copies.
+// Points references inside a copied value at the copies. What is on its way out, such as what a template removes from
+// its base, has none, and lives on for the rest of the frame: nobody may take it for the real thing.
 template <class T>
 void Remap(T& value, const CopyMap& copies) {
     if constexpr (ListOfValues<T> || ArrayOfValues<T>) {
@@ -162,7 +163,10 @@ void Remap(Ref<T>& value, const CopyMap& copies) {
             object = original;
         else
             object = dynamic_cast<Object*>(original);
-        if (Object* const copy = copies.Find(object)) value = Type::Cast<T>(copy);
+        if (Object* const copy = copies.Find(object))
+            value = Type::Cast<T>(copy);
+        else if (object->IsDying())
+            value = nullptr;
     }
 }
 

@@ -258,6 +258,7 @@ TEST(Assets, Templates) {
     EXPECT_EQ(fat.GetComponent<Body>()->target, fat.FindChild("Torso"));
     EXPECT_EQ(fat.FindChild("Torso/Arm")->LocalPosition(), Vec3(3, 0, 0));
     EXPECT_EQ(fat.FindChild("Torso/Arm/Hand")->GetComponent<Body>()->target, &fat);
+    EXPECT_FALSE(fat.FindChild("Torso")->GetComponent<Body>()->joint) << "what was removed is nobody's, from the start";
     std::string children;
     for (const SceneObject* const child : fat.Children()) children += child->GetName() + " ";
     EXPECT_EQ(children, "Torso Hat Crown ");
