@@ -57,7 +57,8 @@ void TeleportPlayerToHighestElevator::OnFrame() {
     _checkCounter -= 0.15f;
     const VictoryScreen* const screen = VictoryScreen::Find();
     const bool hasWon = screen && screen->HasWon();
-    if (!_health->IsAlive() || hasWon) return SetEnabled(false);
+    if (hasWon) return SetEnabled(false);
+    if (!_health->IsAlive()) return;  // he may be revived, and be lost after that
     if (!IsLost() || !IsAbove(*Elevator::HighestElevator(), *_character)) return;
     ReleaseFromGrabs(*_character);
     Log::Info("Teleport back " + Owner().GetName());

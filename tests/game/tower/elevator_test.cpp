@@ -66,6 +66,17 @@ TEST(Elevator, TheRunBeginsInItAndItRidesToTheNextLevelOnce) {
     EXPECT_TRUE(up->IsClosed());
 }
 
+TEST(Elevator, BringsBackWhoeverIsLostBelowAlsoAfterARevival) {
+    Tower game;
+    game.Run(4);
+    game.Hero().Health()->SetCurrentHealth(0);
+    game.Run(0.5f);
+    game.Hero().Health()->RevivalHero();
+    game.Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition({12, -8, 0});
+    game.Run(1);
+    EXPECT_NEAR(game.Hero().Position().x, 6, 2);
+}
+
 // Pictures to look at: FILM=/tmp/film build/play/test_game_fight --gtest_filter=Elevator.Film
 TEST(Elevator, Film) {
     const std::string folder = tests::Asked("FILM");
