@@ -4,6 +4,7 @@
 #include <cctype>
 
 #include "engine/services/analytics.h"
+#include "game/foundation/extensions/string_utils.h"
 #include "game/foundation/extensions/text_of.h"
 #include "game/online/crash_context.h"
 #include "game/online/firebase_init.h"
@@ -18,7 +19,7 @@ static std::string LowerNameOf(P2PRole role) {
 
 static std::string Trim(const std::string& value) {
     if (value.empty()) return "-";
-    std::string line = value.substr(0, 100);
+    std::string line = StringUtils::ToUtf8(StringUtils::ToUtf16(value).substr(0, 100));
     std::replace(line.begin(), line.end(), '\n', ' ');
     return line;
 }

@@ -35,10 +35,11 @@ TEST_F(P2PAnalyticsTest, TellsWhatBecomesOfALink) {
     tests::Add<FirebaseInit>();
     lines.clear();
 
-    std::string trouble(150, 'x');
-    trouble[3] = '\n';
-    std::string cut(100, 'x');
-    cut[3] = ' ';
+    std::string trouble = "Lỗi\n", cut = "Lỗi ";
+    for (int letters = 4; letters < 150; ++letters) {
+        trouble += "ế";
+        if (letters < 100) cut += "ế";
+    }
     struct Case {
         P2PState from, to;
         std::string status, sent;
