@@ -80,8 +80,7 @@ public:
     }
     void Tick() override {
         Store& store = Current();
-        if (!store.saving.valid() || store.saving.wait_for(std::chrono::seconds(0)) != std::future_status::ready)
-            return;
+        if (store.saving.valid() && store.saving.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
         store.File();
         if (std::exchange(store.savesAgain, false)) Settings::SaveMeanwhile();
     }

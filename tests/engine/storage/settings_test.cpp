@@ -107,6 +107,19 @@ TEST_F(SettingsTest, SavedByItselfWhenItMatters) {
     EXPECT_EQ(Settings::GetInt("coins"), 3);
 }
 
+TEST_F(SettingsTest, ASaveThatHadToWaitIsNotForgotten) {
+    Start();
+    for (const int coins : {1, 2}) {
+        Settings::SetInt("coins", coins);
+        Settings::SaveMeanwhile();
+    }
+    Settings::GetState();  // waits for the first one
+    const std::string first = Read(main);
+    World().Frame();
+    Settings::GetState();
+    EXPECT_NE(Read(main), first);
+}
+
 TEST_F(SettingsTest, NothingIsKeptWithoutAFolder) {
     engine::Program program;
     program.systems.push_back([] { return engine::MakeSettings(""); });
