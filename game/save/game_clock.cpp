@@ -10,7 +10,7 @@ using namespace std::chrono;
 static const steady_clock::time_point programBegan = steady_clock::now();
 
 LocalTime GameClock::ToLocal(UtcTime time) {
-    const std::time_t whole = system_clock::to_time_t(floor<seconds>(time));
+    const std::time_t whole = floor<seconds>(time.time_since_epoch()).count();
     std::tm parts{};
     localtime_r(&whole, &parts);
     return LocalTime(time.time_since_epoch() + seconds(parts.tm_gmtoff));

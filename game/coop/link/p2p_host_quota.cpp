@@ -16,7 +16,7 @@ namespace game {
 using namespace std::chrono;
 using Ticks = duration<int64_t, std::ratio<1, 10'000'000>>;  // as the time is saved, since the year 1
 
-static constexpr sys_days TicksBegin = sys_days(year(1) / 1 / 1);
+static constexpr sys_days TicksBegin = sys_days(year(1) / 1 / 1), TicksEnd = sys_days(year(10000) / 1 / 1);
 static constexpr local_days DayZero = local_days(year(2000) / 1 / 1);
 
 // ---- what is set from outside
@@ -166,7 +166,7 @@ static bool TryGetUtcNow(UtcTime& utc) {
         utc = _clock._sessionUtc + duration_cast<milliseconds>(duration<double>(Time::RealNow() - _clock._sessionAt));
     } else {
         const std::optional<int64_t> ticks = SavedNumber(SavedKeys::coopTrustedUtc);
-        if (!ticks) return false;
+        if (!ticks || *ticks < 0 || Ticks(*ticks) >= TicksEnd - TicksBegin) return false;
         utc = TicksBegin + duration_cast<milliseconds>(Ticks(*ticks));
         // After a restart of the device the counter begins anew: then the saved time stands still until the next
         // answer.

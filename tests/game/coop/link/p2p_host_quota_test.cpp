@@ -28,6 +28,9 @@ TEST_F(P2PHostQuotaTest, HostingIsFreeOnTheFirstDayAndThenCounted) {
 
     Day(11);
     EXPECT_EQ(Label(), "5 LEFT TODAY");
+    SecurePrefs::SetString("coop_trusted_utc", "8000000000000000000");
+    EXPECT_EQ(Label(), "FREE TODAY") << "a damaged time is none";
+    Day(11);
     for (int i = 0; i < 5; ++i) P2PHostQuota::ConsumeHost();
     EXPECT_EQ(Label(), "WATCH AD TO HOST");
     EXPECT_FALSE(P2PHostQuota::CanHostWithoutAd());
