@@ -5,6 +5,7 @@
 #include "engine/ui/event_system.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/rect_transform.h"
+#include "engine/window/screen.h"
 #include "game/audio/effect_sound_bank_extenstions.h"
 #include "game/character/player_input.h"
 #include "game/character/unit.h"
@@ -54,6 +55,7 @@ std::vector<Ref<MoveListObject>> MoveUIManager::_moveLists() const {
 void MoveUIManager::AddMovesLists(const std::vector<Ref<MoveListObject>>& moveLists, int playerInt) {
     Log::Info("Add move lists " + std::to_string(moveLists.size()));
     ResetSinglePlayersMoveListUI(playerInt);
+    MoveDown(playerInt);
 }
 
 void MoveUIManager::AddMoveToMoveListUI(MoveListObject& moveList, int index, int playerIndex) {
@@ -130,20 +132,32 @@ void MoveUIManager::LeaveTo(const SceneObject* control, const SceneObject& taken
 
 // ---- where the bars are
 
+// One row for as long as its cards are large enough, and for a finger when one is to be chosen; then several even ones.
+MoveUIManager::Rows MoveUIManager::FindRows(SceneObject& bar, const BarLayout& layout) const {
+    const int count = static_cast<int>(bar.ChildCount());
+    const auto columnsOf = [count](int rows) { return (count + rows - 1) / rows; };
+    const auto fitOf = [&](int rows, float room) {
+        const float length = (layout.cell + layout.spacing) * static_cast<float>(columnsOf(rows)) - layout.spacing;
+        return count > 0 ? 0.999f * room / length : 1;
+    };
+    const bool isUpright = Screen::Size().y > Screen::Size().x;
+    const int most = layout.isRaised && isUpright ? 4 : 2;
+    const float smallest = layout.isRaised ? 0.62f : 1;
+    constexpr float betweenKeys = 360;  // of two players, who see them for a while
+    float room = layout.isRaised || numberOfPlayers == 1 ? RectTransform::Of(bar).Size().x : betweenKeys;
+    int rows = 1;
+    while (rows < most && fitOf(rows, room) < smallest) ++rows;
+    if (!layout.isRaised) return {rows, columnsOf(rows), Clamp(fitOf(rows, room), 0.64f, 1.0f)};
+    if (fitOf(rows, room) < smallest && numberOfPlayers == 1) room = RectTransform::Of(Owner()).Parent()->Size().x - 60;
+    return {rows, columnsOf(rows), std::min(fitOf(rows, room), rows > 1 ? 0.8f : 1)};
+}
+
 void MoveUIManager::Arrange(int player, const BarLayout& layout, float height, std::function<void()> arrived) {
     SceneObject* const bar = Bar(player);
     if (!bar) return;
-    // Many moves to choose from: small enough for one row, but large enough for a finger; more stand in two even rows.
-    const int count = bar->ChildCount();
-    const auto fitOf = [&](int columns) {
-        const float length = (layout.cell + layout.spacing) * static_cast<float>(columns) - layout.spacing;
-        return columns > 0 ? 0.999f * RectTransform::Of(*bar).Size().x / length : 1;
-    };
-    const bool hasTwoRows = layout.isRaised && fitOf(count) < 0.62f;
-    const int columns = hasTwoRows ? (count + 1) / 2 : count;
-    const float fit = layout.isRaised ? Clamp(fitOf(columns), 0.62f, hasTwoRows ? 0.8f : 1.0f) : 1;
+    const auto [rows, columns, fit] = FindRows(*bar, layout);
     if (Layout* const grid = bar->GetComponent<Layout>()) {
-        grid->columns = hasTwoRows ? columns : 0;
+        grid->columns = rows > 1 ? columns : 0;
         grid->cell = Vec2(layout.cell * fit);
         grid->spacing = Vec2(layout.spacing * fit);
     }
@@ -155,8 +169,8 @@ void MoveUIManager::Arrange(int player, const BarLayout& layout, float height, s
         card->Owner().SetLocalScale({1, 1, 0});
         card->ClearMark();
     }
-    // Above two rows of each player there would be no room for what the better moves do.
-    const float lower = hasTwoRows && numberOfPlayers > 1 ? 75 : 0;
+    // Above them stands what a better move does: the first row makes room for the others.
+    const float lower = layout.isRaised && rows > 1 ? 75 + 115 * static_cast<float>(rows - 2) : 0;
     // On real time: the game slows down or speeds up meanwhile.
     Tween::Stop(*bar);
     Tween::Position(*bar, Axis::Y, height - lower, 0.25f).Unscaled().OnComplete(std::move(arrived));

@@ -85,6 +85,11 @@ private:
         float pictureScale;  // a larger card shows its move larger
         bool isRaised;
     };
+    struct Rows {
+        int count, columns;
+        float fit;  // how much smaller than usual their cards are
+    };
+    Rows FindRows(SceneObject& bar, const BarLayout& layout) const;
     void Arrange(int player, const BarLayout& layout, float height, std::function<void()> arrived = {});
     void Raise(const BarLayout& layout, float height, const std::function<void()>& arrived);
     bool IsRolling();

@@ -1,7 +1,9 @@
 // Promotions in the real tower, chosen as a player would.
 #include <gtest/gtest.h>
 
+#include "engine/assets/assets.h"
 #include "engine/ui/event_system.h"
+#include "engine/window/screen.h"
 #include "game/progression/experience.h"
 #include "game/progression/move_manager.h"
 #include "game/progression/move_settings.h"
@@ -93,6 +95,48 @@ TEST_F(Promotion, HasASpecialCardAtEveryOtherLevel) {
             EXPECT_EQ(Screen().currentUpgradesList[i]->upgradeCardTypes, cards[i])
                 << "level " << level << " card " << i;
     }
+}
+
+static Rect OnScreen(const SceneObject& object) {
+    const std::array<Vec3, 4> corners = object.GetComponent<RectTransform>()->WorldCorners();
+    return {corners[0].x, corners[0].y, corners[2].x - corners[0].x, corners[2].y - corners[0].y};
+}
+
+TEST_F(Promotion, ShowsAnyNumberOfMovesBesideItsButtons) {
+    game::MoveUIManager& bar = *game::MoveUIManager::Instance();
+    const auto expectRoom = [&](const char* what) {
+        const SceneObject* const other = Shown(what) ? Shown(what) : Screen().Owner().Root().FindBelow(what);
+        ASSERT_TRUE(other) << what;
+        const Rect taken = OnScreen(*other),
+                   screen{0, 0, Vec2(engine::Screen::Size()).x, Vec2(engine::Screen::Size()).y};
+        for (int i = 0; i < Moves().MovesCount(); ++i) {
+            const Rect card = OnScreen(bar.Card(0, i)->Owner());
+            ASSERT_GE(card.x, screen.x) << i;
+            ASSERT_LE(card.XMax(), screen.XMax()) << i;
+            const bool isBeside =
+                card.x >= taken.XMax() || card.XMax() <= taken.x || card.y >= taken.YMax() || card.YMax() <= taken.y;
+            ASSERT_TRUE(isBeside) << "move " << i << " and " << what;
+        }
+    };
+    for (const Vec2Int& size : {Vec2Int(1280, 720), Vec2Int(1080, 1920)})
+        for (const int count : {17, 28}) {
+            SCOPED_TRACE(std::to_string(count) + " moves, " + std::to_string(size.x) + " wide");
+            engine::Screen::SetSize(size);
+            while (Moves().MovesCount() > count) Moves().moves.pop_back();
+            while (Moves().MovesCount() < count) Moves().AddMove(Assets::Get<game::CharacterMovementState>("Kick"));
+            bar.ResetMoveListUI();
+            _game.Run(0.4f);
+            Open(0);
+            expectRoom("No");
+            expectRoom("Reroll");
+            Press(Shown("No"));
+            _game.Run(1);
+            Open(2);  // one of them becomes a better one
+            expectRoom("No");
+            expectRoom("Description");
+            Press(Shown("No"));
+            _game.Run(1);
+        }
 }
 
 TEST_F(Promotion, OffersHabitsToWhomMovesDoNotInterest) {
