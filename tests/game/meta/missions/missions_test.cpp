@@ -77,6 +77,22 @@ TEST_F(Missions, WhatPaysStandsFirstAndWhatIsDoneIsGone) {
     EXPECT_EQ(order(), " 1 2 3 4 5 6 8 10");
 }
 
+TEST_F(Missions, KeysScrollToTheLast) {
+    Find("Missions").GetComponent<Button>()->Click();
+    game.Run(0.5f);
+    for (int i = 0; i < 12; ++i) {
+        game.Tap(Key::DownArrow);
+        game.Run(0.1f);
+    }
+    const auto middle = [](const char* name) {
+        const std::array<Vec3, 4> corners = Find(name).GetComponent<RectTransform>()->WorldCorners();
+        return (corners[0].y + corners[2].y) / 2;
+    };
+    const RectTransform& list = *Find("Rows").GetComponent<RectTransform>();
+    EXPECT_GT(middle("Mission 10"), list.WorldCorners()[0].y);
+    EXPECT_GT(middle("Mission 1"), list.WorldCorners()[2].y) << "it made room";
+}
+
 TEST_F(Missions, AreExplainedOnce) {
     MissionFirstTimeTutorial::ResetSeenFlag();
     const SceneObject& panel = Find("Mission Tutorial");
