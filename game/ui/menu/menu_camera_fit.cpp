@@ -1,6 +1,7 @@
 #include "game/ui/menu/menu_camera_fit.h"
 
 #include "engine/render/environment.h"
+#include "engine/window/screen.h"
 #include "game/meta/heroes/skin_hero_manager.h"
 
 namespace game {
@@ -8,6 +9,7 @@ namespace game {
 void MenuCameraFit::OnStart() {
     _camera = GetComponent<Camera>();
     _place = Owner().LocalPosition();
+    _shift = _camera ? _camera->shift.y : 0;
     _storeyHeight = Storeys::Current().height;
 }
 
@@ -15,12 +17,21 @@ void MenuCameraFit::OnDisable() {
     if (_storeyHeight > 0) Storeys::Current().height = _storeyHeight;
 }
 
+// How far the middle of what no notch hides lies above that of the screen, in halves of its height.
+static float MiddleOfSafeArea() {
+    const Rect safe = Screen::SafeArea();
+    const float height = static_cast<float>(std::max(Screen::Size().y, 1));
+    return (safe.y + safe.YMax()) / height - 1;
+}
+
 void MenuCameraFit::OnFrame() {
     if (!_camera) return;
     const bool showsHeroes = SkinHeroManager::instance && SkinHeroManager::instance->IsOpen();
-    const float aspect = _camera->Aspect();
-    if (aspect == _aspect && showsHeroes == _showsHeroes) return;  // on the way up it is moved by others
+    const float aspect = _camera->Aspect(), middle = MiddleOfSafeArea();
+    if (aspect == _aspect && middle == _middle && showsHeroes == _showsHeroes)
+        return;  // on the way up it is moved by others
     _aspect = aspect;
+    _middle = middle;
     _showsHeroes = showsHeroes;
     Storeys::Current().height = showsHeroes ? 0 : _storeyHeight;  // none sleeps on the stage
     const bool isUpright = aspect < 1;
@@ -36,6 +47,7 @@ void MenuCameraFit::OnFrame() {
         _camera->fieldOfView = 2 * std::atan(height / 2 / std::fabs(_place.z)) * RadToDeg;
     }
     Owner().SetLocalPosition(place);
+    _camera->shift.y = _shift - middle * std::tan(_camera->fieldOfView * DegToRad / 2);  // it moves with the buttons
 }
 
 }  // namespace game

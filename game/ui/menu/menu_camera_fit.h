@@ -26,7 +26,8 @@ private:
     Ref<Camera> _camera;
     Vec3 _place{0, 0, 0};  // as designed, for wide screens
     float _storeyHeight = 0;
-    float _aspect = 0;
+    float _shift = 0;
+    float _aspect = 0, _middle = 0;
     bool _showsHeroes = false;
 };
 
