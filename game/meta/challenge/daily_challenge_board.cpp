@@ -3,6 +3,7 @@
 #include "engine/core/time.h"
 #include "engine/input/input.h"
 #include "engine/render/camera.h"
+#include "engine/ui/close_key.h"
 #include "engine/window/screen.h"
 #include "game/meta/challenge/daily_challenge.h"
 #include "game/save/data_manager.h"
@@ -244,6 +245,7 @@ void DailyChallengeBoard::OpenPopup() {
         cross.SetPicture(closeSprite);
         cross.SetKeepsAspect(true);
         close.Owner().AddComponent<Button>().Clicked().Add(Event<>::Listener(&popup, ClosePopup));
+        close.Owner().AddComponent<CloseKey>();
         EventSystem::Select(&close.Owner());
     }
     RectTransform& effects = NewRect("Effect Layer", popup);

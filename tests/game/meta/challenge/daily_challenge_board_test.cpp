@@ -87,9 +87,9 @@ TEST_F(Board, ATapOpensOneLargerCopy) {
     EXPECT_EQ(goal.Text(), "\"Accounting won't find out.\"");
     _game.Run(4.2f);
     EXPECT_EQ(goal.Text(), "Grab 450 money in runs");
-    game::DailyChallengeBoard::ClosePopup();
+    _game.Tap(Key::Escape);
     _game.Run(0.3f);
-    EXPECT_EQ(Boards(), 1u);
+    EXPECT_EQ(Boards(), 1u) << "as any window";
     _board->OpenPopup();
     _game.Frame();
     EXPECT_EQ(Boards(), 2u) << "and again";
