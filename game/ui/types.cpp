@@ -19,6 +19,7 @@
 #include "game/ui/hud/hud_holder.h"
 #include "game/ui/hud/joystick.h"
 #include "game/ui/hud/key_hints.h"
+#include "game/ui/hud/key_letter.h"
 #include "game/ui/hud/key_sign.h"
 #include "game/ui/hud/off_screen_indicators.h"
 #include "game/ui/hud/player_indicators.h"
@@ -124,6 +125,7 @@ void ListUiTypes(Types& types) {
     types.Add<IndividualPlayerUIController>();
     types.Add<Joystick>();
     types.Add<KeyHints>();
+    types.Add<KeyLetter>();
     types.Add<KeySign>();
     types.Add<LoadScene>();
     types.Add<MenuAspectFit>();

@@ -3,8 +3,10 @@
 
 #include "engine/ui/fade_group.h"
 #include "engine/ui/image.h"
+#include "engine/ui/label.h"
 #include "game/combat/combo_manager.h"
 #include "game/save/data_manager.h"
+#include "game/ui/hud/health_bar.h"
 #include "game/ui/hud/hero_badge.h"
 #include "tests/game/app/duel.h"
 #include "tests/game/app/played.h"
@@ -34,4 +36,18 @@ TEST(FightHud, ShowsTheFaceOfTheChosenHero) {
     const auto* const badge = Scenes::Find<game::HeroBadge>();
     ASSERT_TRUE(badge);
     EXPECT_EQ(badge->GetComponent<ui::Image>()->GetPicture(), profile.listHeroData[goldenCloak].icon);
+}
+
+TEST(FightHud, NamesTheKeysOfWhatThePlayerHolds) {
+    tests::Played game("BuildingScene");
+    game.Run(0.1f);
+    const Label& jump =
+        *Scenes::Find<game::HealthBar>()->Owner().FindChild("Move Keys/Up/Letter")->GetComponent<Label>();
+    EXPECT_EQ(jump.Text(), "W");
+    Input::PlugController(0);
+    game.Run(0.1f);
+    EXPECT_EQ(jump.Text(), "A");
+    Input::UnplugController(0);
+    game.Run(0.1f);
+    EXPECT_EQ(jump.Text(), "W");
 }
