@@ -170,7 +170,7 @@ void MoveUIManager::Arrange(int player, const BarLayout& layout, float height, s
         card->ClearMark();
     }
     // Above them stands what a better move does: the first row makes room for the others.
-    const float lower = layout.isRaised && rows > 1 ? 75 + 115 * static_cast<float>(rows - 2) : 0;
+    const float lower = layout.isRaised && rows > 1 ? 95 + 115 * static_cast<float>(rows - 2) : 0;
     // On real time: the game slows down or speeds up meanwhile.
     Tween::Stop(*bar);
     Tween::Position(*bar, Axis::Y, height - lower, 0.25f).Unscaled().OnComplete(std::move(arrived));
