@@ -2,7 +2,9 @@
 
 #include "engine/core/log.h"
 #include "engine/core/time.h"
+#include "engine/render/camera.h"
 #include "engine/text/utf8.h"
+#include "engine/window/screen.h"
 #include "game/tower/camera/camera_manager.h"
 #include "game/tower/floors/floor_holder.h"
 
@@ -21,11 +23,21 @@ float SpeechBubble::TimeFor(const std::string& words) {
     return 0.5f + 0.045f * static_cast<float>(CountLetters(words));
 }
 
+// The hero's bars would cover half of what is said so high up.
+static bool IsBehindBars(Vec3 place) {
+    const CameraManager* const cameras = CameraManager::Find();
+    const Camera* const eye = cameras ? cameras->MainCamera().Get() : nullptr;
+    const Vec2 screen(Screen::Size());
+    const float bars = screen.y * (screen.y > screen.x ? 0.17f : 0.11f);
+    return eye && eye->WorldToScreen(place).y > Screen::SafeArea().YMax() - bars;
+}
+
 void SpeechBubble::Talk(const std::string& words) {
     if (text) text->SetText(words);
     time = TimeFor(words);
     Owner().SetActive(true);
     Place();
+    if (IsBehindBars(Owner().Position())) return Owner().SetActive(false);
     _oneFrameLater = true;
     if (text) PlaceSides(text->WrittenSize().x / 2, 0.5f);
 }
