@@ -85,9 +85,18 @@ void PassiveNewManager::SetOther() {
 
 // ---- the strip
 
+// What a narrow screen does not show of the view for which the strip was made.
+float PassiveNewManager::Missing() const {
+    constexpr float whole = 1920;
+    return _scroll ? std::max(0.0f, whole - RectTransform::Of(_scroll->Owner()).Size().x) : 0;
+}
+
 float PassiveNewManager::PlaceOf(int level) const {
-    if (level <= 2) return 0;
-    return level < static_cast<int>(listUI.size()) - 3 ? static_cast<float>(2 - level) * ColumnWidth : -5950;
+    const float missing = Missing(), beginning = missing / 2;
+    const int before = missing > ColumnWidth ? 1 : 2;  // columns that are seen to the left of it
+    if (level <= before) return beginning;
+    const bool isLast = level >= static_cast<int>(listUI.size()) - 1 - before;
+    return beginning + (isLast ? -5950 - missing : static_cast<float>(before - level) * ColumnWidth);
 }
 
 void PassiveNewManager::MoveStrip(float x) {
@@ -106,8 +115,8 @@ void PassiveNewManager::SetIsClick(int level) {
     if (_scroll) _scroll->horizontal = level < 0;  // a finger would fight the glide
 }
 
-static bool IsAtEnd(float x, int direction) {
-    return direction > 0 ? x >= 0 : direction < 0 && x <= -7000;
+bool PassiveNewManager::IsAtEnd(float x, int direction) const {
+    return direction > 0 ? x >= Missing() / 2 : direction < 0 && x <= -7000;
 }
 
 void PassiveNewManager::MoveTimeLineDown(int i) {

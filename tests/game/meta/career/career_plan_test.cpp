@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/ui/touch_calls.h"
+#include "engine/window/screen.h"
 #include "game/meta/career/passive_new_manager.h"
 #include "game/meta/career/passive_ui_new.h"
 #include "game/progression/passive_manager.h"
@@ -112,6 +113,20 @@ TEST_F(CareerPlan, CountsInTheNextRun) {
     for (int second = 0; second < 10 && Scenes::Active()->Name() != "BuildingScene"; ++second) _game.Run(1);
     ASSERT_TRUE(game::PassiveManager::HasInstance());
     EXPECT_EQ(game::PassiveManager::Instance()->ExtraDamage(game::DamageSourceType::Arm, 0), 1);
+}
+
+TEST_F(CareerPlan, TellsAllOfACardOnANarrowScreen) {
+    engine::Screen::SetSize({1080, 1920});
+    _game.Run(0.1f);
+    Screen().Show(true);
+    for (const int level : {0, 1, 8, 19, 21}) {
+        SCOPED_TRACE(level);
+        Tap(level, 0, 5);
+        ASSERT_TRUE(Screen().isShow);
+        const std::array<Vec3, 4> corners = Screen().popupInfo->GetComponent<RectTransform>()->WorldCorners();
+        EXPECT_GE(corners[0].x, 0);
+        EXPECT_LE(corners[2].x, 1080);
+    }
 }
 
 TEST_F(CareerPlan, GlidesToTheCardThatWasPressed) {
