@@ -76,6 +76,7 @@
 #include "game/ui/widgets/button_3d.h"
 #include "game/ui/widgets/confetti.h"
 #include "game/ui/widgets/confirm_purchase_popup.h"
+#include "game/ui/widgets/gives_way_to_cards.h"
 #include "game/ui/widgets/gives_way_to_notices.h"
 #include "game/ui/widgets/particles_from_text.h"
 #include "game/ui/widgets/popup.h"
@@ -113,6 +114,7 @@ void ListUiTypes(Types& types) {
     types.Add<GameModeScreenTransition>();
     types.Add<GameOverButton>();
     types.Add<GameOverUI>();
+    types.Add<GivesWayToCards>();
     types.Add<GivesWayToNotices>();
     types.Add<GymCompleteTrigger>();
     types.Add<HUDHolder>();
