@@ -131,6 +131,8 @@ void PassiveNewManager::MoveTimeLineUp() {
 
 void PassiveNewManager::OnFrame() {
     if (!DataManager::instance) return;
+    if (const float missing = Missing(); std::exchange(_missing, missing) != missing)  // the screen was turned
+        SetPosTimeline(DataManager::instance->CurrentUpdatePassive());
     if (const float x = timeLine->LocalPosition().x; valueMove != 0 && !IsAtEnd(x, valueMove))
         MoveStrip(x + static_cast<float>(valueMove));
     if (const Vec2 size = bgMove->GetRect().SizeDelta(); size.x < Width())

@@ -102,6 +102,7 @@ private:
 
     int isClick = -1;
     float _jumpedTo = 0;  // the strip was put there, which is no scrolling
+    float _missing = 0;
     Ref<ScrollView> _scroll;
 };
 

@@ -116,9 +116,10 @@ TEST_F(CareerPlan, CountsInTheNextRun) {
 }
 
 TEST_F(CareerPlan, TellsAllOfACardOnANarrowScreen) {
-    engine::Screen::SetSize({1080, 1920});
-    _game.Run(0.1f);
     Screen().Show(true);
+    engine::Screen::SetSize({1080, 1920});  // it is turned while he looks
+    _game.Run(0.1f);
+    EXPECT_GT(Screen().Card(0, 0)->Bg->Owner().Position().x, 100) << "the plan begins with the first card";
     for (const int level : {0, 1, 8, 19, 21}) {
         SCOPED_TRACE(level);
         Tap(level, 0, 5);
