@@ -282,6 +282,24 @@ TEST(SpecialMoves, ThrowWhomTheyHoldWhereHePoints) {
     }
 }
 
+// The key that starts a move may mean something while it plays; the same press never starts the next one as well.
+TEST(SpecialMoves, OnePressBeginsOneMove) {
+    tests::Duel duel;
+    auto& list = *duel.Hero().Movement()->MoveList();
+    for (CharacterMovementState* const move : Assets::All<CharacterMovementState>()) {
+        if (move->moveName.empty()) continue;
+        SCOPED_TRACE(move->Name());
+        duel.Meet("Office Worker", 1, 2);
+        list.moves.clear();
+        list.AddMove(*move).Reload();
+        list.AddMove(Assets::Get<CharacterMovementState>("Kick"));
+        duel.Hero().Movement()->SetMoveListIndexTo(0);
+        duel.Tap(Key::Space);
+        duel.Run(0.3f);
+        EXPECT_EQ(duel.Hero().Movement()->MoveIndex(), 1);
+    }
+}
+
 TEST(SpecialMoves, ACorneredChiefCallsHisStaff) {
     tests::Duel duel;
     duel.Meet("HugeBoss", 1, 5);
