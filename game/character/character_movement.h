@@ -235,6 +235,7 @@ public:
     bool TryJumpOffOtherPlayer(bool isTouchingGround, bool& grappleOverHero);
     bool TryJumpOverObject(bool& grappleOverObject);
     void TryAttack(bool forcedInterrupt);
+    void ForgetAttackPress() { _attackPressedTime = -1; }  // the running move has used it
     bool TryAutoAttack();
     bool CanPerformThisMove(const CharacterMovementState& statePrefab, int moveIndex) const;
     int GetCurrentMoveListIndex() const;

@@ -215,6 +215,7 @@ void ForceChokeMovementState::Launch(CharacterMovement& character, const Charact
         direction.y += 0.33f;
     duration = 0;
     _hasLaunchedGrabbedCharacters = true;
+    character.ForgetAttackPress();
     CoroutineUtils::StartCoroutine(LaunchGrabbedCharacters(_grip, projectileMovementState, direction, launchForce));
     character.ExitState();
 }

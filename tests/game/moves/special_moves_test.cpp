@@ -297,6 +297,14 @@ TEST(SpecialMoves, OnePressBeginsOneMove) {
         duel.Tap(Key::Space);
         duel.Run(0.3f);
         EXPECT_EQ(duel.Hero().Movement()->MoveIndex(), 1);
+        const auto* const choke =
+            dynamic_cast<game::ForceChokeMovementState*>(duel.Hero().Movement()->CurrentMovementState().Get());
+        if (!choke || !choke->humanProjectiles) continue;
+        duel.Run(0.5f);
+        duel.Tap(Key::Space);  // throws them
+        duel.Run(0.3f);
+        EXPECT_EQ(duel.Hero().Movement()->MoveIndex(), 1);
+        EXPECT_TRUE(duel.Hero().Movement()->IsIdle());
     }
 }
 
