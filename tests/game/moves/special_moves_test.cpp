@@ -282,6 +282,17 @@ TEST(SpecialMoves, ThrowWhomTheyHoldWhereHePoints) {
     }
 }
 
+TEST(SpecialMoves, AWashingLineHangsAsLongAsHeRuns) {
+    tests::Duel duel;
+    for (const int side : {1, -1}) {
+        duel.Meet("Office Worker", side, 7);
+        const float health = duel.Enemy().Health()->CurrentHealth();
+        duel.Play(duel.Hero(), "Washing Line");
+        duel.Run(1.6f);
+        EXPECT_LT(duel.Enemy().Health()->CurrentHealth(), health);
+    }
+}
+
 // The key that starts a move may mean something while it plays; the same press never starts the next one as well.
 TEST(SpecialMoves, OnePressBeginsOneMove) {
     tests::Duel duel;
