@@ -138,6 +138,18 @@ TEST(Climbing, UpAWallForAsLongAsHeIsSteeredIntoIt) {
     EXPECT_NE(Playing(game.Hero()), "Wall Climb");
 }
 
+// He hung in the air there for as long as the key was held, on every storey but the lowest.
+TEST(Climbing, NobodyRisesAgainstTheOuterWall) {
+    Climb game;
+    for (const Key way : {Key::A, Key::D}) {
+        game.Put(way == Key::A ? -5.0f : 6.0f, 4.85f);
+        game.Hold(way, true);
+        game.Run(1.5f);
+        EXPECT_NEAR(game.Height(), 4.82f, 0.15f);
+        game.Hold(way, false);
+    }
+}
+
 TEST(Ladder, Rungs) {
     const tests::Headless world;
     game::Ladder& ladder = tests::Add<game::Ladder>("ladder");
