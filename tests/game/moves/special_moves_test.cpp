@@ -332,6 +332,7 @@ TEST(SpecialMoves, ACorneredChiefCallsHisStaff) {
     duel.Enemy().Health()->SetCurrentHealth(0.35f * duel.Enemy().Health()->maxHealth);
     duel.Run(4);  // half his health is gone, too, and he has said so
     game::Damage blow(duel.Hero(), 0.05f * duel.Enemy().Health()->maxHealth, game::DamageType::Melee);
+    blow.damagePoint = duel.Enemy().Position() - Right * 0.3f;  // below the belt: he is still dazed when he begins
     duel.Enemy().Health()->TakeDamage(blow);
     float rise = 0, behind = 0;
     for (float time = 0; time < 9; time += tests::Played::FrameTime) {
