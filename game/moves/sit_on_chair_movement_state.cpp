@@ -143,12 +143,20 @@ static void PushArm(const CharacterMovement& character, bool isLeft, Vec3 local,
     arm->AddForceAt(way * (strength * Time::Delta()), fist->Position(), ForceMode::VelocityChange);
 }
 
+static bool IsAtWork(const CharacterMovement& character) {
+    const DataManager* const profile = DataManager::instance.Get();
+    if (!IsHero(character) || !profile || profile->listMissionData.size() <= 8) return false;
+    const float hours = profile->TimeWorking() / 3600;
+    return profile->listMissionData[8].Value() > 1 && (std::isinf(hours) || hours < 8);
+}
+
 void SitOnChairMovementState::MoveArms(const CharacterMovement& character, const CharacterInput& input) {
+    const bool types = IsAtWork(character);  // then the times are his own
     const auto move = [&](bool isLeft, bool isHeld, float& downTime) {
         if (isHeld) {
             PushArm(character, isLeft, {isLeft ? -0.6f : 0.6f, 1.2f, 0.2f}, 130);
             downTime = 0.15f;
-        } else if (downTime > 0) {
+        } else if (downTime > 0 && !types) {
             downTime -= Time::Delta();
             PushArm(character, isLeft, {0, -1.2f, 0.4f}, 130);
         }
@@ -157,28 +165,17 @@ void SitOnChairMovementState::MoveArms(const CharacterMovement& character, const
     move(false, input.HoldingRight(), _rightDownTime);
 }
 
-static bool IsAtWork(const CharacterMovement& character) {
-    const DataManager* const profile = DataManager::instance.Get();
-    if (!IsHero(character) || !profile || profile->listMissionData.size() <= 8) return false;
-    const float hours = profile->TimeWorking() / 3600;
-    return profile->listMissionData[8].Value() > 1 && (std::isinf(hours) || hours < 8);
-}
-
 // The hands take turns of half a second.
 void SitOnChairMovementState::Type(const CharacterMovement& character) {
     if (!IsAtWork(character)) return;
-    const auto lift = [&](bool isLeft, float& upTime, float& otherUpTime) {
-        if (upTime < 0) return;
-        upTime -= Time::Delta();
-        const float side = isLeft ? -0.2f : 0.2f;
-        PushArm(character, isLeft, {side, 2, 0.2f}, 100);
-        PushArm(character, !isLeft, {-side, -1.2f, 0.2f}, 25);
-        if (upTime < 0) otherUpTime = 0.5f;
-    };
-    if (_leftDownTime >= 0)
-        lift(true, _leftDownTime, _rightDownTime);
-    else
-        lift(false, _rightDownTime, _leftDownTime);
+    if (_leftDownTime < 0 && _rightDownTime < 0) _leftDownTime = 0.5f;  // back from a break
+    const bool isLeft = _leftDownTime >= 0;
+    float& upTime = isLeft ? _leftDownTime : _rightDownTime;
+    upTime -= Time::Delta();
+    const float side = isLeft ? -0.2f : 0.2f;
+    PushArm(character, isLeft, {side, 2, 0.2f}, 100);
+    PushArm(character, !isLeft, {-side, -1.2f, 0.2f}, 25);
+    if (upTime < 0) (isLeft ? _rightDownTime : _leftDownTime) = 0.5f;
 }
 
 void SitOnChairMovementState::Sleep(const CharacterMovement& character) {

@@ -213,3 +213,36 @@ TEST_F(Office, TheHeroSitsAtHisDesk) {
     EXPECT_LT(movement.Torso()->Owner().Position().y, 1.4f);
     EXPECT_EQ(game.problems, std::vector<std::string>());
 }
+
+TEST_F(Office, TheHeroTypesAsLongAsHeIsPaid) {
+    struct Case {
+        const char* rule;
+        int built;
+        float hours;
+        bool types;
+    };
+    const Case cases[] = {
+        {"a desk alone is no work", 1, 0, false}, {"at work", 2, 0, true},
+        {"the last of his hours", 2, 7.9f, true}, {"a break, until he is paid", 2, 8, false},
+        {"and on he works", 2, 0, true},
+    };
+    Finish(Desk);
+    ComeBack();
+    game.Run(4);
+    const CharacterMovement& hero = *Find("Menu Hero").GetComponent<CharacterMovement>();
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.rule);
+        Profile().listMissionData[ThingsBuilt].SetValue(c.built);
+        Profile().SetTimeWorking(c.hours * 3600);
+        game.Run(1);
+        bool isLeftUp = false, isRightUp = false;
+        for (float t = 0; t < 1.2f; t += game.FrameTime) {
+            game.Frame();
+            const float higher = hero.LeftHandEnd()->Position().y - hero.RightHandEnd()->Position().y;
+            isLeftUp |= higher > 0.25f;
+            isRightUp |= higher < -0.25f;
+        }
+        EXPECT_EQ(isLeftUp, c.types);
+        EXPECT_EQ(isRightUp, c.types);
+    }
+}
