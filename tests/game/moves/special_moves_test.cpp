@@ -148,8 +148,11 @@ TEST(SpecialMoves, AChokeTakesOneAfterTheOtherAndLetsAllGo) {
     duel.Play(duel.Hero(), "Choke Three");
     Act(duel.Hero());
     duel.Run(1);
-    for (size_t i = 0; i < 4; ++i)
+    const CharacterMovementState& choked = Assets::Get<CharacterMovementState>("Choked In The Air");
+    for (size_t i = 0; i < 4; ++i) {
         EXPECT_EQ(held[i]->Position().y > 1.2f, i < 3) << i << " hangs at " << held[i]->Position().y;
+        EXPECT_EQ(held[i]->Movement()->CurrentMovementState()->prefab == &choked, i < 3) << i;
+    }
     duel.Run(2.5f);
     for (size_t i = 0; i < 4; ++i) {
         EXPECT_LT(held[i]->Position().y, 1.1f) << i;
