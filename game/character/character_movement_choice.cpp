@@ -161,7 +161,7 @@ void CharacterMovement::SlipOffOthers(float seconds) {
 // ---- ground, walls, ladders
 
 LayerMask CharacterMovement::GroundMask() const {
-    LayerMask mask = LayerMasks::Ground;
+    LayerMask mask = LayerMasks::Ground | LayerMasks::Default;
     if (IsHero()) mask = mask | LayerMasks::Enemy;  // a hero may stand on enemies
     // Who holds one of these wants to drop or rise through.
     if (!_input->HoldingDown() && !_input->HoldingJump() && !_input->HoldingUp())
@@ -177,7 +177,7 @@ bool CharacterMovement::IsInAir(float torsoHeightFromGround, float xOffset) cons
 bool CharacterMovement::IsTouchingGround() const {
     const Vec3 from = _rigidbody->WorldCentreOfMass();
     const float distance = _extraHeight + 0.7f;
-    const LayerMask ground = LayerMasks::Ground | LayerMasks::OneWayPlatform;
+    const LayerMask ground = LayerMasks::Ground | LayerMasks::OneWayPlatform | LayerMasks::Default;
     return Physics::SphereCast(from, 0.01f, -Up, distance, ground) ||
            Physics::SphereCast(from, 0.5f, -Up, distance, ground);
 }
