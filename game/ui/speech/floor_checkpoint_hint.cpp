@@ -66,7 +66,10 @@ void FloorCheckpointHint::OnFrame() {
 void FloorCheckpointHint::CheckFloorsBelow(int floor) {
     const int lowest = floor - FloorsPerLevel;
     const auto one = [](const std::array<std::string, 2>& texts) { return texts[Random::Range(0, 2) == 0 ? 0 : 1]; };
-    if (UnitManager::Instance()->NumberOfEnemiesOnFloor(lowest, FloorsPerLevel, FactionType::Hero) > 0)
+    const UnitManager& units = *UnitManager::Instance();
+    // On the two floors below him also those who came to help him keep the elevator shut.
+    if (units.NumberOfEnemiesOnFloor(lowest, FloorsPerLevel, FactionType::Hero) > 0 ||
+        units.NumberOfOthersOnFloor(lowest + 1, FloorsPerLevel - 1, FactionType::Hero) > 0)
         ShowHint(one(EnemyBelowTexts));
     else if (const Experience* const experience = Experience::Find();
              experience && experience->IsPromotionDoorActiveOnFloors(lowest, floor - 1))

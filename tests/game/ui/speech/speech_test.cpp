@@ -67,6 +67,26 @@ TEST(Speech, HintsAreForTheTopFloorsOfLevels) {
         EXPECT_FALSE(game::FloorCheckpointHint::IsCheckpointFloor(floor)) << floor;
 }
 
+// The elevator waits for them.
+TEST(Speech, AtTheTopOfALevelTheHeroHearsOfWhomHeLeftBelow) {
+    const struct {
+        const char* left;
+        int storey;
+        bool isTold;
+    } cases[] = {{"", 0, false}, {"BasicEnemy", 0, true}, {"Bystander", 0, true}, {"Bystander", 1, true}};
+    for (const auto& [left, storey, isTold] : cases) {
+        SCOPED_TRACE(std::string(left) + " on " + std::to_string(storey));
+        tests::Played game("BuildingScene");
+        game.Run(2);
+        for (const Ref<game::Unit>& unit : std::vector(game::UnitManager::Instance()->allUnits))
+            if (unit != &game.Hero()) Destroy(&unit->Owner());
+        if (*left) Assets::Get<Template>(left).Copy(Placement{.position = {0, 4 * static_cast<float>(storey), 0}});
+        game.Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition({3, 9, 0});
+        game.Run(0.1f);
+        EXPECT_EQ(Scenes::Find<game::ChatBubble>()->Mode() == game::ChatBubble::BubbleMode::Player, isTold);
+    }
+}
+
 TEST(Speech, AHintIsTypedAndGoes) {
     tests::Played game("BuildingScene");
     game.Run(1);
