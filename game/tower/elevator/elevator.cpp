@@ -86,6 +86,7 @@ void Elevator::MoveDoors() {
         if (_doorCounter < 1) return;
         if (_openGlow) _openGlow->SetEnabled(false);
         ResetMaterials();
+        if (_enterElevatorTrigger) _enterElevatorTrigger->SetActive(false);  // nobody goes in through shut doors
         _closingDoors = false;
         _doorsAreActuallyClosed = true;
         _doorCounter = 0;

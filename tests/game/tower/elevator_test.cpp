@@ -77,6 +77,20 @@ TEST(Elevator, BringsBackWhoeverIsLostBelowAlsoAfterARevival) {
     EXPECT_NEAR(game.Hero().Position().x, 6, 2);
 }
 
+// Help that a boss called shuts the doors behind itself, also when he has fallen by then and the way up was open.
+TEST(Elevator, NobodyGoesInThroughShutDoors) {
+    Tower game;
+    game.Run(4);
+    game::Elevator& up = *game.Floor(2)->Elevator();
+    up.OpenGlowingElevator();
+    game.Run(1);
+    ASSERT_TRUE(up.EnterElevatorTrigger()->IsActive());
+    up.CloseDoors(0.3f);
+    game.Run(1);
+    EXPECT_TRUE(up.IsClosed());
+    EXPECT_FALSE(up.EnterElevatorTrigger()->IsActive());
+}
+
 // Pictures to look at: FILM=/tmp/film build/play/test_game_fight --gtest_filter=Elevator.Film
 TEST(Elevator, Film) {
     const std::string folder = tests::Asked("FILM");
