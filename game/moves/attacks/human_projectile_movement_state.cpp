@@ -7,6 +7,7 @@
 #include "game/character/forces/add_force_for_time.h"
 #include "game/character/forces/body_forces.h"
 #include "game/character/unit_manager.h"
+#include "game/tower/floors/floor_holder.h"
 
 namespace game {
 
@@ -48,9 +49,17 @@ static void BrakeX(RigidBody& body) {
     body.SetVelocity({v.x * Braked(22, Time::Delta()), v.y, v.z});
 }
 
+// He starts a storey below the fight, and would be caught in the ceiling there.
+static bool IsBelowFight(const RigidBody& torso) {
+    constexpr float overFloor = 1;
+    const Unit* const hero = UnitManager::FindHero();
+    return hero &&
+           torso.WorldCentreOfMass().y < FloorHolder::StoreyHeight * static_cast<float>(hero->Floor()) + overFloor;
+}
+
 void HumanProjectileMovementState::Rise(CharacterMovement& character, CharacterPhysics& physics) {
     RigidBody& torso = *character.Torso();
-    if (character.GetHeightOffGround(0) > startAdjustingHeight) {
+    if (character.GetHeightOffGround(0) > startAdjustingHeight && (_hasRisen || !IsBelowFight(torso))) {
         if (!_hasRisen) {
             physics.SetSpineJointForces(1);
             physics.SetArmsJointForces(0.5f);

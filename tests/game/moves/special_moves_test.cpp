@@ -3,6 +3,7 @@
 
 #include "game/combat/combo_manager.h"
 #include "game/moves/attacks/force_choke_movement_state.h"
+#include "game/moves/clips/play_animation.h"
 #include "game/moves/clips/send_animation_messages.h"
 #include "game/moves/enemy_movement_trigger.h"
 #include "game/progression/experience.h"
@@ -348,4 +349,28 @@ TEST(SpecialMoves, ACorneredChiefCallsHisStaff) {
     EXPECT_GT(behind, 5) << "they come up behind the fight";
     EXPECT_GE(staff().size(), 3u);
     for (const game::Unit* const unit : staff()) EXPECT_LT(std::fabs(unit->Position().z), 0.7f) << "and join it";
+}
+
+// They rose through his ceiling, and stood on the roof until the next level was built around them.
+TEST(SpecialMoves, CalledStaffStaysBelowTheCeiling) {
+    tests::Played game("BuildingScene");
+    game.Run(2);
+    for (const Ref<game::Unit>& unit : std::vector(game::UnitManager::Instance()->allUnits))
+        if (unit != &game.Hero()) Destroy(&unit->Owner());
+    game.Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition({0, 5, 0});
+    game.Run(0.2f);
+    std::vector<Ref<game::Unit>> staff;
+    for (const float x : {-7.0f, 0.0f, 7.0f}) {
+        SceneObject& worker = Assets::Get<Template>("Small Worker").Copy({.position = {x, 2.4f, 7}});
+        worker.AddComponent<game::PlayAnimation>().Setup(&Assets::Get<CharacterMovementState>("Called Up"));
+        staff.emplace_back(worker.GetComponent<game::Unit>());
+    }
+    for (float time = 0; time < 6; time += tests::Played::FrameTime) {
+        game.Frame();
+        game.KeepHeroAlive();
+    }
+    for (const Ref<game::Unit>& worker : staff) {
+        EXPECT_EQ(worker->Floor(), 1);
+        EXPECT_NEAR(worker->Position().z, 0, 0.7f);
+    }
 }
