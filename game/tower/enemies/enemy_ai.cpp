@@ -178,12 +178,15 @@ void EnemyAI::Walk(float direction, const EnemyButtons& buttons) {
         _heldUpAt = x;
         _heldUpTime = 0;
     }
+    _hopTime -= Time::Delta();
+    buttons.jump = _hopTime > 0;
     if (!_unit->Movement()->IsTouchingGround()) return;
     _heldUpTime += Time::Delta();
     constexpr float patience = 0.5f;
     if (_heldUpTime < patience) return;
     _heldUpTime = 0;
     buttons.jump = IsHeldUpByThing(buttons.left ? -1.0f : 1.0f);
+    if (buttons.jump) _hopTime = 0.1f;  // a mere tap hardly lifts him
 }
 
 void EnemyAI::GetInput(bool& up, bool& down, bool& left, bool& right, bool& primary, bool& melee, bool& jump,

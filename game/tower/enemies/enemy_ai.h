@@ -103,6 +103,7 @@ private:
     float _attackSightRangedY = 0.66f;
     float _thinkCounter = 0, _pauseTime = 0;
     float _heldUpAt = 0, _heldUpTime = 0;  // he walks and does not get on
+    float _hopTime = 0;                    // how long he still presses for a hop over what is in his way
     float _timeInLine = 0;                 // how long he still waits there
     bool _canUseLadders = true;
     bool _startOffWorkingAtComputer = false;

@@ -251,3 +251,21 @@ TEST(EnemyAI, GetsOutOfTheChestThatHeStandsIn) {
         Destroy(&chest);
     }
 }
+
+// It had been pushed onto the steps of the dais, and some ran against it for good.
+TEST(EnemyAI, HopsOverAChestOnTheSteps) {
+    tests::Duel duel;
+    const AddedAssets assets(R"({ "family": "Template", "entries": {
+        "Surely A Chest": { "base": "Bonus Chest", "components": { "BonusChest": { "_chanceOfExisting": 1 } } } } })");
+    Assets::Get<Template>("Dais").Copy();
+    for (const float apart : {9.5f, 10.0f, 11.5f}) {
+        SCOPED_TRACE(apart);
+        duel.Meet("BasicEnemy", 1, apart);
+        SceneObject& chest = Assets::Get<Template>("Surely A Chest").Copy(Placement{.position = {1.3f, 0.4f, 0.3f}});
+        duel.Run(0.3f);
+        duel.Enemy().AI()->PauseInput(0);
+        duel.Enemy().AI()->AssignNewEnemyTarget(duel.Hero(), 100);
+        EXPECT_TRUE(Wait(duel, 3.5f, [&] { return duel.Enemy().X() < duel.Hero().X() + 2; })) << duel.Enemy().X();
+        Destroy(&chest);
+    }
+}
