@@ -163,8 +163,9 @@ bool EnemyAI::IsHeldUpByThing(float side) const {
     constexpr float reach = 1.4f,
                     breadth = 0.2f;  // what stands beside the plane of the fight holds up his arms and legs
     if (Physics::SphereCast(middle + Up * 1.2f, breadth, ahead, reach, solid)) return false;
+    const LayerMask around = solid | LayerMasks::OneWayPlatform;  // the top of a table, too
     return Physics::SphereCast(middle - Up * 0.4f, breadth, ahead, reach, solid) ||
-           !Physics::OverlapSphere(_unit->Position() - Up * 0.5f, 0.3f, solid).empty();
+           !Physics::OverlapSphere(_unit->Position() - Up * 0.5f, 0.3f, around).empty();
 }
 
 void EnemyAI::Walk(float direction, const EnemyButtons& buttons) {
