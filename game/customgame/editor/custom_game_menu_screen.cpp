@@ -55,7 +55,7 @@ void CustomGameMenuScreen::SetAllButtonsInteractable(bool isInteractable) {
 void CustomGameMenuScreen::OnFrame() {
     KeepSelection();
     if (_saveNameInputField->Owner().IsActive() && Input::WasPressed(Key::Return)) TryCreateNewGame();
-    if (Input::WasPressed(Key::Escape) && !CloseKey::CloseTopmost()) OnEscapePressed();
+    if (IsEscapePressed() && !CloseKey::CloseTopmost()) OnEscapePressed();
 }
 
 // ---- one of three things to do

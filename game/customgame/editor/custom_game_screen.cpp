@@ -1,5 +1,6 @@
 #include "game/customgame/editor/custom_game_screen.h"
 
+#include "engine/input/input.h"
 #include "engine/ui/control.h"
 #include "game/customgame/custom_game_manager.h"
 #include "game/customgame/editor/custom_game_setup_ui.h"
@@ -38,6 +39,10 @@ SceneObject* CustomGameScreen::FindFirstSelectedObject() {
 void CustomGameScreen::OnEscapePressed() {
     CustomGameSetupUI& editor = *CustomGameSetupUI::Instance();
     editor.TogglePauseMenu(!editor.IsPaused());
+}
+
+bool CustomGameScreen::IsEscapePressed() {
+    return Input::WasPressed(Key::Escape) || Input::WasPressed(ControllerButton::Action2);
 }
 
 void CustomGameScreen::Save() const {

@@ -25,6 +25,8 @@ public:
     virtual SceneObject* FindFirstSelectedObject();  // none when there is nothing to select
     virtual void OnEscapePressed();                  // opens the pause menu
 
+    static bool IsEscapePressed();  // on the keyboard or a controller
+
     void OnFrame() override { KeepSelection(); }
 
 protected:

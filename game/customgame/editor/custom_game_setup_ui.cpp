@@ -72,10 +72,10 @@ void CustomGameSetupUI::ShiftScreens(int direction) {
 void CustomGameSetupUI::OnFrame() {
     if (!_setupContainer->IsActive() || _isTransitioningScene) return;
     if (CurrentScreen()->IsInteractable() && !Input::TypingField()) {
-        if (Input::WasPressed(Key::Q)) ShiftScreens(-1);
-        if (Input::WasPressed(Key::E)) ShiftScreens(1);
+        if (Input::WasPressed(Key::Q) || Input::WasPressed(ControllerButton::LeftShoulder)) ShiftScreens(-1);
+        if (Input::WasPressed(Key::E) || Input::WasPressed(ControllerButton::RightShoulder)) ShiftScreens(1);
     }
-    if (Input::WasPressed(Key::Escape) && !CloseKey::CloseTopmost()) CurrentScreen()->OnEscapePressed();
+    if (CustomGameScreen::IsEscapePressed() && !CloseKey::CloseTopmost()) CurrentScreen()->OnEscapePressed();
 }
 
 // ---- what opens over them

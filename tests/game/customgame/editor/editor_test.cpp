@@ -256,6 +256,31 @@ TEST(CompanyEditor, IsReachedAndLeftByKeys) {
     EXPECT_EQ(engine::Scenes::Active()->Name(), "MenuSceneQuillmoor");
 }
 
+TEST(CompanyEditor, LetsOutWhoPlaysWithAController) {
+    Editor editor(Company());
+    engine::Input::PlugController(1);
+    const auto press = [&](engine::ControllerButton button) {
+        engine::Input::FeedController(1, button, true);
+        editor.Frame();
+        engine::Input::FeedController(1, button, false);
+        editor.Run(0.4f);
+    };
+    const CustomGameScreen* const first = Editor::Ui().CurrentScreen();
+    press(engine::ControllerButton::RightShoulder);
+    EXPECT_NE(Editor::Ui().CurrentScreen(), first);
+    press(engine::ControllerButton::LeftShoulder);
+    EXPECT_EQ(Editor::Ui().CurrentScreen(), first);
+
+    press(engine::ControllerButton::Action2);
+    ASSERT_TRUE(Editor::Ui().IsPaused());
+    press(engine::ControllerButton::PadDown);
+    press(engine::ControllerButton::Action1);
+    EXPECT_FALSE(Editor::Ui().CurrentScreen()->IsInteractable()) << "the list of companies is open";
+    press(engine::ControllerButton::Action2);
+    editor.Run(0.5f);
+    EXPECT_EQ(engine::Scenes::Active()->Name(), "MenuSceneQuillmoor");
+}
+
 // For longer runs: SEED=7 MINUTES=60 build/play/test_game_fight --gtest_filter=CompanyEditor.SurvivesAFool
 TEST(CompanyEditor, SurvivesAFool) {
     const int seed = tests::Asked("SEED", 1);
