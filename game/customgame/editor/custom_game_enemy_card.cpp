@@ -56,4 +56,8 @@ void CustomGameEnemyCard::OnSelect() {
     if (IsWaveCard()) _floorCard->Builder().HandleEnemyWaveCardSelected(*this);
 }
 
+void CustomGameEnemyCard::OnFrame() {
+    if (_border) _border->SetActive(_floorCard->Builder().IsSelected(*this));
+}
+
 }  // namespace game

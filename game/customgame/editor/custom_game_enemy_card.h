@@ -15,7 +15,7 @@ class FloorBuilderScreen;
 
 class CustomGameEnemyCard : public Component, public ISelectHandler {
     DESIGNED(CustomGameEnemyCard, _icon, _cardNameText, _enemyCountText, _spawnLocationIconContainer,
-             _spawnLocationIcon, _clickSound, spawnLocationIcons)
+             _spawnLocationIcon, _border, _clickSound, spawnLocationIcons)
     OPERATIONS(CustomGameEnemyCard, Choose)
 public:
     std::vector<SpawnLocationTypeSpritePair> spawnLocationIcons;
@@ -30,11 +30,13 @@ public:
     void Refresh();                              // its wave has changed
     void Choose();                               // its button
     void OnSelect() override;
+    void OnFrame() override;
 
 private:
     Ref<ui::Image> _icon, _spawnLocationIcon;
     Ref<Label> _cardNameText, _enemyCountText;
     Ref<SceneObject> _spawnLocationIconContainer;
+    Ref<SceneObject> _border;  // while the buttons below the floors would change this wave
     Ref<EffectSoundBank> _clickSound;
 
     Ref<game::EnemyType> _enemyType;

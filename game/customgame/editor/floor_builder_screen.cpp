@@ -118,8 +118,14 @@ void FloorBuilderScreen::OnFrame() {
     if (Input::WasPressed(Key::O)) DecreaseWaveSize();
 }
 
+// Not one that he left behind on another floor.
+bool FloorBuilderScreen::IsSelected(const CustomGameEnemyCard& card) const {
+    return _selectedEnemyWaveCard == &card && _selectedFloorCard && card.Owner().IsBelow(_selectedFloorCard->Owner());
+}
+
 CustomWaveData* FloorBuilderScreen::SelectedWave() const {
-    return _selectedFloorCard && _selectedEnemyWaveCard ? &_selectedEnemyWaveCard->WaveData() : nullptr;
+    return _selectedEnemyWaveCard && IsSelected(*_selectedEnemyWaveCard) ? &_selectedEnemyWaveCard->WaveData()
+                                                                         : nullptr;
 }
 
 void FloorBuilderScreen::WaveHasChanged() {

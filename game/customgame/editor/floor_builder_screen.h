@@ -30,6 +30,8 @@ public:
     void IncreaseWaveSize();     // P
     void DecreaseWaveSize();     // O
 
+    bool IsSelected(const CustomGameEnemyCard& card) const;  // the wave that they would change
+
     // ---- who comes
     void ToggleEnemySelectMenu(bool isOn, bool isAddingNewWave);
     void CloseEnemySelectMenu() { ToggleEnemySelectMenu(false, false); }

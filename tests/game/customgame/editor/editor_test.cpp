@@ -134,6 +134,21 @@ TEST(CompanyEditor, BuildsFloorsAndTheirWaves) {
     for (const std::string& problem : editor.problems) ADD_FAILURE() << problem;
 }
 
+TEST(CompanyEditor, ChangesNoWaveOfAFloorThatHeHasLeft) {
+    CustomGameData game = Company();
+    game.floors.assign(2, {{{"AxeEnemy", 3, SpawnLocationType::Elevator}}});
+    Editor editor(game);
+    Editor::Ui().GoToScreen(3);
+    editor.Run(0.3f);
+    editor.Press(Key::P);
+    for (const Key key : {Key::LeftArrow, Key::UpArrow}) editor.Press(key);  // from one floor's bin to the other's
+    for (const Key key : {Key::P, Key::X}) editor.Press(key);
+    const CustomGameData saved = Editor::Saved();
+    ASSERT_EQ(saved.floors[0].waves.size(), 1u);
+    EXPECT_EQ(saved.floors[0].waves[0].enemyCount, 4);
+    EXPECT_EQ(saved.floors[1].waves.size(), 1u);
+}
+
 TEST(CompanyEditor, OpensOnlyWhatCanBePlayed) {
     CustomGameData game = Company();
     game.floors.resize(1);
