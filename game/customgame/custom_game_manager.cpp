@@ -120,7 +120,8 @@ void CustomGameManager::OnFloorCompleted() {
         return;
     }
     if (loadedGame.promotionType != CustomGamePromotionType::Floor) return;
-    _promotionCounter += loadedGame.promotionsPerFloor;
+    constexpr float most = 100;  // whoever writes more into the file would never see the next floor
+    _promotionCounter += Clamp(loadedGame.promotionsPerFloor, 0.0f, most);
     if (PlayerPromotion* const promotion = PlayerPromotion::Find())
         promotion->promotionDoorLevel += FloorToInt(_promotionCounter);
     _givePromotionsRoutine = StartRoutine(GivePromotions(_currentFloor->FloorHolder()));

@@ -271,7 +271,8 @@ TEST(PlayedCompany, PromotesByFloorsWhenItIsToldTo) {
     };
     for (const Case& c : {Case{"by experience", CustomGamePromotionType::Experience, 1, 0},
                           Case{"a part of one is kept", CustomGamePromotionType::Floor, 0.5f, 0},
-                          Case{"one a floor", CustomGamePromotionType::Floor, 1, 1}}) {
+                          Case{"one a floor", CustomGamePromotionType::Floor, 1, 1},
+                          Case{"never without end", CustomGamePromotionType::Floor, 1e30f, 100}}) {
         SCOPED_TRACE(c.rule);
         CustomGameData game;
         game.promotionType = c.type;
@@ -281,7 +282,7 @@ TEST(PlayedCompany, PromotesByFloorsWhenItIsToldTo) {
         const int before = PlayerPromotion::Instance()->promotionDoorLevel;
         ASSERT_TRUE(company.Ride());
         company.Run(2.5f);
-        EXPECT_TRUE(company.Game().HasFinishedGivingPromotions());
+        EXPECT_EQ(company.Game().HasFinishedGivingPromotions(), c.doors <= 1);
         EXPECT_EQ(PlayerPromotion::Instance()->promotionDoorLevel - before, c.doors);
         EXPECT_EQ(Experience::Instance()->AnyPromotionDoorsActive(), c.doors > 0);
     }
