@@ -51,16 +51,21 @@ static std::vector<Unit*> Players() {
 // ---- the players' cards
 
 void PassiveManager::OnStart() {
+    GameState* const run = GameProgressManager::CurrentGameState();
+    bool bringAny = false;
     for (const Unit* const player : Players()) {
         const int number = player->PlayerInput()->_playerNumber;
-        GameState* const run = GameProgressManager::CurrentGameState();
-        if (const GameStatePlayerData* const data = run ? run->Player(number) : nullptr) {
-            Cards& cards = activePassiveDictionary[number];
+        Cards& cards = activePassiveDictionary[number];
+        if (const GameStatePlayerData* const data = run ? run->Player(number) : nullptr)
             cards.insert(cards.end(), data->passivesList.begin(), data->passivesList.end());
-        }
-        // One keeps his wounds from level to level. Two share what one has, or their first card would halve it.
-        ApplyStartingPassives(number, /*health*/ PauseMenuContoller::SeveralPlay());
+        bringAny = bringAny || !cards.empty();
+        GiveExtraHealth(*player);
     }
+    // One keeps his wounds from level to level. Two share what one has, or their first card would halve it. Who brings
+    // cards along has only just begun.
+    for (const Unit* const player : Players())
+        ApplyStartingPassives(player->PlayerInput()->_playerNumber,
+                              /*health*/ PauseMenuContoller::SeveralPlay() || bringAny);
     for (size_t i = 0; i < cardDescription.size(); ++i) SetCardDesciption(false, static_cast<int>(i));
     EventDispatcherExtension::RegisterListener(this, EventID::UpdateCoin, [this](const std::any&) {
         if (DataManager::instance) SetTextCoin(DataManager::instance->CoinRun());
@@ -76,13 +81,25 @@ void PassiveManager::OnFrame() {
                                 player->PlayerInput()->_playerNumber);
 }
 
+// Also for who comes back in another body: his cards are still his.
 void PassiveManager::ApplyStartingPassives(int playerNumber, bool health) {
+    const Cards& cards = CardsOf(playerNumber);
+    const bool hasBigHead = Owned().bigHead || std::any_of(cards.begin(), cards.end(),
+                                                           [](const Ref<PassiveCards>& card) { return card->bigHead; });
+    for (const Unit* const player : Players()) {
+        if (player->PlayerInput()->_playerNumber != playerNumber) continue;
+        GiveExtraHealth(*player);
+        if (hasBigHead) player->Movement()->MakeHeadBig();
+    }
     if (health) CalculateHeroMaxHealth();
     SetComboMultiplier(playerNumber);
-    if (Owned().bigHead)
-        for (const Unit* const player : Players())
-            if (player->PlayerInput()->_playerNumber == playerNumber) player->Movement()->MakeHeadBig();
     CalculateMaxAmmo(playerNumber);
+}
+
+void PassiveManager::GiveExtraHealth(const Unit& player) const {
+    int& extra = player.Health()->extraHealth;
+    extra = 0;
+    for (const Ref<PassiveCards>& card : CardsOf(player.PlayerInput()->_playerNumber)) extra += card->increaseMaxHealth;
 }
 
 void PassiveManager::CalculateHeroMaxHealth() {

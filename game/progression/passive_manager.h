@@ -20,6 +20,7 @@ namespace game {
 class CharacterMovement;
 class EffectSoundBank;
 class Health;
+class Unit;
 
 class PassiveManager : public SingletonBehaviour<PassiveManager> {
     DESIGNED(PassiveManager, passiveList, dummyPassive, emptyPassiveCard, cardDescription, _luckyBulletPrefab,
@@ -98,6 +99,7 @@ public:
 private:
     static const PermanentPassives& Owned();  // none without a profile
     const Cards& CardsOf(int playerNumber) const;
+    void GiveExtraHealth(const Unit& player) const;
     bool IsFree(const PassiveCards& card) const { return card.canRepeat || !AlreadyHasPassive(card); }
     SceneObject& ThrowUp(const Template& thing, Vec3 position, float upwards, float sideways) const;
 

@@ -241,6 +241,16 @@ TEST(PlayedCompany, LeavesTheProfileAsItWas) {
     EXPECT_EQ(DataManager::Instance()->RecordLevel(), 0);
 }
 
+TEST(PlayedCompany, GivesItsHeroWhatHisHabitsPromise) {
+    CustomGameData game;
+    game.floors.resize(1);
+    const float usual = PlayedCompany(game).Hero().Health()->maxHealth;
+    game.playerPassives = {"Dental Plan", "Company Gym"};
+    PlayedCompany company(game);
+    EXPECT_FLOAT_EQ(company.Hero().Health()->maxHealth, usual + 4 + 7);
+    EXPECT_FLOAT_EQ(company.Hero().Health()->CurrentHealth(), usual + 4 + 7);
+}
+
 TEST(PlayedCompany, BeginsAnewForWhoHasFallen) {
     CustomGameData game;
     game.floors.resize(2);

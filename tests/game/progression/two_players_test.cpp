@@ -1,7 +1,9 @@
 // Two players at one device: each has keys, a bar of moves and a cursor of his own.
 #include <gtest/gtest.h>
 
+#include "engine/assets/assets.h"
 #include "game/character/character_physics.h"
+#include "game/combat/damage.h"
 #include "game/progression/experience.h"
 #include "game/progression/game_progress_manager.h"
 #include "game/progression/move_manager.h"
@@ -16,6 +18,7 @@
 #include "game/progression/upgrade_manager.h"
 #include "game/save/data_manager.h"
 #include "game/tower/camera/camera_manager.h"
+#include "game/tower/floors/level_generator.h"
 #include "game/tower/player_manager.h"
 #include "game/ui/cursors/individual_player_ui_controller.h"
 #include "game/ui/settings/pause_menu.h"
@@ -136,6 +139,20 @@ TEST_F(TwoPlayers, WhoIsLeftBehindComesAfterByHimself) {
     game.Run(1);
     EXPECT_LT(second.Position().y, CameraManager::Instance()->MinY() - 2) << "the picture has gone on";
     EXPECT_NEAR(second.X(), -4, 1);
+}
+
+TEST_F(TwoPlayers, WhoComesBackStillHasTheHealthOfHisHabits) {
+    const auto second = [] { return UnitManager::Instance()->GetHero(1); };
+    PassiveManager::Instance()->TakeCard(Assets::Get<PassiveCards>("Private Insurance"), 1);
+    const float before = second()->Health()->maxHealth;
+    second()->Health()->TakeDamage(*std::make_unique<Damage>(*second(), 10000.0f, DamageType::OutOfBounds));
+    game.Run(2);
+    ASSERT_FALSE(second());
+    PlayerManager& players = *PlayerManager::Instance();
+    players.StartRoutine(players.SpawnPlayer(LevelGenerator::Instance()->GetFloor(game.Hero().Floor())));
+    game.Run(1);
+    ASSERT_TRUE(second());
+    EXPECT_FLOAT_EQ(second()->Health()->maxHealth, before);
 }
 
 TEST_F(TwoPlayers, NobodyStandsWithinTheOther) {
