@@ -118,12 +118,17 @@ void ScrollView::OnWheel(float notchesUp) {
 
 // ---- moving on by itself
 
+void ScrollView::Show(SceneObject& inContent) {
+    _shown = inContent;
+    _isRevealing = true;
+}
+
 bool ScrollView::Reveal(float seconds) {
     if (SceneObject* const selected = EventSystem::Selected(); !(_selected == selected)) {
         _selected = selected;
-        _isRevealing = selected && EventSystem::ShowsSelection() && selected->IsBelow(content->Owner());
+        if (selected && EventSystem::ShowsSelection() && selected->IsBelow(content->Owner())) Show(*selected);
     }
-    const RectTransform* const rect = _isRevealing && _selected ? _selected->GetComponent<RectTransform>() : nullptr;
+    const RectTransform* const rect = _isRevealing && _shown ? _shown->GetComponent<RectTransform>() : nullptr;
     if (!rect) return false;
     const Rect window = GetComponent<RectTransform>()->LocalRect();
     const std::array<Vec3, 4> corners = rect->WorldCorners();

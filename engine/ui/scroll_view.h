@@ -24,6 +24,7 @@ public:
     // 0 to 1, from the lower left: (0, 1) shows the beginning of a list.
     Vec2 NormalizedPosition() const;
     void SetNormalizedPosition(Vec2 value);
+    void Show(SceneObject& inContent);       // moves there, unless the player turns elsewhere meanwhile
     Event<Vec2>& Moved() { return _moved; }  // with the normalized position
 
     void OnMade(const Component* original) override;
@@ -39,13 +40,14 @@ private:
     Rect ContentRect() const;      // as it lies in the window
     Vec2 Beyond(Vec2 move) const;  // how far the window would show what is no content after such a move
     void MoveTo(Vec2 position);
-    bool Reveal(float seconds);  // the selected object; false when there is nothing to do
+    bool Reveal(float seconds);  // what is to be shown; false when there is nothing to do
     std::optional<Vec2> PlaceOf(const PointerEvent& event) const;
 
     Event<Vec2> _moved;
     Vec2 _velocity{0, 0};
     bool _isDragged = false, _isRevealing = false;
     Ref<SceneObject> _selected;  // as it was last
+    Ref<SceneObject> _shown;
     Vec2 _dragFrom{0, 0}, _contentFrom{0, 0}, _before{0, 0};
 };
 ENUM_NAMES(ScrollView::Bounds, None, Elastic, Hard)

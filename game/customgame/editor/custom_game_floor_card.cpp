@@ -1,6 +1,7 @@
 #include "game/customgame/editor/custom_game_floor_card.h"
 
 #include "engine/core/tween.h"
+#include "engine/ui/scroll_view.h"
 #include "game/customgame/editor/custom_game_enemy_card.h"
 #include "game/customgame/editor/floor_builder_screen.h"
 #include "game/ui/widgets/ui_extensions.h"
@@ -61,6 +62,10 @@ void CustomGameFloorCard::SetIsHighlighted(bool isOn) {
     Tween::Stop(Owner());
     _border->SetActive(isOn);
     Tween::Scale(Owner(), isOn ? 1.01f : 1, 0.15f).Unscaled();  // it is as broad as the list
+    ScrollView* const list = GetComponentInParents<ScrollView>();
+    if (!isOn || !list) return;
+    Owner().Parent()->GetComponent<Layout>()->Rebuild();  // a new card has no place yet
+    list->Show(Owner());
 }
 
 CustomGameFloorCard::Buttons CustomGameFloorCard::GridButtons() const {

@@ -5,6 +5,7 @@
 
 #include "engine/ui/input_field.h"
 #include "engine/ui/rect_transform.h"
+#include "engine/ui/scroll_view.h"
 #include "engine/window/screen.h"
 #include "game/customgame/custom_game_manager.h"
 #include "game/customgame/editor/custom_game_enemy_card.h"
@@ -147,6 +148,17 @@ TEST(CompanyEditor, ChangesNoWaveOfAFloorThatHeHasLeft) {
     ASSERT_EQ(saved.floors[0].waves.size(), 1u);
     EXPECT_EQ(saved.floors[0].waves[0].enemyCount, 4);
     EXPECT_EQ(saved.floors[1].waves.size(), 1u);
+}
+
+// By mouse too, or he would change a wave that he doesn't see.
+TEST(CompanyEditor, ShowsTheFloorThatHeIsAt) {
+    CustomGameData game = Company();
+    game.floors.resize(12);
+    Editor editor(game);
+    Editor::Ui().GoToScreen(3);
+    editor.Run(1);
+    const auto* const list = Editor::Ui().CurrentScreen()->GetComponentInChildren<engine::ScrollView>();
+    EXPECT_NEAR(list->NormalizedPosition().y, 0, 0.02f) << "he begins at the lowest";
 }
 
 TEST(CompanyEditor, OpensOnlyWhatCanBePlayed) {
