@@ -30,6 +30,16 @@ static void BeginOwnRun() {
     profile->SetupPassive();
 }
 
+// All is forgotten but whether he wants to hear anything: that he chose for the whole game.
+static void EndOwnRun() {
+    DataManager* const profile = DataManager::instance.Get();
+    const int sound = profile ? profile->Sound() : 0, music = profile ? profile->Music() : 0;
+    GamePrefs::EndSandbox();
+    if (!profile) return;
+    profile->SetSound(sound);
+    profile->SetMusic(music);
+}
+
 void CustomGameManager::OnCreate() {
     SingletonBehaviour::OnCreate();
     if (Instance() != this) return;
@@ -55,7 +65,7 @@ void CustomGameManager::OnStart() {
 }
 
 void CustomGameManager::OnDestroy() {
-    if (_ownsSandbox) GamePrefs::EndSandbox();
+    if (_ownsSandbox) EndOwnRun();
     SingletonBehaviour::OnDestroy();
 }
 

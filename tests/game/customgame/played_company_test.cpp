@@ -232,8 +232,10 @@ TEST(PlayedCompany, LeavesTheProfileAsItWas) {
     PlayerPromotion::overallPromotionLevel = OfficeArchitype::Jogger().promotionLevel;
     UnlockManager::Instance()->UnlockArchetypes();
     EXPECT_TRUE(OfficeArchitype::Jogger().IsUnlocked());
+    DataManager::Instance()->SetMusic(1);
     engine::Scenes::Load("Practice");
     company.Run(0.1f);
+    EXPECT_EQ(DataManager::Instance()->Music(), 1) << "a setting is none of the company's business";
     EXPECT_FALSE(OfficeArchitype::Jogger().IsUnlocked());
     EXPECT_EQ(PlayerPromotion::overallPromotionLevel, 0);
     EXPECT_FALSE(GamePrefs::IsSandboxed());
