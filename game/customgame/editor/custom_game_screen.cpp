@@ -4,6 +4,7 @@
 #include "engine/ui/control.h"
 #include "game/customgame/custom_game_manager.h"
 #include "game/customgame/editor/custom_game_setup_ui.h"
+#include "game/online/ads_toast.h"
 
 namespace game {
 
@@ -46,7 +47,7 @@ bool CustomGameScreen::IsEscapePressed() {
 }
 
 void CustomGameScreen::Save() const {
-    CustomGameManager::SaveCustomGameData(*_customGameData);
+    if (!CustomGameManager::SaveCustomGameData(*_customGameData)) AdsToast::Show("Sorry, the company can't be saved.");
 }
 
 }  // namespace game

@@ -1,6 +1,7 @@
 // A company from its founding to its opening, made as a player would.
 #include <gtest/gtest.h>
 
+#include <fstream>
 #include <random>
 
 #include "engine/ui/input_field.h"
@@ -11,6 +12,7 @@
 #include "game/customgame/editor/custom_game_enemy_card.h"
 #include "game/customgame/editor/custom_game_screen.h"
 #include "game/customgame/editor/custom_game_setup_ui.h"
+#include "game/online/ads_toast.h"
 #include "game/tower/elevator/elevator.h"
 #include "game/ui/story/victory_screen.h"
 #include "tests/game/app/played.h"
@@ -105,6 +107,16 @@ TEST(CompanyEditor, SavesWhatIsChosenAtOnce) {
     EXPECT_TRUE(saved.playerPassives.empty()) << "it can't be both";
     EXPECT_EQ(saved.excludedPassives.size(), 1u);
     for (const std::string& problem : editor.problems) ADD_FAILURE() << problem;
+}
+
+TEST(CompanyEditor, SaysSoWhenNothingCanBeSaved) {
+    Editor editor(Company());
+    const std::string folder = CustomGameManager::SaveFolder();
+    std::filesystem::remove_all(folder);
+    std::ofstream(folder) << "in the way";
+    EXPECT_EQ(AdsToast::ShownShare(), 0);
+    editor.Press("Water");
+    EXPECT_GT(AdsToast::ShownShare(), 0);
 }
 
 TEST(CompanyEditor, BuildsFloorsAndTheirWaves) {
