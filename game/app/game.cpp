@@ -19,6 +19,7 @@
 #include "game/online/crash_context.h"
 #include "game/online/firebase_init.h"
 #include "game/online/funnel_analytics.h"
+#include "game/online/house_advert.h"
 #include "game/online/max_manager.h"
 #include "game/online/types.h"
 #include "game/online/weekly_leaderboard.h"
@@ -54,6 +55,7 @@ void AddGame(engine::Program& program) {
                                                {Step::BeforeAnyScene, GraphicsQuality::ResetCache},
                                                {Step::BeforeAnyScene, DisableLightForBetterPerformance::ReadSettings},
                                                {Step::BeforeAnyScene, DevicePlatform::ChooseAtFirstStart},
+                                               {Step::BeforeAnyScene, [] { Adverts::Use(HouseAdvert::Agency()); }},
                                                engine::LoadGameData(),
                                                {Step::BeforeFirstScene, Runtime::Initialize},
                                                {Step::BeforeFirstScene, CrashContext::Boot},

@@ -5,6 +5,7 @@
 #include "game/online/comeback_notifications.h"
 #include "game/online/crash_context.h"
 #include "game/online/firebase_init.h"
+#include "game/online/house_advert.h"
 #include "game/online/internet_time.h"
 #include "game/online/max_manager.h"
 #include "game/online/modal_banner_guard.h"
@@ -18,6 +19,7 @@ void ListOnlineTypes(Types& types) {
     types.Add<ComebackNotifications>();
     types.Add<CrashContext>();
     types.Add<FirebaseInit>();
+    types.Add<HouseAdvert>();
     types.Add<InternetTime::Runner>();
     types.Add<MaxManager>();
     types.Add<ModalBannerGuardHost>();

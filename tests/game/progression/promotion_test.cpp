@@ -324,7 +324,7 @@ TEST_F(Promotion, LetsOutWhoPressesAnything) {
             _game.Run(0.1f);
         }
         ASSERT_FALSE(IsOpen()) << "level " << level << ", state " << static_cast<int>(Screen().upgradeScreenStates);
-        _game.Run(1);
+        _game.Run(6);  // a video may still hang there
         EXPECT_GT(Time::Scale(), 0.9f);
         EXPECT_GE(Moves().MovesCount(), 1);
     }

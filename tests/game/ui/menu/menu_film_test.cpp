@@ -83,6 +83,9 @@ TEST(MenuFilm, OfItsScreens) {
 
     FreeHeroOffer::instance->Show(FreeHeroOffer::instance->offers[0]);
     game.Take("free hero");
+    FreeHeroOffer::instance->WatchAd(6, {});
+    game.Take("advert");
+    game.Run(5);
     FreeHeroOffer::instance->Close();
 
     // With a desk and a computer he works.

@@ -342,7 +342,7 @@ TEST_F(RunFlow, AVideoBringsHimBackToHisRecord) {
     EXPECT_EQ(Find("Return To Record/Sheet/Floor/Text")->GetComponent<engine::Label>()->Text(), "RECORD: FLOOR 16");
     EXPECT_LT(engine::Time::Scale(), 0.5f);
     Find("Return To Record/Sheet/Yes")->GetComponent<engine::Button>()->Clicked().Raise();
-    game.Run(1);  // the video
+    game.Run(6);  // the video
     float depth = 0;
     for (float t = 0; t < 9 && ReturnRecordTransition::IsRevealPending(); t += 0.1f) {
         depth = game.Hero().Position().z;
