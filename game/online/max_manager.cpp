@@ -34,9 +34,7 @@ void MaxManager::OnCreate() {
     AdsConfig::Applied().Add(this, &MaxManager::UpdateBanner);
     Consent::Get().Request([self = Ref(this)](bool allowed) {
         if (!self) return;
-        self->_canRequestAds = allowed;
-        self->_hasAsked = true;
-        Adverts::Get().SetConsent(allowed);  // who allows nothing sees adverts that know nothing of him
+        self->TakeConsent(allowed);
         self->Load(Advert::Interstitial);
         self->Load(Advert::RewardedVideo);
         self->UpdateBanner();
@@ -195,9 +193,20 @@ bool MaxManager::IsPrivacyOptionsRequired() const {
     return Consent::Get().HasPrivacyOptions();
 }
 
+void MaxManager::TakeConsent(bool allowed) {
+    _canRequestAds = allowed;
+    _hasAsked = true;
+    Adverts::Get().SetConsent(allowed);  // who allows nothing sees adverts that know nothing of him
+}
+
 void MaxManager::ShowPrivacyOptionsForm(Callback onDone) {
     if (!IsPrivacyOptionsRequired()) return Call(onDone);
-    Consent::Get().ShowPrivacyOptions([onDone] { Call(onDone); });
+    Consent::Get().ShowPrivacyOptions([self = Ref(this), onDone] {
+        Consent::Get().Request([self, onDone](bool allowed) {  // he may have changed his mind, and that counts at once
+            if (self) self->TakeConsent(allowed);
+            Call(onDone);
+        });
+    });
 }
 
 }  // namespace game

@@ -50,6 +50,7 @@ private:
 
     bool IsInterstitialOnCooldown(std::string& reason) const;
     bool IsRefusedInCoop() const;
+    void TakeConsent(bool allowed);
     void Load(Advert kind);
     bool BannerAllowed();
     void UpdateBanner();

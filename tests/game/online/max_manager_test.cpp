@@ -5,6 +5,7 @@
 #include <map>
 
 #include "engine/services/adverts.h"
+#include "engine/services/consent.h"
 #include "game/online/ads_toast.h"
 #include "game/online/app_open_manager.h"
 #include "game/online/modal_banner_guard.h"
@@ -30,9 +31,10 @@ struct Agency final : engine::Adverts {
     }
     void LoadBanner(std::function<void(std::optional<float>)> answer) override { answer(50.0f); }
     void ShowBanner(bool show) override { hasBanner = show; }
+    void SetConsent(bool isGiven) override { mayKnow = isGiven; }
 
     enum { Watched, LeftEarly, NeverSeen } end = Watched;
-    bool hasSome = true, hasBanner = false;
+    bool hasSome = true, hasBanner = false, mayKnow = true;
     std::map<engine::Advert, bool> ready;
     std::map<engine::Advert, int> loads;
     std::vector<std::string> shown;
@@ -115,4 +117,23 @@ TEST_F(Advertising, OneGreetsWhoOpensTheGame) {
     GamePrefs::SetInt(SavedKeys::sessionCount, 1);
     AppOpenManager::Instance->ShowAdIfAvailable("AppOpen_StartGame");
     EXPECT_EQ(Service().shown.size(), 1u) << "not in the first session";
+}
+
+TEST_F(Advertising, WhoChangesHisMindIsHeardAtOnce) {
+    struct Form final : engine::Consent {
+        void Request(std::function<void(bool)> answer) override { answer(!hasChanged); }
+        bool HasPrivacyOptions() override { return true; }
+        void ShowPrivacyOptions(std::function<void()> closed) override {
+            hasChanged = true;
+            closed();
+        }
+        bool hasChanged = false;
+    };
+    Open();
+    engine::Consent::Use(std::make_unique<Form>());
+    bool isDone = false;
+    MaxManager::instansce->ShowPrivacyOptionsForm([&] { isDone = true; });
+    EXPECT_TRUE(isDone);
+    EXPECT_FALSE(Service().mayKnow);
+    EXPECT_FALSE(MaxManager::instansce->CanRequestAds());
 }
