@@ -110,7 +110,10 @@ float CameraFloorMovement::FootOfPlayers(float alone) {
         return foot;
     };
     const std::vector<Ref<Unit>>& heroes = UnitManager::Instance()->AllHeroes();
-    if (heroes.size() < 2) return show(alone, _height);
+    if (heroes.size() < 2) {
+        Storeys::Current().alsoLit = alone;  // he is up there before the picture is
+        return show(alone, _height);
+    }
     float lowest = std::numeric_limits<float>::max(), highest = -lowest;
     for (const Ref<Unit>& hero : heroes) {
         if (!hero || !hero->IsAlive()) return show(alone, _height);

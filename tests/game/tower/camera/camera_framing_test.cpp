@@ -1,10 +1,12 @@
 // What a player sees of the fight on any screen.
 #include <gtest/gtest.h>
 
+#include "engine/render/environment.h"
 #include "engine/window/screen.h"
 #include "game/foundation/device_platform.h"
 #include "game/tower/camera/camera_manager.h"
 #include "tests/game/app/duel.h"
+#include "tests/game/app/in_tower.h"
 
 using namespace engine;
 
@@ -55,4 +57,15 @@ TEST(CameraFraming, WordsBesideTheFightsPlaneStayInThePicture) {
             const float edge = cameras.MainCamera()->WorldToScreen(place + Vec3(side * 1.5f, 0, 0)).x;
             EXPECT_NEAR(edge, side < 0 ? 0 : Screen::Size().x, 2) << "at depth " << depth;
         }
+}
+
+TEST(CameraFraming, TheLightIsThereBeforeThePicture) {
+    tests::InTower game;
+    game.Run(1);  // until then he waits for the elevator
+    game.Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition({0, 4.9f, 0});
+    game.Run(0.1f);
+    EXPECT_EQ(Storeys::LitFoot(), 0);
+    EXPECT_EQ(Storeys::Current().alsoLit, 4);
+    game.Run(1);
+    EXPECT_EQ(Storeys::LitFoot(), 4);
 }
