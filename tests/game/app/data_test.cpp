@@ -3,6 +3,7 @@
 #include <map>
 #include <set>
 
+#include "engine/animation/animation_clip.h"
 #include "engine/assets/assets.h"
 #include "game/foundation/scriptable_enum.h"
 #include "game/moves/character_movement_state.h"
@@ -51,4 +52,22 @@ TEST(Data, EveryMoveThatCanBeLearntHasAPictureOfItsOwn) {
         EXPECT_FALSE(move->moveDescription.empty()) << move->Name();
     }
     EXPECT_GE(moves.size(), 21u);
+}
+
+// On the first floors one learns that the red sign leaves half a second to step back. It must do so all the way up.
+TEST(Data, WhoeverStrikesSaysSoInTime) {
+    tests::Played game("Boot");
+    std::set<std::string> announced;
+    for (const auto* const clip : engine::Assets::All<engine::AnimationClip>()) {
+        float sign = -1;
+        for (const engine::ClipEvent& event : clip->events) {
+            const std::string& call = event.call.Operation();
+            if (call == "SpawnObjectAtHands") sign = event.time;
+            if (sign < 0 || !(call.starts_with("Enable") || call == "FireWeapon")) continue;
+            EXPECT_GE(event.time - sign, 0.4f) << clip->Name();
+            announced.insert(clip->Name());
+            break;
+        }
+    }
+    EXPECT_TRUE(announced.contains("AxeChop"));
 }

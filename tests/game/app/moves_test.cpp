@@ -42,13 +42,13 @@ TEST(Moves, WhoHitsHardShowsItFirst) {
     };
     const Case cases[] = {
         {"Small Worker", "Enemy Head Butt", 0.08f},
-        {"Small Worker", "Enemy Low Punch", 0.38f},
+        {"Small Worker", "Enemy Low Punch", 0.6f},
         {"Office Worker", "Enemy Punch", 0.6f},
         {"Office Worker", "Enemy Kick", 0.6f},
-        {"Big Worker", "Big Punch", 0.5f},
-        {"Big Worker", "Big Slap", 0.45f},
+        {"Big Worker", "Big Punch", 0.6f},
+        {"Big Worker", "Big Slap", 0.6f},
         {"Boss", "Boss Punch", 0.6f},
-        {"Boss", "Boss Head Butt", 0.45f},
+        {"Boss", "Boss Head Butt", 0.6f},
         {"Boss", "Boss Ground Punch", 0.6f},
     };
     tests::Duel duel;
