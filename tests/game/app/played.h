@@ -19,6 +19,7 @@
 #include "game/character/character_movement.h"
 #include "game/character/unit_manager.h"
 #include "game/combat/health.h"
+#include "game/combat/presents/item_support_unstoppable.h"
 #include "tests/asked.h"
 #include "tests/frame_costs.h"
 
@@ -106,14 +107,16 @@ public:
         Frame(seconds);
     }
 
-    // Something was found or won, and time waits for him: he presses whatever is offered.
+    // Something was found or won, and time waits for him: he presses whatever is offered. What makes him immune is no
+    // answer: here a video is over at once, and nothing would ever hurt him again.
     void AnswerScreen() {
         for (int i = 0; i < 20; ++i) Frame();
         static const std::set<std::string> leavesRun{"Pause", "Main Menu", "Home", "Quit", "Restart"};
         std::vector<engine::Button*> offered;
         for (engine::Button* const button : engine::Scenes::FindAll<engine::Button>())
             if (button->Owner().IsActiveInHierarchy() && button->IsInteractable() &&
-                !leavesRun.contains(button->Owner().GetName()))
+                !leavesRun.contains(button->Owner().GetName()) &&
+                !button->Owner().GetComponentInParents<game::ItemSupportUnstoppable>())
                 offered.push_back(button);
         if (offered.empty()) return;
         const int last = static_cast<int>(offered.size());
