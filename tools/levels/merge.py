@@ -68,6 +68,11 @@ class Files:
         text = self.texts.setdefault(path, path.read_text())
         self.texts[path] = put(text, *fields, **more)
 
+    def has(self, path, name, field):
+        text = self.texts.setdefault(path, path.read_text())
+        span = entry(text, name)
+        return bool(span) and f'"{field}"' in text[span[0]:span[1]]
+
     def finish(self):
         for path, text in self.texts.items():
             if text != path.read_text():
@@ -97,7 +102,7 @@ def main():
     for floor in range(1, levels.FLOORS + 1):
         name = f"Floor {floor}"
         for look, chapter in (("", 0), ("Escape", 1)):
-            if name in floors and strength(chapter, floor):
+            if name in floors and (strength(chapter, floor) or files.has(floors[name], name, "damageBonusOverride" + look)):
                 files.change(floors[name], name, "damageBonusOverride" + look, strength(chapter, floor))
                 files.change(floors[name], name, "overrideStats" + look, True)
     files.finish()
