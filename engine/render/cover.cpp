@@ -7,7 +7,8 @@ namespace engine {
 static constexpr float open = 1e9f;
 
 Cover::Box Cover::BoundsOf(const Instance& instance) {
-    const Vec3 half = Vec3(instance.shape) * Vec3(std::max(instance.paint.w, 1.0f), 1, std::max(instance.paint.w, 1.0f));
+    const Vec3 half =
+        Vec3(instance.shape) * Vec3(std::max(instance.paint.w, 1.0f), 1, std::max(instance.paint.w, 1.0f));
     const auto reach = [&](const Vec4& row) { return Dot(glm::abs(Vec3(row)), half); };
     const Vec3 middle(instance.rowX.w, instance.rowY.w, instance.rowZ.w);
     const Vec3 extents(reach(instance.rowX), reach(instance.rowY), reach(instance.rowZ));
@@ -60,8 +61,7 @@ void Cover::Find(const Sight& sight, Rect view) {
     _columns = static_cast<int>(std::ceil(view.width / _field));
     _rows = static_cast<int>(std::ceil(view.height / _field));
     _depths.assign(static_cast<size_t>(_columns) * static_cast<size_t>(_rows), open);
-    for (const Sight::Pass pass :
-         {Sight::Pass::Props, Sight::Pass::Scenery, Sight::Pass::Dozing, Sight::Pass::Asleep})
+    for (const Sight::Pass pass : {Sight::Pass::Props, Sight::Pass::Scenery, Sight::Pass::Dozing, Sight::Pass::Asleep})
         for (size_t form = static_cast<size_t>(Form::Box); form < formCount; ++form)
             for (const Instance& instance : sight.solids[static_cast<size_t>(pass)][form]) {
                 const bool isStraight = std::abs(instance.rowX.x) > 0.999f && std::abs(instance.rowY.y) > 0.999f;

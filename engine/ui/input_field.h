@@ -25,8 +25,8 @@ public:
     void SetText(std::string value);  // tells nobody
     bool IsEditing() const { return _isEditing; }
     void SetLongest(int letters) { longest = letters; }  // of what is typed from now on; 0: no limit
-    void Edit();   // from now on keys write here
-    void Leave();  // as Return does
+    void Edit();                                         // from now on keys write here
+    void Leave();                                        // as Return does
 
     Event<const std::string&>& Changed() { return _changed; }
     Event<const std::string&>& Ended() { return _ended; }  // Return, or the player went elsewhere

@@ -25,10 +25,10 @@ public:
     game::Health* Health() const { return _health.Get(); }
     game::PlayerInput* PlayerInput() const { return _playerInput.Get(); }
     EnemyAI* AI() const { return _ai.Get(); }
-    float X() const { return _x; }  // as it was at the end of the last frame
-    Vec3 Position() const;          // of the torso
-    int Floor() const;              // the storey of the world; it stands still while the controller is off
-    int GetFloor() const;           // the place of the floor below him in the chapter; -1 without one
+    float X() const { return _x; }   // as it was at the end of the last frame
+    Vec3 Position() const;           // of the torso
+    int Floor() const;               // the storey of the world; it stands still while the controller is off
+    int GetFloor() const;            // the place of the floor below him in the chapter; -1 without one
     FloorHolder* GetFloor1() const;  // that floor itself
     bool IsAlive() const;
     bool IsBusyWorking() const;

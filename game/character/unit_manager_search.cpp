@@ -70,7 +70,8 @@ UnitManager::Units UnitManager::GetAllEnemiesOnFloor(const Unit* looking, bool i
 
 UnitManager::Units UnitManager::GetAllEnemiesOnFloorInDirection(const Unit& looking, int direction) const {
     Units found = GetAllEnemiesOnFloor(&looking, /*includeDead*/ false);
-    std::erase_if(found, [&](const Unit* unit) { return direction != 0 && SideOf(Aside(looking, *unit)) != direction; });
+    std::erase_if(found,
+                  [&](const Unit* unit) { return direction != 0 && SideOf(Aside(looking, *unit)) != direction; });
     return found;
 }
 
@@ -115,9 +116,8 @@ UnitManager::Units UnitManager::GetAllOtherUnitsOnFloor(int floor, const Unit* s
 
 template <class Wanted>
 static int Count(const std::vector<Ref<Unit>>& units, Wanted&& wanted) {
-    return static_cast<int>(std::count_if(units.begin(), units.end(), [&](const Ref<Unit>& unit) {
-        return unit && unit->IsAlive() && wanted(*unit);
-    }));
+    return static_cast<int>(std::count_if(
+        units.begin(), units.end(), [&](const Ref<Unit>& unit) { return unit && unit->IsAlive() && wanted(*unit); }));
 }
 
 int UnitManager::CountAliveOnFloor(int floor, FactionType faction) const {

@@ -26,10 +26,10 @@ void FallingDamager::OnFrame() {
     if (_unit->Faction() == FactionType::Hero && !torso->UseGravity()) return;  // he flies, or is held
     constexpr float Settling = 0.7f;  // fighters are put a little above the floor, or far from where they were made
     const Vec3 centre = torso->WorldCentreOfMass();
-    const RayHit ground = Time::Now() - _startTime < Settling
-                              ? RayHit()
-                              : Physics::SphereCast(centre + Up * 0.2f, 0.2f, -Up, 6.5f,
-                                                    LayerMasks::Ground | LayerMasks::OneWayPlatform);
+    const RayHit ground =
+        Time::Now() - _startTime < Settling
+            ? RayHit()
+            : Physics::SphereCast(centre + Up * 0.2f, 0.2f, -Up, 6.5f, LayerMasks::Ground | LayerMasks::OneWayPlatform);
     if (!ground) {
         _lastGroundHeight = centre.y - 1;
         return;

@@ -17,7 +17,7 @@ public:
     bool IsValid() const { return !_sceneName.empty(); }
     const std::string& SceneName() const { return _sceneName; }
 
-    // Whatever the mode, in place of the open scenes. For a name that no scene has the first one, which knows what to do.
+    // Whatever the mode, in place of the open scenes. For a name without a scene the first one, which knows what to do.
     void Load(SceneLoadMode mode = SceneLoadMode::Single) const;
     std::shared_ptr<engine::SceneLoad> LoadAsync(
         SceneLoadMode mode = SceneLoadMode::Single) const;  // opens the named one

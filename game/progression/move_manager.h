@@ -25,7 +25,7 @@ public:
     void AddMoveToList(CharacterMovementState& state, int playerIndex);
     void AddMoveToListAtCurrentPosition(CharacterMovementState& state, CharacterMovement& character,
                                         bool isTemporary);  // it plays next
-    void TakeBackLentMoves();  // from everybody
+    void TakeBackLentMoves();                               // from everybody
 
     // ---- what the heroes can do, all of them together
     bool HasMissingAmmo() const;

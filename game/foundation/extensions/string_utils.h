@@ -17,8 +17,8 @@ std::string Titelize(std::string_view input);
 
 std::string Capitalise(std::string_view word);  // throws for an empty word
 std::string ToUpper(std::string_view text);
-std::string GetNameOfInt(int value);            // "one hundred and five"
-std::string GetTimeString(float time);          // seconds as 01:15, from an hour on 01:02:05; days are dropped
+std::string GetNameOfInt(int value);    // "one hundred and five"
+std::string GetTimeString(float time);  // seconds as 01:15, from an hour on 01:02:05; days are dropped
 
 // Breaks at the first white space once a line has so many characters; a longer word stays whole.
 std::string SplitIntoLines(std::string_view text, int maxCharsInLine, int& numLines);

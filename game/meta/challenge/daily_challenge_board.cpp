@@ -286,7 +286,9 @@ void DailyChallengeBoard::ForwardBlockedTap() {
     if (!primary.wasReleased) return;
     const Vec2 moved = primary.position - _downPos;
     if (Dot(moved, moved) > TapSlop * TapSlop) return;
-    const auto isMine = [&](const EventSystem::Hit& hit) { return hit.graphic->GetComponentInParents<DailyChallengeBoard>() == this; };
+    const auto isMine = [&](const EventSystem::Hit& hit) {
+        return hit.graphic->GetComponentInParents<DailyChallengeBoard>() == this;
+    };
     bool isTopmost = true;
     for (const EventSystem::Hit& hit : EventSystem::HitsAt(primary.position)) {
         if (isMine(hit)) {

@@ -28,7 +28,7 @@ public:
 
     void ShowPopupRewardCoin(int i);
     void ShowPopupRewardHammer(int i);
-    void GetReward();  // the player has seen it
+    void GetReward();                  // the player has seen it
     static void ShowPopupReturnNew();  // the career plan was closed: whoever waits for it may go on
 
     void OnCreate() override;

@@ -27,7 +27,7 @@ private:
     Ref<RigidBody> _railingGripLeft, _railingGripRight;  // he holds on with his right hand
     Ref<Joint> _rightArmJoint;
     Ref<SceneObject> _helicopterHolder;  // what one sees of it
-    float _aside = 6;                 // from the middle, on the side where the hero is not
+    float _aside = 6;                    // from the middle, on the side where the hero is not
     float _targetHeight = 0;
     bool _descending = false, _asscending = false;
     RoutineHandle _dropOffRoutine;

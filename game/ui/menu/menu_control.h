@@ -26,7 +26,7 @@ public:
     std::vector<Ref<ui::Image>> iconReward;
 
     void TapToPlay();
-    void PlayTogether();  // two at this device
+    void PlayTogether();   // two at this device
     void OpenCompanies();  // games of his own
     void HideUI(bool b);   // to look at the office
     void SettingOn();

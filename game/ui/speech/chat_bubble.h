@@ -46,7 +46,7 @@ private:
     static constexpr float FixedTargetGapPixels = 60;
     static constexpr float BubbleScreenWidthFraction = 0.5f;
     static constexpr float UprightWidthFraction = 0.9f;  // of a screen that is higher than wide: it must be read there
-    static constexpr float BubbleCameraClearance = 2;  // in front of the camera: nothing of the room may cover it
+    static constexpr float BubbleCameraClearance = 2;    // in front of the camera: nothing of the room may cover it
     static constexpr float BubbleWidth = 960;
     static constexpr float BubbleAspect = 0.2616279f;  // height to width
     static constexpr float InsetLeftFrac = 0.22f, InsetTopFrac = 0.11f, InsetRightFrac = 0.03f, InsetBottomFrac = 0.3f;

@@ -21,8 +21,8 @@ struct Room {
 
     Room() {
         sight.eye = {0, 2, -10};
-        sight.viewProjection = glm::perspectiveLH_NO(0.4f, 16 / 9.0f, 0.1f, 100.0f) *
-                               glm::lookAtLH(sight.eye, sight.eye + Forward, Up);
+        sight.viewProjection =
+            glm::perspectiveLH_NO(0.4f, 16 / 9.0f, 0.1f, 100.0f) * glm::lookAtLH(sight.eye, sight.eye + Forward, Up);
         sight.pixelsAtOne = 1776;
         auto& boxes = sight.solids[static_cast<size_t>(Sight::Pass::Scenery)][static_cast<size_t>(Form::Block)];
         boxes.push_back(BoxAt({-4.5f, 2, 2.1f}, {5.5f, 2, 0.1f}));

@@ -14,7 +14,7 @@ namespace {
 struct Rested : tests::Drawn {
     Rested() {
         camera->orthographic = false;
-        camera->fieldOfView = 2 * std::atan(0.4f) * RadToDeg;  // as large as the others see it, in the plane of the fight
+        camera->fieldOfView = 2 * std::atan(0.4f) * RadToDeg;  // as large as the others see the plane of the fight
         left = &AddBox({-2, 0, 0}, {1, 0, 0, 1});
         right = &AddBox({2, 0, 0}, {0, 1, 0, 1});
         for (int i = 0; i < 40; ++i) Draw();

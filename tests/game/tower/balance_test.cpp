@@ -107,7 +107,8 @@ private:
     static std::string Plays(const game::Unit& unit) {
         const Ref<game::CharacterMovementState>& state = unit.Movement()->CurrentMovementState();
         if (!state) return "nothing";
-        return state->prefab ? state->prefab->GetName() : state->GetName();  // an asset that was removed leaves its copies
+        // An asset that was removed leaves its copies.
+        return state->prefab ? state->prefab->GetName() : state->GetName();
     }
     static bool Strikes(const game::Unit& unit) {
         const Ref<game::CharacterMovementState>& state = unit.Movement()->CurrentMovementState();
@@ -124,8 +125,7 @@ private:
     void NoteFloor() {
         std::printf("diary reaches %d second %.0f health %.1f of %.0f knocked out %d promoted %d moves", floor, seconds,
                     Hero().Health()->CurrentHealth(), Hero().Health()->maxHealth,
-                    game::DataManager::Instance()->EnemiesKilled(),
-                    game::PlayerPromotion::Instance()->promotionLevel);
+                    game::DataManager::Instance()->EnemiesKilled(), game::PlayerPromotion::Instance()->promotionLevel);
         for (const Ref<game::MoveObject>& move : game::MoveManager::Instance()->GetMoveList(0)->moves)
             std::printf(" [%s]", move->characterMovementState->Name().c_str());
         for (const auto& [player, cards] : game::PassiveManager::Instance()->activePassiveDictionary)
@@ -189,8 +189,8 @@ private:
         }
         return nearest;
     }
-    // Away to the side that he has chosen: back, or past him when a wall is behind. He jumps over whoever stands in the way
-    // there. Far enough away he waits until the blow has gone past.
+    // Away to the side that he has chosen: back, or past him when a wall is behind. He jumps over whoever stands in the
+    // way there. Far enough away he waits until the blow has gone past.
     void Evade(const game::Unit& threat) {
         if (_away == 0) {
             _away = Hero().X() < threat.X() ? -1 : 1;
@@ -210,8 +210,8 @@ private:
         std::printf("  waits on floor %d\n", Hero().Floor() + 1);
         for (const Ref<game::Unit>& unit : game::UnitManager::Instance()->allUnits) {
             if (!unit || !unit->IsAlive()) continue;
-            std::printf("  %s at %.1f %.1f plays %s\n", unit->Owner().GetName().c_str(), unit->X(),
-                        unit->Position().y, Plays(*unit).c_str());
+            std::printf("  %s at %.1f %.1f plays %s\n", unit->Owner().GetName().c_str(), unit->X(), unit->Position().y,
+                        Plays(*unit).c_str());
         }
     }
     // Nobody is left here: to the open door, up the ladder, or into the elevator.
@@ -321,7 +321,7 @@ private:
     }
     void GoHome() {
         if (game::GameOverUI* const screen = game::GameOverUI::Find()) {  // else the ending takes him home
-            screen->GameDie();                                             // unless he lives
+            screen->GameDie();                                            // unless he lives
             if (tests::Asked("VIDEOS", 1)) screen->X2Reward();
             screen->Home();
         }

@@ -13,7 +13,7 @@ protected:
 
 }  // namespace
 
-// Nothing is lost and nothing paid twice, whenever the game ends: each start repairs what older versions left half done.
+// Nothing is lost and nothing paid twice, whenever the game ends: each start repairs what older ones left half done.
 TEST_F(BuildSteps, AreBookedOnceHoweverOftenTheGameStarts) {
     Start();
     Profile().SetNumHammer(9);
