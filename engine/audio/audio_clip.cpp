@@ -14,10 +14,6 @@ float AudioClip::Length() const {
     return static_cast<float>(GetRecording()->Seconds());
 }
 
-void AudioClip::Preload() const {
-    if (!GetRecording()->IsLong()) _recording->Read();
-}
-
 const std::shared_ptr<Recording>& AudioClip::GetRecording() const {
     if (!_recording)
         _recording = _file.empty() ? std::make_shared<Recording>(std::vector<float>(), 1, 48000)

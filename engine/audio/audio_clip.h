@@ -21,10 +21,6 @@ public:
 
     float Length() const;  // seconds; 0, and one message in the log, for a file that cannot be read
 
-    // Short sounds are read into memory in the background when they are first played, and stay there. Call this for one
-    // that must be heard without the delay of a few milliseconds.
-    void Preload() const;
-
 private:
     friend class AudioSystem;
     const std::shared_ptr<Recording>& GetRecording() const;

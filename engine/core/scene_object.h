@@ -100,7 +100,6 @@ public:
     Vec3 ToWorld(Vec3 localPoint) const { return TransformPoint(LocalToWorld(), localPoint); }
     Vec3 ToLocal(Vec3 worldPoint) const;
     Vec3 DirectionToWorld(Vec3 local) const { return Rotation() * local; }  // no scale
-    Vec3 DirectionToLocal(Vec3 world) const { return Inverse(Rotation()) * world; }
 
     void SetMoveWatcher(MoveWatcher* watcher) { _watcher = watcher; }  // one an object, for engine/physics
     MoveWatcher* GetMoveWatcher() const { return _watcher; }

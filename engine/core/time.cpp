@@ -57,9 +57,6 @@ float Time::Step() {
 void Time::SetStep(float seconds) {
     state.step = seconds > MinimumStep ? seconds : MinimumStep;
 }
-bool Time::InStep() {
-    return state.inStep;
-}
 
 void Time::Reset() {
     state = State();

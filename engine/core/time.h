@@ -20,7 +20,6 @@ public:
     static void SetScale(float scale);  // 0 stops physics and game time; never below 0
     static float Step();
     static void SetStep(float seconds);  // of one physics step; never shorter than MinimumStep
-    static bool InStep();
 
     static constexpr float MaximumDelta = 0.333f;
     static constexpr float MinimumStep = 0.001f;

@@ -35,10 +35,6 @@ LayerMask Physics::LayersThatCollideWith(int layer) {
     CheckLayer(layer);
     return Needed().LayersThatCollideWith(layer);
 }
-bool Physics::LayersCollide(int a, int b) {
-    CheckLayer(b);
-    return LayersThatCollideWith(a).Has(b);
-}
 void Physics::SetLayersCollide(int a, int b, bool collide) {
     CheckLayer(a);
     CheckLayer(b);

@@ -49,8 +49,7 @@ public:
     static Vec3 Gravity();
     static void SetGravity(Vec3 gravity);
     static int SolverIterations();
-    static void SetSolverIterations(int count);  // fewer: joints open and fighters sag
-    static bool LayersCollide(int a, int b);
+    static void SetSolverIterations(int count);                // fewer: joints open and fighters sag
     static void SetLayersCollide(int a, int b, bool collide);  // all do at first
     static LayerMask LayersThatCollideWith(int layer);
     // Until it is changed again or one of them is destroyed.

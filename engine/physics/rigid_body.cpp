@@ -66,10 +66,6 @@ void RigidBody::Rouse() {
     _restTime = 0;
 }
 
-Vec3 RigidBody::VelocityAt(Vec3 worldPoint) const {
-    return _velocity + Cross(_angularVelocity, worldPoint - WorldCentreOfMass());
-}
-
 // ---- forces
 
 static bool IsPerStep(ForceMode mode) {
@@ -171,12 +167,6 @@ void RigidBody::Weigh() const {
         _inertia += (part.inertia + Mat3(1) * Dot(d, d) - glm::outerProduct(d, d)) * (part.volume / volume);
     }
     _inverseInertia = glm::inverse(_inertia);
-}
-
-Vec3 RigidBody::CentreOfMass() const {
-    if (_hasOwnCentre) return _ownCentre;
-    Weigh();
-    return Owner().ToLocal(WorldCentreOfMass());
 }
 
 void RigidBody::SetCentreOfMass(Vec3 local) {

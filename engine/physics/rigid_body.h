@@ -56,7 +56,6 @@ public:
     void SetVelocity(Vec3 velocity);
     Vec3 AngularVelocity() const { return _angularVelocity; }
     void SetAngularVelocity(Vec3 velocity);
-    Vec3 VelocityAt(Vec3 worldPoint) const;
 
     // Force and point are in world axes unless an operation says otherwise. The point may lie far outside the body.
     void AddForce(Vec3 force, ForceMode mode);  // at the centre of mass
@@ -70,9 +69,8 @@ public:
 
     float Mass() const { return mass; }
     void SetMass(float value);
-    Vec3 CentreOfMass() const;  // in the object's own space; from the colliders unless it was set
-    void SetCentreOfMass(Vec3 local);
     Vec3 WorldCentreOfMass() const;
+    void SetCentreOfMass(Vec3 local);  // in the object's own space; else it follows from the colliders
     // About the body's principal axes, and how these are turned against the object's.
     Vec3 InertiaTensor() const;
     Quat InertiaTensorRotation() const;

@@ -100,10 +100,6 @@ void Control::SetGraphic(Ref<FlatGraphic> value) {
     graphic = value;
     Show(_shown, /*atOnce*/ true);
 }
-void Control::SetColours(const ColourBlock& value) {
-    colours = value;
-    Show(_shown, /*atOnce*/ true);
-}
 void Control::SetPictures(const StatePictures& value) {
     pictures = value;
     Show(_shown, /*atOnce*/ true);

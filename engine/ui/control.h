@@ -58,7 +58,6 @@ public:
     FlatGraphic* GetGraphic() const { return graphic.Get(); }  // that shows the state; when not set, its own
     void SetGraphic(Ref<FlatGraphic> value);
     const ColourBlock& Colours() const { return colours; }
-    void SetColours(const ColourBlock& value);
     void SetPictures(const StatePictures& value);
 
     Control* Neighbour(Direction direction) const;  // the next one that can be used; none when there is no further one

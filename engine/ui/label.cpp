@@ -54,9 +54,6 @@ void Label::SetWraps(bool value) {
 void Label::SetLineSpacing(float value) {
     Set(lineSpacing, value);
 }
-void Label::SetLetterSpacing(float value) {
-    Set(letterSpacing, value);
-}
 void Label::SetMarkup(bool value) {
     Set(markup, value);
 }

@@ -23,7 +23,6 @@ public:
     void SetWraps(bool value);
     float LineSpacing() const { return lineSpacing; }
     void SetLineSpacing(float value);            // more than usual, in hundredths of the size
-    void SetLetterSpacing(float value);          // likewise
     void SetMarkup(bool value);                  // false for what players have typed; see TextSetting::markup
     void SetOutline(float width, Colour value);  // 0 to 0.5, where 0.25 is a sixth of a capital letter
     void SetSoftness(float value);  // how far inwards the letter and its outline fade in, in the outline's measure
