@@ -10,6 +10,11 @@ static float Allowed(float scale) {
     return P2PMode::Active ? std::max(scale, 1.0f) : scale;
 }
 
+float TimeManager::StepOfTimedMoves() {
+    const TimeManager* const clock = Find();
+    return Time::Step() * (clock ? clock->fixTime1 : 1);
+}
+
 void TimeManager::OnStart() {
     Time::SetScale(1);
     Time::SetStep(_lowerTimestepInitiallyTo * fixTime);

@@ -13,6 +13,8 @@ public:
     float fixTime = 1;   // of the physics step: it is 0.01 s times this
     float fixTime1 = 1;  // of the easing, and of timed moves elsewhere
 
+    static float StepOfTimedMoves();  // what a physics step takes off their time; also in a scene without this
+
     void LerpTimeScaleTo(float scale);
     void SnapTimeScaleTo(float scale);
     void TrySnapTimeScaleTo(float) {}  // whoever slowed time down brings it back

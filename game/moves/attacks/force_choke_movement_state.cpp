@@ -17,11 +17,6 @@
 
 namespace game {
 
-static float StepOfTimedMoves() {
-    const TimeManager* const clock = TimeManager::Find();
-    return Time::Step() * (clock ? clock->fixTime1 : 1);
-}
-
 static void ShiftDepth(CharacterMovement& character, float z) {
     if (z != 0) character.Owner().SetPosition(character.Owner().Position() + Forward * z);
 }
@@ -130,7 +125,7 @@ void ForceChokeMovementState::PullHandToNeck(const CharacterMovement& character)
 // ---- holding them up
 
 void ForceChokeMovementState::Levitate(CharacterMovement& victim, const Held& held, float height, float forceM) {
-    const float step = StepOfTimedMoves();
+    const float step = TimeManager::StepOfTimedMoves();
     for (const Ref<RigidBody>& body : {victim.Torso(), victim.Spine1()})
         body->SetVelocity(body->Velocity() - Up * (Physics::Gravity().y * step));
     victim.Torso()->SetVelocity(victim.Torso()->Velocity() * Braked(4, step));
@@ -200,7 +195,7 @@ void ForceChokeMovementState::ExitState(CharacterMovement& character, CharacterI
 
 Routine ForceChokeMovementState::ContinueStranglingRoutine(Grip grip, float time) {
     while (time > 0 && grip.attacker) {
-        time -= StepOfTimedMoves();
+        time -= TimeManager::StepOfTimedMoves();
         LevitateGrabbedCharacters(grip, /*dealsDamage*/ true, 1);
         co_await NextPhysicsStep();
     }
@@ -225,7 +220,7 @@ Routine ForceChokeMovementState::LaunchGrabbedCharacters(Grip grip, Ref<Characte
                                                          float force) {
     float counter = 0.2f;
     while (!grip.held.empty() && grip.attacker) {
-        counter += StepOfTimedMoves();
+        counter += TimeManager::StepOfTimedMoves();
         LevitateGrabbedCharacters(grip, /*dealsDamage*/ true, 1);
         if (counter >= 0.2f) {
             counter -= 0.2f;

@@ -31,10 +31,6 @@ static PassiveManager* Passives() {
 static EffectsController* Effects() {
     return EffectsController::Find();
 }
-static float StepOfTimedMoves() {
-    const TimeManager* const clock = TimeManager::Find();
-    return Time::Step() * (clock ? clock->fixTime1 : 1);
-}
 
 // ---- who is near
 
@@ -215,7 +211,7 @@ Routine SendAnimationMessages::BarfRoutine(Record data) {
     _movement->HeadBecomeFragile();
     float counter = Time::Step() * 5;
     for (float time = data->time; time > 0 && _movement->Health() && _movement->Health()->IsAlive();) {
-        const float step = StepOfTimedMoves();
+        const float step = TimeManager::StepOfTimedMoves();
         time -= step;
         counter += step;
         if (counter > Time::Step()) {

@@ -2,7 +2,6 @@
 // them to sleep or to flight, or dismiss them.
 #include "engine/core/log.h"
 #include "engine/core/random.h"
-#include "engine/core/time.h"
 #include "engine/physics/physics.h"
 #include "game/character/character_movement.h"
 #include "game/character/unit_manager.h"
@@ -274,8 +273,7 @@ Routine SendAnimationMessages::RunClothesLine(Ref<SceneObject> line, float time)
     while (line && time > 0 && !_movement->IsStunned()) {
         const Vec3 at = _movement->Position();
         line->SetPosition({at.x, at.y, 0});
-        const TimeManager* const clock = TimeManager::Find();
-        time -= Time::Step() * (clock ? clock->fixTime1 : 1);
+        time -= TimeManager::StepOfTimedMoves();
         co_await NextPhysicsStep();
     }
     if (line) Destroy(line.Get());

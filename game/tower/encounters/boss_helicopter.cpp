@@ -55,8 +55,7 @@ Routine BossHelicopter::HelpCharacterDropOffHelicopter(Ref<CharacterMovement> ch
     _rightArmJoint = &CreateJoint(*character->RightHand(), *_railingGripRight);
     for (float hold = 1.5f; hold > 0 && character;) {
         co_await NextPhysicsStep();
-        const TimeManager* const clock = TimeManager::Find();
-        const float step = Time::Step() * (clock ? clock->fixTime1 : 1);
+        const float step = TimeManager::StepOfTimedMoves();
         if (Owner().Position().y < _targetHeight + 0.01f) hold -= step;  // all of it is to be seen before he lets go
         if (character) character->SlowMovement(step * 5);
     }
