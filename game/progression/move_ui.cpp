@@ -274,7 +274,7 @@ void MoveUI::OnClick() {
         mutation->MutateMoveMax();
     }
     ShowBorder(false);
-    screen.ShowButtonSelectCard(false, nullptr, nullptr, nullptr, nullptr, UpgradeScreenStates::Normal);
+    screen.HideSelectButton();
     if (hasMutated && P2PMode::Active) screen.ClosePromotionPopup();
 }
 

@@ -53,8 +53,7 @@ void PassiveUI::OK() {
 void PassiveUI::OnClick() {
     if (!CanInteract() || PauseMenuContoller::SeveralPlay()) return;
     PassiveManager& passives = *PassiveManager::Instance();
-    if (UpgradeManager* const upgrades = UpgradeManager::Find())
-        upgrades->ShowButtonSelectCard(false, nullptr, nullptr, nullptr, nullptr, UpgradeScreenStates::Normal);
+    if (UpgradeManager* const upgrades = UpgradeManager::Find()) upgrades->HideSelectButton();
     passives.TakeCard(*passiveCardstats, 0);
     passives.RemovePassiveCards();
     Experience::EndPromotion();

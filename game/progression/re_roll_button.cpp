@@ -99,7 +99,7 @@ void ReRollButton::DoReRoll(int playerNumber) {
         if (PassiveManager* const passives = PassiveManager::Find()) passives->PerformReroll(playerNumber);
         if (const Camera* const camera = Camera::Main())
             EffectSoundBankExtenstions::Play(rerollSound, camera->Owner().Position());
-        manager->ShowButtonSelectCard(false, nullptr, nullptr, nullptr, nullptr, UpgradeScreenStates::Normal);
+        manager->HideSelectButton();
         manager->ShowPromotionNoButton();
     }
     Refresh();

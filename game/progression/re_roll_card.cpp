@@ -44,7 +44,7 @@ void ReRollCard::OnClick(int playerNumber) {
     if (PassiveManager* const passives = PassiveManager::Find()) passives->PerformReroll(playerNumber);
     if (const Camera* const camera = Camera::Main())
         EffectSoundBankExtenstions::Play(rerollSound, camera->Owner().Position());
-    screen.ShowButtonSelectCard(false, nullptr, nullptr, nullptr, nullptr, UpgradeScreenStates::Normal);
+    screen.HideSelectButton();
 }
 
 }  // namespace game

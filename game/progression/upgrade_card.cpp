@@ -96,8 +96,7 @@ static CharacterMovement* HeroOf(int playerNumber) {
 
 void UpgradeCard::OnClick() {
     if (!CanInteract() || PauseMenuContoller::SeveralPlay()) return;
-    UpgradeManager::Instance()->ShowButtonSelectCard(false, nullptr, nullptr, nullptr, nullptr,
-                                                     UpgradeScreenStates::Normal);
+    UpgradeManager::Instance()->HideSelectButton();
     if (PauseMenuContoller* const menu = PauseMenuContoller::Find()) ++menu->numberOfClicks;
     if (upgradeCardTypes == Types::Move)
         Learn(0, true);

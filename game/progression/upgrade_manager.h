@@ -52,6 +52,9 @@ public:
     // ---- the pick; at most one of the four is given
     void ShowButtonSelectCard(bool b, const Ref<UpgradeCard>& card, const Ref<PassiveUI>& passiveUI,
                               const Ref<ReRollCard>& reRollCard, const Ref<MoveUI>& moveUI, UpgradeScreenStates state);
+    void HideSelectButton() {
+        ShowButtonSelectCard(false, nullptr, nullptr, nullptr, nullptr, UpgradeScreenStates::Normal);
+    }
     void SelectCard();
     void SelectCardLogic(bool b);
     void ClickCard(int i);

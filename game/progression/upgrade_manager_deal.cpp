@@ -154,7 +154,7 @@ void UpgradeManager::OfferHabits() {
     PassiveManager* const passives = PassiveManager::Find();
     if (!passives || isOK > 0 || upgradeScreenStates != UpgradeScreenStates::Normal) return;
     RemoveUpgradeCards();
-    ShowButtonSelectCard(false, nullptr, nullptr, nullptr, nullptr, UpgradeScreenStates::Normal);
+    HideSelectButton();
     passives->Choose3PassCardUpgrades();
     SlideIn();
     KeysBeginAtCards();
