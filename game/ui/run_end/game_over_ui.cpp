@@ -121,11 +121,11 @@ void GameOverUI::ShowReviveScreen() {
 Routine GameOverUI::CoundownTime() {
     if (_countdownRing) {
         _countdownRing->SetAmount(1);
-        Tween::Value(*_countdownRing, &ui::Image::Amount, &ui::Image::SetAmount, 0, 5)
+        Tween::Value(*_countdownRing, &ui::Image::Amount, &ui::Image::SetAmount, 0, RevivalSeconds)
             .Ease(EasingType::Linear)
             .Unscaled();
     }
-    for (int left = 5;; --left) {
+    for (int left = RevivalSeconds;; --left) {
         if (textCoundown) textCoundown->SetText(std::to_string(left));
         if (left == 0) break;
         co_await RealSeconds(1);

@@ -27,6 +27,7 @@ class GameOverUI : public SingletonBehaviour<GameOverUI> {
                RateNo, RateOff, RateX, Buy, NoThank)
 public:
     static constexpr int RevivalPrice = 1000;  // coins
+    static constexpr int RevivalSeconds = 5;   // to decide; then the run is over
 
     bool hasEnded = false;          // a revive screen was shown
     bool checkRevivalHero = false;  // and he came back
