@@ -3,6 +3,7 @@
 #pragma once
 
 #include <array>
+#include <concepts>
 #include <functional>
 #include <string>
 
@@ -28,6 +29,16 @@ public:
     bool ShowInterstitial(Callback _callBackComplete, const std::string& where);
     // One of the two comes, the first only for a granted reward. Either may be empty.
     void ShowRewardedVideo(Callback _callBackOnComplete, Callback _callBackFaild, const std::string& where);
+    // The same for who has one operation for both. Nothing comes when he is gone before the video ends.
+    template <std::derived_from<Component> Asker>
+    void ShowRewardedVideo(Asker& asker, void (Asker::*end)(bool isGranted), const std::string& where) {
+        const auto answer = [asker = Ref<Asker>(asker), end](bool isGranted) {
+            return [asker, end, isGranted] {
+                if (asker) (asker.Get()->*end)(isGranted);
+            };
+        };
+        ShowRewardedVideo(answer(true), answer(false), where);
+    }
     void ShowBanner();
     void HideBanner();
 

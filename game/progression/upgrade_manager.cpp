@@ -147,14 +147,8 @@ void UpgradeManager::ConfirmFirstPick() {
 void UpgradeManager::ConfirmBonusPick() {
     ShowReRollButton(false);
     Show(buttonDenyCard, false);
-    if (!MaxManager::instansce) {
-        EndBonusPick(false);
-        return;
-    }
-    const auto end = [](bool isGranted) {
-        if (HasInstance()) Instance()->EndBonusPick(isGranted);
-    };
-    MaxManager::instansce->ShowRewardedVideo([end] { end(true); }, [end] { end(false); }, "ADS bonus skill");
+    if (!MaxManager::instansce) return EndBonusPick(false);
+    MaxManager::instansce->ShowRewardedVideo(*this, &UpgradeManager::EndBonusPick, "ADS bonus skill");
 }
 
 void UpgradeManager::EndBonusPick(bool isGranted) {

@@ -170,17 +170,10 @@ void ItemSupportUnstoppable::OnClickItem() {
         profile->SetItemUnstoppableCount(held - 1);
 }
 
-// The run may end before the video does.
-std::function<void()> ItemSupportUnstoppable::AtVideoEnd(bool isRewarded) {
-    return [self = Ref<ItemSupportUnstoppable>(this), isRewarded] {
-        if (self) self->OnVideoEnded(isRewarded);
-    };
-}
-
 void ItemSupportUnstoppable::WatchVideo() {
     if (!MaxManager::instansce) return;
     _waitingAd = true;
-    MaxManager::instansce->ShowRewardedVideo(AtVideoEnd(true), AtVideoEnd(false), "Item Unstoppable");
+    MaxManager::instansce->ShowRewardedVideo(*this, &ItemSupportUnstoppable::OnVideoEnded, "Item Unstoppable");
 }
 
 void ItemSupportUnstoppable::OnVideoEnded(bool isRewarded) {

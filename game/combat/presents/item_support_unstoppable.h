@@ -2,8 +2,6 @@
 // his way up unlocks it. Who holds none may watch a video for one.
 #pragma once
 
-#include <functional>
-
 #include "engine/core/asset.h"
 #include "engine/ui/button.h"
 #include "engine/ui/fade_group.h"
@@ -48,7 +46,6 @@ public:
 private:
     FloorHolder* GiftFloor(const Unit& hero) const;
     void WatchVideo();
-    std::function<void()> AtVideoEnd(bool isRewarded);
     void OnVideoEnded(bool isRewarded);
 
     float _duration = 30;

@@ -144,14 +144,7 @@ void GameOverUI::Continue() {
     StopClock();
     FirebaseInit::PostEventCustom("RevivalHeroADS");
     if (!MaxManager::instansce) return EndRevivalVideo(false);
-    MaxManager::instansce->ShowRewardedVideo(
-        [self = Ref(this)] {
-            if (self) self->EndRevivalVideo(true);
-        },
-        [self = Ref(this)] {
-            if (self) self->EndRevivalVideo(false);
-        },
-        "Revival Hero");
+    MaxManager::instansce->ShowRewardedVideo(*this, &GameOverUI::EndRevivalVideo, "Revival Hero");
 }
 
 void GameOverUI::EndRevivalVideo(bool isGranted) {
