@@ -39,6 +39,10 @@ Unit* UnitManager::FindHero() {
     return HasInstance() ? Instance()->GetHero() : nullptr;
 }
 
+Unit* UnitManager::FindHero(int playerNumber) {
+    return HasInstance() ? Instance()->GetHero(playerNumber) : nullptr;
+}
+
 Unit* UnitManager::GetHero() const {
     if (_allHeroes.empty()) return nullptr;
     if (P2PMode::Active)

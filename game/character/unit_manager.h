@@ -33,6 +33,7 @@ public:
     // ---- heroes; all of these may be none
     const std::vector<Ref<Unit>>& AllHeroes() const { return _allHeroes; }
     static Unit* FindHero();  // the local one; none in a scene without a tower
+    static Unit* FindHero(int playerNumber);
     Unit* GetHero() const;
     Unit* GetHero(int playerNumber) const;
     Unit* GetOtherHero(int thisPlayerNum) const;

@@ -135,8 +135,7 @@ static void Save(int number, GameStatePlayerData& player) {
     if (PassiveManager* const passives = PassiveManager::Find())
         player.passivesList = passives->activePassiveDictionary[number];
 
-    const UnitManager* const units = UnitManager::Find();
-    const Unit* const hero = units ? units->GetHero(number) : nullptr;
+    const Unit* const hero = UnitManager::FindHero(number);
     if (!hero) return;
     Log::Info("hero is not null");
     player.heroHealth = hero->Health()->CurrentHealth();

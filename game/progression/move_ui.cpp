@@ -67,8 +67,8 @@ void MoveUI::OnStart() {
 void MoveUI::OnFrame() {
     if (isAnimation) UpdateCardNew();
     if (_selectable && CanInteract() && !_selectable->IsEnabled()) _selectable->SetEnabled(true);
-    if (const UnitManager* const units = UnitManager::Find(); units && !hero)  // he may come later, or come back
-        if (const Unit* const unit = units->GetHero(playerNumber)) hero = unit->Movement();
+    if (!hero)  // he may come later, or come back
+        if (const Unit* const unit = UnitManager::FindHero(playerNumber)) hero = unit->Movement();
     if (!hero) return;
     UpdateColors();
     UpdateAmmoBar();

@@ -41,9 +41,7 @@ void MoveUIPlacement::SetUpUI(int index, const Ref<CharacterMovementState>& move
 
 void MoveUIPlacement::OnFrame() {
     if (!_input) {  // a press that took the card does not place it too
-        const UnitManager* const units = UnitManager::Find();
-        const Unit* const hero = units ? units->GetHero(_playerIndex) : nullptr;
-        if (hero) _input = hero->GetComponent<CharacterInput>();
+        if (const Unit* const hero = UnitManager::FindHero(_playerIndex)) _input = hero->GetComponent<CharacterInput>();
         return;
     }
     if (FirstOf(_playerIndex) != this) return;

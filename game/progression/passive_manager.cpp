@@ -31,11 +31,6 @@ const PassiveManager::Cards& PassiveManager::CardsOf(int playerNumber) const {
     return found == activePassiveDictionary.end() ? none : found->second;
 }
 
-static const Unit* HeroOf(int playerNumber) {
-    const UnitManager* const units = UnitManager::Find();
-    return units ? units->GetHero(playerNumber) : nullptr;
-}
-
 static void Heal(const Unit* hero, float amount) {
     if (amount > 0 && hero && hero->Health()) hero->Health()->ReceiveHealing(amount);
 }
@@ -143,7 +138,7 @@ void PassiveManager::IncreaseHealthCombo(int comboCount, int playerNumber) {
 }
 
 void PassiveManager::PerformReroll(int playerNumber) {
-    if (Owned().reRollsHeal) Heal(HeroOf(playerNumber), 6);
+    if (Owned().reRollsHeal) Heal(UnitManager::FindHero(playerNumber), 6);
 }
 
 // ---- questions
@@ -188,7 +183,7 @@ bool PassiveManager::HasCaffeineHigh(const CharacterMovement&, int playerNumber)
 }
 
 bool PassiveManager::CanIgnoreDamage(int playerNumber) {
-    const Unit* const hero = HeroOf(playerNumber);
+    const Unit* const hero = UnitManager::FindHero(playerNumber);
     if (!hero || hero->Floor() <= _highestIgnoreDamageFloor) return false;
     _highestIgnoreDamageFloor = hero->Floor();
     return Owned().ignoreFirstDamageOnFloor;
@@ -199,11 +194,11 @@ bool PassiveManager::CanIgnoreDamage(int playerNumber) {
 void PassiveManager::VampirePassive(int playerNumber) {
     float stolen = 0;
     for (const Ref<PassiveCards>& card : CardsOf(playerNumber)) stolen += card->stealHealth;
-    Heal(HeroOf(playerNumber), stolen);
+    Heal(UnitManager::FindHero(playerNumber), stolen);
 }
 
 void PassiveManager::GroinVampirePassive(int playerNumber) {
-    Heal(HeroOf(playerNumber), Owned().stealHealthGroin);
+    Heal(UnitManager::FindHero(playerNumber), Owned().stealHealthGroin);
 }
 
 SceneObject& PassiveManager::ThrowUp(const Template& thing, Vec3 position, float upwards, float sideways) const {

@@ -89,8 +89,7 @@ void UpgradeCard::OK() {
 }
 
 static CharacterMovement* HeroOf(int playerNumber) {
-    const UnitManager* const units = UnitManager::Find();
-    Unit* const hero = units ? units->GetHero(playerNumber) : nullptr;
+    const Unit* const hero = UnitManager::FindHero(playerNumber);
     return hero ? hero->Movement() : nullptr;
 }
 

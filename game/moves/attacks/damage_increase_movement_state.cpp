@@ -15,8 +15,7 @@ void DamageIncreaseMovementState::PerformAction(CharacterMovement& character, Ch
     const ComboManager* const combos = ComboManager::Find();
     if (numberOfMoves > 0 && combos)  // plain water only heals
         if (ComboCounter* const combo = combos->Counter(player)) combo->SetDoubleDamageFor(numberOfMoves);
-    const UnitManager* const units = UnitManager::Find();
-    Unit* const hero = units ? units->GetHero(player) : nullptr;
+    Unit* const hero = UnitManager::FindHero(player);
     if (healing == 0 || !hero || !hero->Health()) return;
     hero->Health()->ReceiveHealing(static_cast<float>(healing));
     if (hero->Movement()->CharacterColors()) hero->Movement()->CharacterColors()->Flash();
