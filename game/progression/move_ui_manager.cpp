@@ -9,6 +9,7 @@
 #include "game/audio/effect_sound_bank_extenstions.h"
 #include "game/character/player_input.h"
 #include "game/character/unit.h"
+#include "game/foundation/extensions/collection_extensions.h"
 #include "game/progression/move_manager.h"
 #include "game/progression/move_ui.h"
 #include "game/progression/move_ui_placement.h"
@@ -19,22 +20,20 @@
 
 namespace game {
 
+using CollectionExtensions::GetAtOrNull;
+
 void MoveUIManager::OnStart() {
     SetUpCursors();
     ChooseSkill();
 }
 
 SceneObject* MoveUIManager::Bar(int player) const {
-    return player >= 0 && player < static_cast<int>(moveListParentTransform.size())
-               ? moveListParentTransform[static_cast<size_t>(player)].Get()
-               : nullptr;
+    return GetAtOrNull(moveListParentTransform, player);
 }
 
 MoveUI* MoveUIManager::Card(int player, int index) const {
     const auto found = moveUIListDictionary.find(player);
-    if (found == moveUIListDictionary.end() || index < 0 || index >= static_cast<int>(found->second.size()))
-        return nullptr;
-    return found->second[static_cast<size_t>(index)].Get();
+    return found == moveUIListDictionary.end() ? nullptr : GetAtOrNull(found->second, index);
 }
 
 template <class Call>

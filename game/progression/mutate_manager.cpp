@@ -2,6 +2,7 @@
 
 #include "engine/ui/event_system.h"
 #include "game/combat/time_manager.h"
+#include "game/foundation/extensions/collection_extensions.h"
 #include "game/online/ads_toast.h"
 #include "game/progression/experience.h"
 #include "game/progression/move_manager.h"
@@ -12,24 +13,21 @@
 
 namespace game {
 
-template <class T>
-static T* Of(const std::vector<Ref<T>>& things, int player) {
-    return player >= 0 && player < static_cast<int>(things.size()) ? things[static_cast<size_t>(player)].Get()
-                                                                   : nullptr;
-}
+using CollectionExtensions::GetAtOrNull;
+
 static void Show(const std::vector<Ref<SceneObject>>& things, int player, bool on) {
-    if (SceneObject* const thing = Of(things, player)) thing->SetActive(on);
+    if (SceneObject* const thing = GetAtOrNull(things, player)) thing->SetActive(on);
 }
 static void Write(const std::vector<Ref<Label>>& labels, int player, const std::string& text) {
-    if (Label* const label = Of(labels, player)) label->SetText(text);
+    if (Label* const label = GetAtOrNull(labels, player)) label->SetText(text);
 }
 static void Paint(const std::vector<Ref<ui::Image>>& images, int player, const Ref<Picture>& picture) {
-    if (ui::Image* const image = Of(images, player)) image->SetPicture(picture);
+    if (ui::Image* const image = GetAtOrNull(images, player)) image->SetPicture(picture);
 }
 
 static MoveListObject* ListOf(int player) {
     const MoveManager* const moves = MoveManager::Find();
-    return moves ? Of(moves->moveLists, player) : nullptr;
+    return moves ? GetAtOrNull(moves->moveLists, player) : nullptr;
 }
 
 void MutateManager::OnStart() {
@@ -189,14 +187,14 @@ void MutateManager::MutateMoveMax() {
 }
 
 void MutateManager::ResetMutationIconBackgroundPos(int playerNumber) {
-    RectTransform* const rect = Of(_mutationIconBackgroundRect, playerNumber);
+    RectTransform* const rect = GetAtOrNull(_mutationIconBackgroundRect, playerNumber);
     const size_t player = static_cast<size_t>(playerNumber);
     if (rect && player < _mutationIconBackgroundOriginalPos.size())
         rect->SetAnchoredPosition(_mutationIconBackgroundOriginalPos[player]);
 }
 
 void MutateManager::CenterMutationIconBackgroundPos(int playerNumber) {
-    RectTransform* const rect = Of(_mutationIconBackgroundRect, playerNumber);
+    RectTransform* const rect = GetAtOrNull(_mutationIconBackgroundRect, playerNumber);
     const size_t player = static_cast<size_t>(playerNumber);
     if (rect && player < _mutationIconBackgroundOriginalPos.size())
         rect->SetAnchoredPosition({0, _mutationIconBackgroundOriginalPos[player].y});

@@ -6,6 +6,7 @@
 #include "game/character/unit.h"
 #include "game/combat/health.h"
 #include "game/customgame/custom_game_manager.h"
+#include "game/foundation/extensions/collection_extensions.h"
 #include "game/progression/move_manager.h"
 #include "game/progression/move_ui_manager.h"
 #include "game/progression/passive_manager.h"
@@ -17,6 +18,7 @@
 
 namespace game {
 
+using CollectionExtensions::GetAtOrNull;
 using Cards = PassiveManager::Cards;
 
 template <class Unwanted>
@@ -133,18 +135,13 @@ void PassiveManager::RemovePassiveCards() {
     }
 }
 
-static Label* At(const std::vector<Ref<Label>>& labels, int player) {
-    return player >= 0 && player < static_cast<int>(labels.size()) ? labels[static_cast<size_t>(player)].Get()
-                                                                   : nullptr;
-}
-
 void PassiveManager::SetCardDesciption(bool isOn, int playerInt) {
-    if (const Label* const label = At(cardDescription, playerInt))
+    if (const Label* const label = GetAtOrNull(cardDescription, playerInt))
         if (SceneObject* const panel = label->Owner().Parent()) panel->SetActive(isOn);
 }
 
 void PassiveManager::WriteCardDescription(const std::string& text, int playerInt) {
-    if (Label* const label = At(cardDescription, playerInt)) label->SetText(text);
+    if (Label* const label = GetAtOrNull(cardDescription, playerInt)) label->SetText(text);
 }
 
 }  // namespace game

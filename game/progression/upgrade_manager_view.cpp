@@ -3,6 +3,7 @@
 #include "engine/ui/screen_shape.h"
 #include "engine/window/screen.h"
 #include "game/coop/p2p_mode.h"
+#include "game/foundation/extensions/collection_extensions.h"
 #include "game/progression/cards.h"
 #include "game/progression/move_ui_manager.h"
 #include "game/progression/pause_menu_contoller.h"
@@ -12,24 +13,21 @@
 
 namespace game {
 
-static Label* At(const std::vector<Ref<Label>>& labels, int player) {
-    return player >= 0 && player < static_cast<int>(labels.size()) ? labels[static_cast<size_t>(player)].Get()
-                                                                   : nullptr;
-}
+using CollectionExtensions::GetAtOrNull;
 
 void UpgradeManager::ShowScreen(bool on) {
     if (SceneObject* const screen = upgradeCardsParent ? upgradeCardsParent->Parent() : nullptr) screen->SetActive(on);
 }
 
 void UpgradeManager::SetCardDesciption(const std::string& description, int playerInt) {
-    Label* const label = At(cardDescription, playerInt);
+    Label* const label = GetAtOrNull(cardDescription, playerInt);
     if (!label) return;
     label->SetText(description);
     if (SceneObject* const panel = label->Owner().Parent()) panel->SetActive(!description.empty());
 }
 
 void UpgradeManager::SwitchOffCardDescription(int playerInt) {
-    if (const Label* const label = At(cardDescription, playerInt))
+    if (const Label* const label = GetAtOrNull(cardDescription, playerInt))
         if (SceneObject* const panel = label->Owner().Parent()) panel->SetActive(false);
 }
 

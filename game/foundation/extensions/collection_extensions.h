@@ -63,6 +63,11 @@ int IndexOf(const List& list, const T& element) {  // -1 when there is none
     }
     return -1;
 }
+// What stands at this place; none beyond either end.
+template <class T>
+T* GetAtOrNull(const std::vector<engine::Ref<T>>& list, int index) {
+    return index >= 0 && index < std::ssize(list) ? list[static_cast<size_t>(index)].Get() : nullptr;
+}
 template <class Collection>
 bool IsEmpty(const Collection& collection) {
     return std::ranges::empty(collection);

@@ -1,9 +1,12 @@
 #include "game/meta/office/building_manager.h"
 
+#include "game/foundation/extensions/collection_extensions.h"
 #include "game/meta/office/building_ui.h"
 #include "game/save/data_manager.h"
 
 namespace game {
+
+using CollectionExtensions::GetAtOrNull;
 
 void BuildingManager::OnCreate() {
     instance = this;
@@ -13,8 +16,7 @@ void BuildingManager::OnCreate() {
 }
 
 BuildingUI* BuildingManager::ButtonOf(int group) const {
-    return group >= 0 && static_cast<size_t>(group) < listUI.size() ? listUI[static_cast<size_t>(group)].Get()
-                                                                    : nullptr;
+    return GetAtOrNull(listUI, group);
 }
 
 void BuildingManager::Play(const Ref<AudioClip>& clip, float pitch) {
