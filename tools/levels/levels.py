@@ -176,12 +176,13 @@ def main():
             print(f"{floor:3}  {', '.join(standing) or '-'}  |  after {delay:g} s, every {gap:.1f} s: {', '.join(arriving) or '-'}")
         return
     chapters = []
-    for chapter in range(len(CHAPTERS)):
-        rows = ",\n".join("    " + json.dumps(tier(chapter, floor)) for floor in range(1, FLOORS + 1))
-        chapters.append('  {"tiers": [\n' + rows + "\n  ]}")
+    for chapter, description in enumerate(CHAPTERS):
+        rows = ",\n".join("    " + json.dumps({"floor": floor, **tier(chapter, floor)}) for floor in range(1, FLOORS + 1))
+        name = description["name"].strip() or "Office"
+        chapters.append(f'  {{"name": "{name}", "tiers": [\n{rows}\n  ]}}')
     target = ASSETS / "levels/LevelDesignDefault.txt"
     target.parent.mkdir(parents=True, exist_ok=True)
-    target.write_text('{"chapters": [\n' + ",\n".join(chapters) + "\n]}\n")
+    target.write_text('{"writtenBy": "tools/levels/levels.py", "chapters": [\n' + ",\n".join(chapters) + "\n]}\n")
 
 
 if __name__ == "__main__":
