@@ -1,5 +1,5 @@
-// The kinds of message between two devices. Devices whose Version differs don't play together: raise it with every
-// change of what a message holds.
+// The kinds of message between two devices; what the link's own hold stands in p2p_session_frames.cpp. Devices whose
+// Version differs don't play together: raise it with every change of what a message holds.
 #pragma once
 
 #include <cstdint>
