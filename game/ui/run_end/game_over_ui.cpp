@@ -2,7 +2,6 @@
 
 #include "engine/core/log.h"
 #include "engine/core/time.h"
-#include "engine/storage/settings.h"
 #include "engine/ui/fade_group.h"
 #include "game/audio/effect_sound_bank_extenstions.h"
 #include "game/audio/music_manager.h"
@@ -246,7 +245,7 @@ static void Pay(int coins) {
     DataManager* const profile = DataManager::instance.Get();
     if (!profile) return;
     profile->SetCoin(DataManager::Sum(profile->Coin(), coins));
-    Settings::SaveMeanwhile();
+    GamePrefs::SavePassThrough();
 }
 
 void GameOverUI::X2Reward() {

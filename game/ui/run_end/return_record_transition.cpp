@@ -2,7 +2,6 @@
 
 #include "engine/core/tween.h"
 #include "engine/render/camera.h"
-#include "engine/storage/settings.h"
 #include "engine/ui/canvas.h"
 #include "game/save/data_manager.h"
 #include "game/tower/camera/camera_floor_movement.h"
@@ -52,7 +51,7 @@ Routine ReturnRecordTransition::Run() {
     co_await RealSeconds(RiseTime);
 
     if (DataManager::instance) DataManager::instance->ApplyReturnToRecord();
-    Settings::SaveMeanwhile();
+    GamePrefs::Save();
     _sceneLoaded = false;
     Scenes::Loaded().Add(this, &ReturnRecordTransition::OnSceneLoaded);
     LoadScene::OpenAtFullSpeed(LoadScene::GamePlay);
