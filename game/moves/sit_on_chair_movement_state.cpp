@@ -145,9 +145,9 @@ static void PushArm(const CharacterMovement& character, bool isLeft, Vec3 local,
 
 static bool IsAtWork(const CharacterMovement& character) {
     const DataManager* const profile = DataManager::instance.Get();
-    if (!IsHero(character) || !profile || profile->listMissionData.size() <= 8) return false;
+    if (!IsHero(character) || !profile) return false;
     const float hours = profile->TimeWorking() / 3600;
-    return profile->listMissionData[8].Value() > 1 && (std::isinf(hours) || hours < 8);
+    return profile->MissionValue(Mission::ThingsBuilt) > 1 && (std::isinf(hours) || hours < 8);
 }
 
 void SitOnChairMovementState::MoveArms(const CharacterMovement& character, const CharacterInput& input) {

@@ -11,16 +11,6 @@
 
 namespace game {
 
-// The missions that the profile counts itself, by their places in the list.
-enum Mission : size_t {
-    BestFloor = 2,
-    MinutesPlayed = 3,
-    CoinsSpent = 5,
-    AdsRemoved = 6,
-    HammersSpent = 7,
-    HeroesHired = 9
-};
-
 // ---- its life
 
 void DataManager::OnCreate() {
@@ -131,7 +121,7 @@ void DataManager::OnFrame() {
     timePlay += Time::Delta();
     timeHappy += Time::Delta();
     const int minutes = static_cast<int>(timeHappy / 60);
-    if (minutes > MissionValue(MinutesPlayed)) SetMissionValue(MinutesPlayed, minutes);
+    if (minutes > MissionValue(Mission::MinutesPlayed)) SetMissionValue(Mission::MinutesPlayed, minutes);
 }
 
 // ---- values with a rule
@@ -149,7 +139,7 @@ void DataManager::SetPromotionLevel(int level) {
 void DataManager::SetHighLestFloorHero(int floor) {
     const int highest = std::max(HighLestFloorHero(), floor);
     GamePrefs::SetInt(SavedKeys::highestFloorHero, highest);
-    SetMissionValue(BestFloor, std::max(0, highest));
+    SetMissionValue(Mission::BestFloor, std::max(0, highest));
 }
 
 void HeroData::SetStatus(int state) const {
@@ -160,7 +150,7 @@ void HeroData::SetStatus(int state) const {
 void DataManager::CaculatorCountHeroBonus() {
     const auto owned = std::count_if(listHeroData.begin(), listHeroData.end(),
                                      [](const HeroData& hero) { return hero.Status() == 1; });
-    SetMissionValue(HeroesHired, static_cast<int>(owned) - 1);
+    SetMissionValue(Mission::HeroesHired, static_cast<int>(owned) - 1);
 }
 
 void DataManager::ResetSkipFightOrRollFirstRun() {
@@ -171,16 +161,18 @@ void DataManager::ResetSkipFightOrRollFirstRun() {
 
 void DataManager::SetRemoveADS(int removed) {
     GamePrefs::SetInt(SavedKeys::removeAds, removed);
-    if (removed == 1) SetMissionValue(AdsRemoved, 1);
+    if (removed == 1) SetMissionValue(Mission::AdsRemoved, 1);
 }
 
-int DataManager::MissionValue(size_t mission) const {
-    return mission < listMissionData.size() ? listMissionData[mission].Value() : 0;
+int DataManager::MissionValue(Mission mission) const {
+    const size_t place = static_cast<size_t>(mission);
+    return place < listMissionData.size() ? listMissionData[place].Value() : 0;
 }
-void DataManager::SetMissionValue(size_t mission, int value) {
-    if (mission < listMissionData.size()) listMissionData[mission].SetValue(value);
+void DataManager::SetMissionValue(Mission mission, int value) {
+    const size_t place = static_cast<size_t>(mission);
+    if (place < listMissionData.size()) listMissionData[place].SetValue(value);
 }
-void DataManager::CountSpent(size_t mission, int before, int after) {
+void DataManager::CountSpent(Mission mission, int before, int after) {
     if (after < before) SetMissionValue(mission, Sum(MissionValue(mission), int64_t{before} - after));
 }
 
@@ -190,7 +182,7 @@ int DataManager::Sum(int64_t balance, int64_t more) {
 }
 
 void DataManager::SetCoinDefault(int coins) {
-    CountSpent(CoinsSpent, Coin(), coins);
+    CountSpent(Mission::CoinsSpent, Coin(), coins);
     GamePrefs::SetInt(SavedKeys::coin, coins);
     EventDispatcherExtension::PostEvent(this, EventID::UpdateCoin, Coin());
 }
@@ -204,7 +196,7 @@ void DataManager::SetNumHammer(int hammers) {
     const int before = NumHammer();
     if (hammers > before && rewardAnchor)
         EffectHammer(rewardAnchor, std::min(Sum(hammers, -int64_t{before}), 5), Zero, 0.2f);
-    CountSpent(HammersSpent, before, hammers);
+    CountSpent(Mission::HammersSpent, before, hammers);
     GamePrefs::SetInt(SavedKeys::hammer, hammers);
     EventDispatcherExtension::PostEvent(this, EventID::UpdateHammer, NumHammer());
 }

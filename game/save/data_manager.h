@@ -121,6 +121,9 @@ public:
     std::string GetPlayerMove(int slot) const;  // the lower-case name of a move asset; empty without one
     void SetPlayerMove(int slot, const std::string& move);
     void EnsureDefaultMovesForCurrentChap();
+    int MissionValue(Mission mission) const;  // 0 where designers have left it out
+    void SetMissionValue(Mission mission, int value);
+    void CountMission(Mission mission) { SetMissionValue(mission, Sum(MissionValue(mission), 1)); }
     void CaculatorCountHeroBonus();  // tells its mission how many heroes there are besides the first
     bool CheatActive() const { return false; }
     bool VisualChap() const { return CurrentChap() != 0 && CurrentChap() != 3; }  // the two in the middle look alike
@@ -225,9 +228,7 @@ private:
     void SetFirstStartValues();
     void Migrate();
     void CountSession();
-    int MissionValue(size_t mission) const;  // by its place in the list, which may be shorter
-    void SetMissionValue(size_t mission, int value);
-    void CountSpent(size_t mission, int before, int after);  // what comes in doesn't count
+    void CountSpent(Mission mission, int before, int after);  // what comes in doesn't count
     Routine ElevatorDelay(float seconds);
     Routine _Effect(Ref<Template> effect, Ref<SceneObject> parent, int count, Vec3 localPosition, float interval);
 

@@ -13,6 +13,20 @@ namespace game {
 enum class TypeReward { Coin, Hammer, Skin, Unstoppable, CoopTicket };
 ENUM_NAMES(TypeReward, Coin, Hammer, Skin, Unstoppable, CoopTicket)
 
+// What each mission counts, by its place in the designers' list.
+enum class Mission : size_t {
+    EnemiesBeaten,
+    BossesBeaten,
+    BestFloor,
+    MinutesPlayed,
+    Revivals,
+    CoinsSpent,
+    AdsRemoved,
+    HammersSpent,
+    ThingsBuilt,
+    HeroesHired
+};
+
 struct MissionDataQues {  // a step of a mission
     DESIGNED(MissionDataQues, type, valueReward, title, condition)
     TypeReward type = TypeReward::Coin;  // coins; anything else pays hammers

@@ -160,9 +160,8 @@ int DailyChallenge::PickTheme(local_days date) {
     constexpr local_days first = local_days(2026y / January / 1);
     const int start = static_cast<int>(((date - first).count() % count + count) % count);
     const DataManager* const profile = DataManager::instance.Get();
-    const bool hasBeatenBoss =
-        profile && (profile->BossKillMax() > 0 || profile->BossKilled() > 0 ||
-                    (profile->listMissionData.size() >= 2 && profile->listMissionData[1].Value() > 0));
+    const bool hasBeatenBoss = profile && (profile->BossKillMax() > 0 || profile->BossKilled() > 0 ||
+                                           profile->MissionValue(Mission::BossesBeaten) > 0);
     for (int i = 0; i < count; ++i) {
         const int index = (start + i) % count;
         if (hasBeatenBoss || Themes[static_cast<size_t>(index)].goal != Goal::DefeatBoss) return index;

@@ -9,10 +9,8 @@ namespace game {
 static constexpr int MostHours = 8;  // that are paid
 
 bool SkinHeroManager::IsWorkingActive() {
-    constexpr size_t officeBuilds = 8;  // among the missions: a desk, and something to work with
     const DataManager* const profile = DataManager::instance.Get();
-    return profile && profile->listMissionData.size() > officeBuilds &&
-           profile->listMissionData[officeBuilds].Value() > 1;
+    return profile && profile->MissionValue(Mission::ThingsBuilt) > 1;  // a desk, and something to work with
 }
 
 void SkinHeroManager::SetUIWorking(int hours, int coins, int hammers, int minutes) {

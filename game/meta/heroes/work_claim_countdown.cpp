@@ -12,9 +12,7 @@ void WorkClaimCountdown::OnCreate() {
 
 void WorkClaimCountdown::OnFrame() {
     const DataManager* const profile = DataManager::instance.Get();
-    if (!_text || !profile || profile->listMissionData.size() <= WorkingMissionIndex ||
-        profile->listMissionData[WorkingMissionIndex].Value() <= WorkingMissionValue)
-        return;
+    if (!_text || !profile || profile->MissionValue(WorkingMissionIndex) <= WorkingMissionValue) return;
     const float worked = profile->TimeWorking();
     if (worked != _lastTimeWorking) {
         _lastTimeWorking = worked;

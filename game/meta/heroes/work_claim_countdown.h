@@ -3,6 +3,7 @@
 
 #include "engine/ui/label.h"
 #include "game/names.h"
+#include "game/save/meta_records.h"
 
 namespace game {
 
@@ -14,7 +15,7 @@ public:
 
 private:
     static constexpr float SecondsPerReward = 3600;
-    static constexpr size_t WorkingMissionIndex = 8;
+    static constexpr Mission WorkingMissionIndex = Mission::ThingsBuilt;
     static constexpr int WorkingMissionValue = 1;  // he works from the next one on
     static constexpr const char* ClaimText = "Tap to claim";
     static constexpr float RetryAfter = 30;  // when nobody could tell the time

@@ -263,11 +263,7 @@ void EnemyAI::Die() {
         profile->SetBossKilled(profile->BossKilled() + 1);
     else
         profile->SetEnemiesKilled(profile->EnemiesKilled() + 1);
-    const size_t mission = isBoss ? 1 : 0;  // their places in the designers' list
-    if (mission < profile->listMissionData.size()) {
-        const MissionData& counted = profile->listMissionData[mission];
-        counted.SetValue(counted.Value() + 1);
-    }
+    profile->CountMission(isBoss ? Mission::BossesBeaten : Mission::EnemiesBeaten);
     DailyChallenge::ReportKill();
     if (isBoss) GameplayMilestones::OnBossKilled();
 }

@@ -176,9 +176,7 @@ void GameOverUI::ContinueLogic() {
     if (TimeManager* const clock = TimeManager::Find()) clock->UnfreezeTime();
     if (MusicManager* const music = MusicManager::Find()) music->FadeIn();
     if (MoveUIManager* const bars = MoveUIManager::Find()) bars->IsMoveSelectable();
-    constexpr size_t revivals = 4;  // among the missions
-    if (DataManager* const profile = DataManager::instance.Get(); profile && profile->listMissionData.size() > revivals)
-        profile->listMissionData[revivals].SetValue(profile->listMissionData[revivals].Value() + 1);
+    if (DataManager::instance) DataManager::instance->CountMission(Mission::Revivals);
 }
 
 // ---- the notice, and what the run paid
