@@ -1,5 +1,6 @@
 // The way from one level of the tower to the next: a car with two sliding doors at the back of every floor. People come
 // out of it to fight; when the floor is clear and the way leads up from here, it lights up, and the heroes ride.
+// ElevatorController says when it opens.
 //
 //   elevator.cpp       doors, light, and when it becomes the exit of the whole tower
 //   elevator_ride.cpp  the ride, and the arrival with which a run begins

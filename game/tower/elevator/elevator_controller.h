@@ -1,5 +1,8 @@
 // Keeps the way up. It opens the next elevator when nobody is left on the floors below it, shuts it while a promotion
 // waits, and calls the extra wave of a player who wants more enemies.
+//
+// IsWayUpFree says when it opens; EnemySpawner holds it back for a wave that it has just called. Once it is open, a
+// hero may step in after the seconds that OpenWayUp hands to DataManager::DelayElevator.
 #pragma once
 
 #include "game/foundation/singleton_behaviour.h"
