@@ -1,13 +1,25 @@
 #include "engine/ui/mask.h"
 
+#include "engine/ui/cut.h"
+
 namespace engine {
 
 void Mask::OnMade(const Component*) {
     RectTransform::Of(Owner());
 }
 
-std::vector<Vec2> Mask::Outline() const {
-    const Rect rect = GetComponent<RectTransform>()->LocalRect();
+std::shared_ptr<const Cut> Mask::GetCut(const Mat4& place) const {
+    const Shape shape{place, GetComponent<RectTransform>()->LocalRect(), corners};
+    if (!_cut || _cutFor != shape) {
+        std::vector<Vec2> outline = Outline(shape.rect);
+        for (Vec2& corner : outline) corner = Vec2(TransformPoint(place, Vec3(corner, 0)));
+        _cut = std::make_shared<Cut>(outline);
+        _cutFor = shape;
+    }
+    return _cut;
+}
+
+std::vector<Vec2> Mask::Outline(const Rect& rect) const {
     const float radius = std::min({corners, rect.width / 2, rect.height / 2});
     if (radius <= 0)
         return {{rect.x, rect.y}, {rect.x, rect.YMax()}, {rect.XMax(), rect.YMax()}, {rect.XMax(), rect.y}};

@@ -24,9 +24,7 @@ void Painter::Enter(const SceneObject& object, Way& way) {
     if (const FadeGroup* const group = object.GetComponent<FadeGroup>()) way.fade.Add(*group);
     const Mask* const mask = object.GetComponent<Mask>();
     if (!mask || !mask->IsEnabled()) return;
-    std::vector<Vec2> outline = mask->Outline();
-    for (Vec2& corner : outline) corner = Vec2(TransformPoint(way.place, Vec3(corner, 0)));
-    _cuts.push_back({Cut(outline), way.cut});
+    _cuts.push_back({mask->GetCut(way.place), way.cut});
     way.cut = static_cast<int>(_cuts.size()) - 1;
 }
 
@@ -147,7 +145,7 @@ void Painter::Add(const Shown& shown) {
     for (int cut = isWhole ? none : shown.cut; cut != none; cut = _cuts[cut].above) {
         _left.vertices.clear();
         _left.indices.clear();
-        _cuts[cut].cut.Apply(_moved.vertices, *triangles, _left);
+        _cuts[cut].cut->Apply(_moved.vertices, *triangles, _left);
         _moved.vertices.swap(_left.vertices);
         _moved.indices.swap(_left.indices);
         triangles = &_moved.indices;
@@ -163,8 +161,8 @@ void Painter::Add(const Shown& shown) {
 
 bool Painter::IsSeen(const Rect& box, int cut, bool& isWhole) const {
     for (; cut != none; cut = _cuts[cut].above) {
-        if (_cuts[cut].cut.Misses(box)) return false;
-        if (!_cuts[cut].cut.ContainsAll(box)) isWhole = false;
+        if (_cuts[cut].cut->Misses(box)) return false;
+        if (!_cuts[cut].cut->ContainsAll(box)) isWhole = false;
     }
     return true;
 }
@@ -209,7 +207,7 @@ void Painter::FindAt(Vec2 point, std::vector<FlatGraphic*>& found) const {
         const Vec2 local(TransformPoint(glm::inverse(shown->place), Vec3(point, 0)));
         if (!rect.Contains(local)) continue;
         int cut = shown->cut;
-        while (cut != none && _cuts[cut].cut.Contains(point)) cut = _cuts[cut].above;
+        while (cut != none && _cuts[cut].cut->Contains(point)) cut = _cuts[cut].above;
         if (cut == none) found.push_back(graphic);
     }
 }

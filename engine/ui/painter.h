@@ -28,9 +28,11 @@ private:
         int cut = none;
     };
     struct NestedCut {
-        Cut cut;
+        std::shared_ptr<const Cut> cut;
         int above;
-        bool operator==(const NestedCut&) const = default;
+        bool operator==(const NestedCut& other) const {
+            return above == other.above && (cut == other.cut || *cut == *other.cut);
+        }
     };
     struct Way {  // from the sheet down to an object
         Mat4 place{1};

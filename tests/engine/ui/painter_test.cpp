@@ -105,6 +105,33 @@ TEST(Painter, CutsAndFades) {
     EXPECT_EQ(Batches(painter), 0u);
 }
 
+TEST(Painter, CutsAnewWhenAMaskChanges) {
+    Sheet sheet;
+    Mask& window = sheet.Put<Mask>("window", {100, 100, 200, 100});
+    sheet.Put<ui::Image>("image", {-500, -500, 2000, 2000}, &window.Owner());
+    Painter painter;
+    const auto paint = [&] {
+        painter.Paint(sheet.canvas);
+        return Covered(painter);
+    };
+    const Rect first = paint();
+    window.Owner().SetLocalPosition(window.Owner().LocalPosition() + Right * 30.0f);
+    EXPECT_NEAR(paint().x, first.x + 30, 0.01f);
+    window.GetComponent<RectTransform>()->SetSizeDelta({150, 100});
+    const Rect smaller = paint();
+    EXPECT_NEAR(smaller.width, 150, 0.01f);
+    const auto isThere = [&](Vec2 point) {
+        std::vector<FlatGraphic*> found;
+        painter.FindAt(point, found);
+        return !found.empty();
+    };
+    const Vec2 corner(smaller.x + 3, smaller.y + 3);
+    EXPECT_TRUE(isThere(corner));
+    window.corners = 40;
+    paint();
+    EXPECT_FALSE(isThere(corner));
+}
+
 TEST(Image, FillsAndSlices) {
     using Fills = ui::Image::Fills;
     struct Case {
