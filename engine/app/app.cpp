@@ -161,6 +161,13 @@ bool MayPlay() {
     return true;
 }
 
+// A disk that filled up meanwhile: there is still time to make room.
+void AskUntilSaved() {
+    while (!Settings::Save() && Settings::GetState() != Settings::State::Unreadable &&  // he knows that from the start
+           Window::Ask("Your latest progress could not be saved. Is the disk full?", {"Try again", "Quit anyway"}) == 0)
+        continue;
+}
+
 }  // namespace
 
 int Run(Program program, const Options& options) {
@@ -180,6 +187,7 @@ int Run(Program program, const Options& options) {
             Screen::Present();
         }
         if (frame > 0 && !options.screenshot.empty()) Graphics::SaveCapture(options.screenshot);
+        if (options.IsWatched()) AskUntilSaved();
     } catch (const std::exception& error) {  // no screen, for one
         Log::Error(error.what());
     }

@@ -150,7 +150,19 @@ Settings::State SettingsFile::GetState() {
     if (_isLocked) return State::Unreadable;
     if (!disk::MakeFolders(_folder).empty() || !disk::MayWrite(_folder)) return State::Unwritable;
     if (!_claim && !TakeOver()) return _isLocked ? State::Unreadable : State::HeldByAnotherProgram;
-    return State::Kept;
+    return HasRoom() ? State::Kept : State::Unwritable;
+}
+
+// A full disk tells only whoever writes to it.
+bool SettingsFile::HasRoom() const {
+    constexpr uintmax_t growth = 1 << 16;  // of the settings while somebody plays, and more
+    std::error_code error;
+    const uintmax_t size = std::filesystem::file_size(PathOf(Main), error);
+    MakeWay(Unfinished);
+    disk::Remove(PathOf(Unfinished));  // perhaps it is somebody else's
+    const bool hasRoom = disk::Write(PathOf(Unfinished), std::string((error ? 0 : size) + growth, ' ')).empty();
+    disk::Remove(PathOf(Unfinished));
+    return hasRoom;
 }
 
 // Under a name that nothing else has, so that somebody can still look at it.

@@ -44,6 +44,7 @@ private:
     std::string KeepSecret(const std::string& secret);
     std::string Finish();
     bool TakeOver();
+    bool HasRoom() const;
     void MakeWay(const char* name) const;
     void Lock(const std::string& reason);
 

@@ -321,17 +321,20 @@ TEST_F(SettingsTest, KnowsWhetherAnythingWillBeKept) {
 }
 
 TEST_F(SettingsTest, AFullDiskCostsNothing) {
-    const auto saveWithRoomFor = [](rlim_t bytes) {
+    const auto withRoomFor = [](rlim_t bytes, auto&& ask) {
         std::signal(SIGXFSZ, SIG_IGN);
         rlimit before;
         getrlimit(RLIMIT_FSIZE, &before);
         const rlimit full{bytes, before.rlim_max};
         setrlimit(RLIMIT_FSIZE, &full);
-        const bool isSaved = Settings::Save();
+        const auto answer = ask();
         setrlimit(RLIMIT_FSIZE, &before);
-        return isSaved;
+        return answer;
     };
+    const auto saveWithRoomFor = [&](rlim_t bytes) { return withRoomFor(bytes, Settings::Save); };
     Start();
+    EXPECT_EQ(withRoomFor(1000, Settings::GetState), Settings::State::Unwritable) << "told before anybody plays";
+    EXPECT_EQ(Settings::GetState(), Settings::State::Kept);
     Settings::SetInt("coins", 1);
     const std::string secret = Settings::Secret();
     EXPECT_FALSE(saveWithRoomFor(20)) << "not even for the secret";
