@@ -72,7 +72,7 @@ std::string Rename(const std::string& from, const std::string& to) {
 
 // What it answers does not matter: some file systems cannot be asked, and see to it alone.
 void FlushNames(const std::string& folder) {
-    const Descriptor names{::open(folder.c_str(), O_RDONLY | O_CLOEXEC)};
+    const Descriptor names{::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC)};
     if (names.number >= 0) ::fsync(names.number);
 }
 
@@ -86,7 +86,8 @@ bool MayWrite(const std::string& folder) {
 }
 
 Claim ClaimFolder(const std::string& folder) {
-    const std::shared_ptr<const Descriptor> names(new Descriptor{::open(folder.c_str(), O_RDONLY | O_CLOEXEC)});
+    const std::shared_ptr<const Descriptor> names(
+        new Descriptor{::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC)});
     const bool isTaken = ::flock(names->number, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK;
     return isTaken ? nullptr : names;
 }
