@@ -26,6 +26,11 @@ std::optional<CustomGameData> CustomGameManager::LoadCustomGameData(const std::s
     Log::Debug("Loading custom game: " + name);
     const std::optional<std::string> text = Files::Read(FileOf(name));
     if (!text) return std::nullopt;
+    constexpr size_t largest = 4 << 20;  // tens of thousands of waves; a file that is no company could fill the memory
+    if (text->size() > largest) {
+        Log::Warning(FileOf(name) + " is too large for a company");
+        return std::nullopt;
+    }
     try {
         CustomGameData game;
         FromJson(*text, game);

@@ -47,6 +47,8 @@ TEST_F(CustomGameFiles, ForgiveWhatIsMissing) {
     EXPECT_EQ(CustomGameManager::GetWarnings(*old).size(), 2u);
     EXPECT_FALSE(CustomGameManager::LoadCustomGameData("torn"));
     EXPECT_FALSE(CustomGameManager::LoadCustomGameData("none"));
+    engine::Files::Write("Startups/vast.startup", "{" + std::string(5'000'000, ' ') + "}");
+    EXPECT_FALSE(CustomGameManager::LoadCustomGameData("vast")) << "a few such files would fill the memory";
 }
 
 }  // namespace
