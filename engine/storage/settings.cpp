@@ -5,6 +5,7 @@
 #include <future>
 
 #include "engine/core/log.h"
+#include "engine/core/per_program.h"
 #include "engine/core/scenes.h"
 #include "engine/storage/crypto.h"
 #include "engine/storage/settings_file.h"
@@ -29,11 +30,18 @@ struct Store {
     std::string secret;
     std::future<bool> saving;  // on a thread of its own, which has the file for itself until then
     bool savesAgain = false;   // somebody asked meanwhile
+    bool hasFailed = false;    // the last save
+    bool hasToTell = false;
 
     // Everybody who uses the file comes here first.
     SettingsFile& File() {
-        if (saving.valid() && !saving.get()) isChanged = true;
+        if (saving.valid()) Note(saving.get());
         return file;
+    }
+    void Note(bool isSaved) {
+        if (!isSaved) isChanged = true;
+        if (!isSaved && !hasFailed) hasToTell = true;
+        hasFailed = !isSaved;
     }
 };
 Store& Current() {
@@ -79,6 +87,7 @@ public:
         Current() = {};
     }
     void Tick() override {
+        if (std::exchange(Current().hasToTell, false)) Settings::Failed().Raise();
         Store& store = Current();
         if (store.saving.valid() && store.saving.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
         store.File();
@@ -155,7 +164,7 @@ const std::string& Settings::Secret() {
 bool Settings::Save() {
     Store& store = Current();
     SettingsFile& file = store.File();
-    if (store.isChanged && file.Save(store.settings, store.secret)) store.isChanged = false;
+    if (std::exchange(store.isChanged, false)) store.Note(file.Save(store.settings, store.secret));
     return !store.isChanged;
 }
 
@@ -169,6 +178,11 @@ void Settings::SaveMeanwhile() {
     store.isChanged = false;
     store.saving = std::async(std::launch::async, [&file = store.file, settings = store.settings,
                                                    secret = store.secret] { return file.Save(settings, secret); });
+}
+
+Event<>& Settings::Failed() {
+    static PerProgram<Event<>> failed;
+    return failed;
 }
 
 Settings::State Settings::GetState() {

@@ -5,6 +5,7 @@
 #include <memory>
 #include <string>
 
+#include "engine/core/event.h"
 #include "engine/core/system.h"
 
 namespace engine {
@@ -33,6 +34,9 @@ public:
     static bool Save();
     // The same without holding up the game: what the values are now is written while it goes on.
     static void SaveMeanwhile();
+
+    // The disk has filled up, say. Raised once, and again only when something could be saved in between.
+    static Event<>& Failed();
 
     // Whether what is played from now on will be kept: to be asked at the start, before somebody plays in vain.
     enum class State { Kept, HeldByAnotherProgram, Unreadable, Unwritable };

@@ -1,6 +1,7 @@
 #include "game/app/game.h"
 
 #include "engine/app/app.h"
+#include "engine/storage/settings.h"
 #include "game/audio/types.h"
 #include "game/character/types.h"
 #include "game/combat/types.h"
@@ -14,6 +15,7 @@
 #include "game/meta/challenge/gameplay_milestones.h"
 #include "game/meta/types.h"
 #include "game/moves/types.h"
+#include "game/online/ads_toast.h"
 #include "game/online/app_open_manager.h"
 #include "game/online/comeback_notifications.h"
 #include "game/online/crash_context.h"
@@ -44,6 +46,10 @@ static void StartOnline() {
     object.AddComponent<ComebackNotifications>();
 }
 
+static void TellOfLostProgress() {
+    Settings::Failed().Add({[] { AdsToast::Show("Your progress can't be saved.\nIs the disk full?"); }});
+}
+
 void AddGame(engine::Program& program) {
     using Step = engine::Program::Step;
     program.types.insert(program.types.end(),
@@ -60,6 +66,7 @@ void AddGame(engine::Program& program) {
                                                {Step::BeforeFirstScene, Runtime::Initialize},
                                                {Step::BeforeFirstScene, CrashContext::Boot},
                                                {Step::BeforeFirstScene, StartOnline},
+                                               {Step::BeforeFirstScene, TellOfLostProgress},
                                                {Step::BeforeFirstScene, P2PBootstrap::Init},
                                                {Step::BeforeFirstScene, GameplayMilestones::Init},
                                                {Step::AfterFirstScene, FloorCheckpointHint::Bootstrap},

@@ -338,13 +338,21 @@ TEST_F(SettingsTest, AFullDiskCostsNothing) {
     EXPECT_EQ(Settings::GetState(), Settings::State::Kept);
     Settings::SetInt("coins", 1);
     const std::string secret = Settings::Secret();
-    EXPECT_FALSE(saveWithRoomFor(20)) << "not even for the secret";
-    EXPECT_EQ(TakeErrors().size(), 1u);
+    int told = 0;
+    Settings::Failed().Add({[&] { ++told; }});
+    for (int i = 0; i < 2; ++i) {
+        EXPECT_FALSE(saveWithRoomFor(20)) << "not even for the secret";
+        EXPECT_EQ(TakeErrors().size(), 1u);
+        World().Frame();
+        EXPECT_EQ(told, 1) << "once is enough";
+    }
     ASSERT_TRUE(Settings::Save());
     Settings::SetString("story", std::string(100000, 'x'));
     EXPECT_FALSE(saveWithRoomFor(1000));
     EXPECT_EQ(TakeErrors().size(), 1u);
     EXPECT_FALSE(fs::exists(folder / "settings.unfinished")) << "a full disk needs the room";
+    World().Frame();
+    EXPECT_EQ(told, 2);
     const std::string kept = Read(main);
 
     ASSERT_TRUE(Settings::Save()) << "the next save tries again";
