@@ -124,7 +124,7 @@ void DailyGiftConfig::ApplyRemoteRewards(std::vector<DailyData>& list) {
     if (patch.days.empty()) return;
     int applied = 0;
     for (const RewardDay& change : patch.days)
-        if (const std::optional<TypeReward> type = KindOf(change.type))
+        if (const std::optional<TypeReward> type = KindOf(change.type); type && change.day > 0)
             applied += Set(list, change.day - 1, *type, change.value);
     Log::Info("DailyGiftConfig: applied " + std::to_string(applied) + "/" + std::to_string(patch.days.size()) +
               " daily reward override(s)");

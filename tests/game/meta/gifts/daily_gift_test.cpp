@@ -35,6 +35,7 @@ TEST_F(DailyGift, DaysCanBeChangedWithinLimits) {
         {"no such kind", R"({"days":[{"day":4,"type":"Car","value":1},{"day":4,"value":9}]})"},
         {"a hero's day stays", R"({"days":[{"day":7,"type":"Coin","value":5}]})", 7, "Skin Hero"},
         {"no such day", R"({"days":[{"day":0,"type":"Coin","value":5},{"day":15,"type":"Coin","value":5}]})"},
+        {"no such day at all", R"({"days":[{"day":-2147483648,"type":"Coin","value":5}]})"},
         {"the later one counts",
          R"({"days":[{"day":1,"type":"Coin","value":5},{"day":1,"type":"CoopTicket","value":6}]})", 1, "CoopTicket 6"},
         {"damaged text", R"({"days":[)"},
