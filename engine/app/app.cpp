@@ -148,6 +148,9 @@ bool MayPlay() {
     switch (Settings::GetState()) {
         case Settings::State::Kept:
             return true;
+        case Settings::State::KeptAnew:
+            return Window::Ask("Your saved progress is damaged. It is set aside, and the game begins anew.",
+                               {"Begin anew", "Quit"}) != 1;
         case Settings::State::HeldByAnotherProgram:
             Window::Ask("The game is already running.", {"OK"});
             return false;

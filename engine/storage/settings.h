@@ -39,7 +39,13 @@ public:
     static Event<>& Failed();
 
     // Whether what is played from now on will be kept: to be asked at the start, before somebody plays in vain.
-    enum class State { Kept, HeldByAnotherProgram, Unreadable, Unwritable };
+    enum class State {
+        Kept,
+        KeptAnew,  // all copies were damaged and set aside
+        HeldByAnotherProgram,
+        Unreadable,
+        Unwritable
+    };
     static State GetState();
 };
 

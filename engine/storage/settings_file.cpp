@@ -131,6 +131,7 @@ SettingsMap SettingsFile::Load() {
         newest = &next;
         if (!_isLocked && _claim) Finish();
     }
+    _beginsAnew = !newest && (is(main, Copy::Damaged) || is(second, Copy::Damaged));
     if (!newest) return {};
     _number = newest->number;
     if (newest == &second) {
@@ -150,7 +151,7 @@ Settings::State SettingsFile::GetState() {
     if (_isLocked) return State::Unreadable;
     if (!disk::MakeFolders(_folder).empty() || !disk::MayWrite(_folder)) return State::Unwritable;
     if (!_claim && !TakeOver()) return _isLocked ? State::Unreadable : State::HeldByAnotherProgram;
-    return HasRoom() ? State::Kept : State::Unwritable;
+    return !HasRoom() ? State::Unwritable : _beginsAnew ? State::KeptAnew : State::Kept;
 }
 
 // A full disk tells only whoever writes to it.

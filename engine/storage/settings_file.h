@@ -53,6 +53,7 @@ private:
     uint64_t _number = 0;       // of the last save
     bool _isLocked = false;     // the files may hold more than we know
     bool _hasGoodMain = false;  // worth becoming the second copy
+    bool _beginsAnew = false;   // there were settings, but no good ones
     std::string _keptSecret;    // that stands in both files
 };
 

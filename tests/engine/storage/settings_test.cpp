@@ -284,6 +284,12 @@ TEST_F(SettingsTest, KnowsWhetherAnythingWillBeKept) {
     };
     const Case cases[] = {
         {"the first start", [] {}, State::Kept},
+        {"nothing good is left",
+         [&] {
+             fs::create_directories(folder);
+             Write(main, "settings");
+         },
+         State::KeptAnew},
         {"a file where the folder belongs", [&] { Write(folder, ""); }, State::Unwritable},
         {"a pipe where the folder belongs", [&] { ASSERT_EQ(::mkfifo(folder.c_str(), 0600), 0); }, State::Unwritable},
         {"a pipe does not hold up the start",
