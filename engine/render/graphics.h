@@ -18,6 +18,11 @@ class Graphics {
 public:
     enum class Level { Low, Medium, High };
 
+    // How much of a place's own light is drawn, colour by colour; all 1: just that.
+    struct Relight {
+        Colour sky, side, ground, sun;
+    };
+
     // What a level switches. Each may also be set by itself.
     struct Switches {
         bool shadows = true;      // a shadow map; without it only soft patches under the feet
@@ -26,6 +31,7 @@ public:
         bool roundShapes = true;  // more segments in trunks and heads
         bool softShadows = true;
         int samples = 0;  // a pixel, against jagged edges: 0, 2 or 4. Doubles the time without a graphics chip
+        Relight light;
     };
     static void Reset();  // all looks as a fresh program has them: belongs to the steps at a program's start
     static void SetLevel(Level level);

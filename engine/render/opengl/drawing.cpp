@@ -324,10 +324,11 @@ void Drawing::SetLight(const Atmosphere& air, Rect view) {
     const Vec3 sunWay = sun ? sun->Owner().ForwardAxis() : Normalized(air.sunWay);
     scene.looking = Vec4(_sight.forward, 0);
     scene.sunWay = Vec4(sunWay, 0);
-    scene.sunLight = sun ? Amount(sun->colour, sun->intensity) : Amount(air.sunLight);
-    scene.sideLight = Amount(air.SideLight(), air.ambientIntensity);
-    scene.skyLight = Amount(air.skyLight, air.ambientIntensity) - scene.sideLight;
-    scene.groundLight = Amount(air.groundLight, air.ambientIntensity) - scene.sideLight;
+    const Graphics::Relight& share = GraphicsState::switches.light;
+    scene.sunLight = sun ? Amount(sun->colour * share.sun, sun->intensity) : Amount(air.sunLight * share.sun);
+    scene.sideLight = Amount(air.SideLight() * share.side, air.ambientIntensity);
+    scene.skyLight = Amount(air.skyLight * share.sky, air.ambientIntensity) - scene.sideLight;
+    scene.groundLight = Amount(air.groundLight * share.ground, air.ambientIntensity) - scene.sideLight;
     scene.lampLight = Amount(air.lampLight);
     scene.rimLight = Amount(air.rimLight);
     scene.haze = Vec4(AsLight(air.haze), air.haze.a);

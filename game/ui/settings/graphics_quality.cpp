@@ -3,6 +3,9 @@
 #include "engine/core/log.h"
 #include "engine/core/scenes.h"
 #include "engine/core/time.h"
+#include "engine/render/camera.h"
+#include "engine/render/environment.h"
+#include "engine/render/light.h"
 #include "engine/services/device.h"
 #include "engine/storage/settings.h"
 
@@ -18,6 +21,7 @@ void GraphicsQuality::Init() {
     SceneObject& object = SceneObject::Create("GraphicsQuality FpsWatcher");
     object.SurviveSceneSwitch();
     object.AddComponent<FpsWatcher>();
+    LookAtScene();
     Apply();
 }
 
@@ -107,15 +111,40 @@ std::string GraphicsQuality::DeviceSummary() {
            " MB RAM | " + std::to_string(device.ProcessorCount()) + " cores | " + Graphics::ApiName();
 }
 
-// Light and colours stay as each chapter has them: what a level costs is in the engine's own switches.
 void GraphicsQuality::Apply() {
     Graphics::SetLevel(static_cast<Level>(Current()));
     constexpr int samples[] = {0, 2, 4};  // they double the time where the processor draws
     Graphics::GetSwitches().samples = Graphics::HasChip() ? samples[Current()] : 0;
+    if (Current() > 0) Graphics::GetSwitches().light = _richLight;
+}
+
+static Colour Share(Colour wanted, Colour own) {
+    const auto share = [](float a, float b) { return b > 0 ? a / b : 1; };
+    return {share(wanted.r, own.r), share(wanted.g, own.g), share(wanted.b, own.b)};
+}
+
+// The low level shows each scene in its own light. The higher ones light all scenes alike: a stronger, warmer sun and
+// less light from around, so that shapes stand out. That is kept as a share of what the scene begins with: a storm that
+// dims the one dims the other.
+void GraphicsQuality::LookAtScene() {
+    _richLight = {};
+    const Camera* const eye = Camera::Main();
+    if (!eye || !eye->GetComponent<FastMobileBloom>()) return;  // it looks the same at every level
+    const Atmosphere& air = Environment::Current();
+    const float ambient = air.ambientIntensity;
+    _richLight.sky = Share({0.3f, 0.33f, 0.42f}, air.skyLight * ambient);
+    _richLight.side = Share({0.2f, 0.2f, 0.23f}, air.SideLight() * ambient);
+    _richLight.ground = Share({0.1f, 0.09f, 0.08f}, air.groundLight * ambient);
+    const Light* const sun = Light::Sun();
+    const float strength = sun ? sun->intensity : std::max({air.sunLight.r, air.sunLight.g, air.sunLight.b});
+    const Colour warm = Colour{1, 0.93f, 0.82f} * (strength + 0.25f);
+    _richLight.sun = Share(warm, sun ? sun->colour * strength : air.sunLight);
 }
 
 void GraphicsQuality::FpsWatcher::OnCreate() {
-    Scenes::Loaded().Add(this, [this](Scene*) {
+    Scenes::Loaded().Add(this, [this](Scene* scene) {
+        if (scene == Scenes::Active()) LookAtScene();
+        Apply();
         _sceneTime = 0;
         _badWindows = 0;
         ResetWindow();

@@ -35,11 +35,14 @@ public:
     class FpsWatcher;
 
 private:
+    static void LookAtScene();  // after each load
+
     static constexpr const char* SettingKey = SavedKeys::graphicsQuality;
     static constexpr const char* AutoLevelKey = SavedKeys::graphicsQualityAuto;
     static constexpr int NotRead = -2;
 
     inline static int _setting = NotRead, _autoLevel = NotRead;
+    inline static Graphics::Relight _richLight;  // of the higher levels, for this scene
 };
 
 // Lowers the automatic level by one when a run stays below 45 pictures a second for two windows in a row.

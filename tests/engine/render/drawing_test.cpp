@@ -486,6 +486,21 @@ TEST(Drawing, LampsLightWhatIsNear) {
     EXPECT_EQ(drawn.Seen(-2, 0), "");
 }
 
+TEST(Drawing, ALevelMayTakeAnotherShareOfAPlacesLight) {
+    tests::Drawn drawn;
+    Environment::Current().haze.a = 0;
+    MeshRenderer& wall = AddBox({0, 0, 0}, {1, 1, 1, 1}, 4);
+    wall.GetMaterial()->glow = 0;
+    drawn.Draw();
+    EXPECT_EQ(drawn.Seen(0, 0), "rgb");
+    Graphics::GetSwitches().light = {.side = green, .sun = green};
+    drawn.Draw();
+    EXPECT_EQ(drawn.Seen(0, 0), "g");
+    Graphics::SetLevel(Graphics::Level::Low);
+    drawn.Draw();
+    EXPECT_EQ(drawn.Seen(0, 0), "rgb");
+}
+
 // When the fight moves on, the light follows within 0.3 s, in both storeys at once.
 TEST(Drawing, TheStoreyWithTheFightIsLit) {
     tests::Drawn drawn;
