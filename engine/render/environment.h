@@ -34,6 +34,9 @@ struct Atmosphere {
     Colour sunDiscColour{1, 0.94f, 0.72f};
     int city = 7;  // another number, other houses
 
+    // ---- the last touch to the picture, where it gets one: times what the camera has (FastMobileBloom)
+    float bloom = 1, contrast = 1, saturation = 1, vignette = 1;
+
     Colour SideLight() const;  // the one that is drawn
 };
 Atmosphere Lerp(const Atmosphere& a, const Atmosphere& b, float t);  // `city` and the number of houses are b's
@@ -41,7 +44,7 @@ Atmosphere Lerp(const Atmosphere& a, const Atmosphere& b, float t);  // `city` a
 class Environment final : public Asset, public Atmosphere {
     DESIGNED(Environment, skyLight, sideLight, groundLight, ambientIntensity, corners, sunWay, sunLight, lampLight,
              rimLight, haze, hazeDepth, asleep, skyTop, skyMiddle, skyBottom, skyline, windowLights, sunDisc,
-             sunDiscColour, city)
+             sunDiscColour, city, bloom, contrast, saturation, vignette)
 public:
     // What is drawn now. The game may change or blend it at any time; it stays through scene switches.
     static Atmosphere& Current();

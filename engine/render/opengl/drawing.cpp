@@ -146,7 +146,7 @@ void Drawing::DrawScreen(unsigned screen) {
         const Canvas& picture = CanvasOf(_picture, size, Content::ColourAndDepth);
         if (&target != &picture) target.CopyTo(picture.Name());
         glBindVertexArray(_nothing.Name());
-        _finish.Draw(picture, *finish, screen);
+        _finish.Draw(picture, *finish, Environment::Current(), screen);
     } else {
         target.CopyTo(screen);
     }

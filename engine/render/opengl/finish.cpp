@@ -16,10 +16,11 @@ void Finish::Blur(const Canvas& from, const Canvas& to, Vec2 way, float threshol
     glDrawArrays(GL_TRIANGLES, 0, 3);
 }
 
-void Finish::Draw(const Canvas& picture, const FastMobileBloom& look, unsigned target) {
+void Finish::Draw(const Canvas& picture, const FastMobileBloom& look, const Atmosphere& air, unsigned target) {
     glDisable(GL_DEPTH_TEST);
     const Vec2Int size = picture.Size();
-    const bool shines = look.intensity > 0;
+    const float intensity = look.intensity * air.bloom;
+    const bool shines = intensity > 0;
     if (shines) {
         // What is bright is picked from near enough to catch small lamps; its blur needs far fewer pixels.
         const Vec2Int quarter = glm::max(size / 4, Vec2Int(1, 1)), eighth = glm::max(size / 8, Vec2Int(1, 1));
@@ -44,10 +45,10 @@ void Finish::Draw(const Canvas& picture, const FastMobileBloom& look, unsigned t
     glViewport(0, 0, size.x, size.y);
     Textures::Bind(picture.Texture(), ShaderProgram::PictureUnit);
     _finish.Use();
-    glUniform1f(_intensity, shines ? look.intensity : 0);
-    glUniform1f(_contrast, look.contrast);
-    glUniform1f(_saturation, look.saturation);
-    glUniform1f(_vignetteIntensity, look.vignetteIntensity);
+    glUniform1f(_intensity, shines ? intensity : 0);
+    glUniform1f(_contrast, look.contrast * air.contrast);
+    glUniform1f(_saturation, look.saturation * air.saturation);
+    glUniform1f(_vignetteIntensity, look.vignetteIntensity * air.vignette);
     glUniform1f(_vignettePower, look.vignettePower);
     constexpr int fields = 16 * 9;  // see finish.vert
     glDrawArrays(GL_TRIANGLES, 0, fields * 6);

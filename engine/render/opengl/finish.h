@@ -4,6 +4,7 @@
 #include <memory>
 
 #include "engine/render/camera.h"
+#include "engine/render/environment.h"
 #include "engine/render/opengl/canvas.h"
 #include "engine/render/opengl/program.h"
 
@@ -11,7 +12,8 @@ namespace engine {
 
 class Finish {
 public:
-    void Draw(const Canvas& picture, const FastMobileBloom& look, unsigned target);  // 0: the screen
+    // Onto `target`; 0 is the screen.
+    void Draw(const Canvas& picture, const FastMobileBloom& look, const Atmosphere& air, unsigned target);
 
 private:
     void Blur(const Canvas& from, const Canvas& to, Vec2 way, float threshold) const;

@@ -501,6 +501,20 @@ TEST(Drawing, ALevelMayTakeAnotherShareOfAPlacesLight) {
     EXPECT_EQ(drawn.Seen(0, 0), "rgb");
 }
 
+TEST(Drawing, APlaceCanTakeTheColourOutOfThePicture) {
+    tests::Drawn drawn;
+    drawn.camera->Owner().AddComponent<FastMobileBloom>();
+    AddBox({0, 0, 0}, red, 4);
+    drawn.Draw();
+    EXPECT_EQ(drawn.Seen(0, 0), "r");
+    Environment::Current().saturation = 0;
+    drawn.Draw();
+    const Colour grey = drawn.At(0, 0);
+    EXPECT_GT(grey.r, 0.1f);
+    EXPECT_NEAR(grey.r, grey.g, 0.02f);
+    EXPECT_NEAR(grey.r, grey.b, 0.02f);
+}
+
 // When the fight moves on, the light follows within 0.3 s, in both storeys at once.
 TEST(Drawing, TheStoreyWithTheFightIsLit) {
     tests::Drawn drawn;
