@@ -24,7 +24,11 @@ void ColorsController::StartTransition(Ref<ColorsProfile> baseProfile, Ref<Color
 void ColorsController::OnFrame() {
     if (!_transitioning) return;
     _timeBlendAmount = std::min(1.0f, _timeBlendAmount + Time::Delta() * _timeBlendSpeed);
-    Environment::Current() = Lerp(LookOf(_baseProfile), LookOf(_blendProfile), _timeBlendAmount);
+    Atmosphere& now = Environment::Current();
+    Atmosphere next = Lerp(LookOf(_baseProfile), LookOf(_blendProfile), _timeBlendAmount);
+    next.city = now.city;  // the houses in the windows stay, and only take its colours
+    next.skyline.resize(now.skyline.size(), next.skyMiddle);
+    now = std::move(next);
     if (_timeBlendAmount < 1) return;
     _transitioning = false;
     _baseProfile = _blendProfile;

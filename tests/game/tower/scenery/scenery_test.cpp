@@ -138,6 +138,8 @@ TEST(ColorsController, AStormBreaksAtOnceAndTheSkyFollows) {
     game.Run(0.5f);
     game::ColorsController& sky = *game::ColorsController::Instance();
     const SceneObject& rain = *Camera::Main()->Owner().Root().FindBelow("Rain");
+    Environment::Current() = Assets::Get<Environment>("prison over the roofs");
+    const int city = Environment::Current().city;
     const Colour calm = Environment::Current().skyTop;
     const Colour dark = Assets::Get<Environment>("storm").skyTop;
     sky.StartTransition(Assets::Get<game::ColorsProfile>("Storm"));
@@ -147,6 +149,8 @@ TEST(ColorsController, AStormBreaksAtOnceAndTheSkyFollows) {
     EXPECT_NE(Environment::Current().skyTop, dark);
     game.Run(2);
     EXPECT_EQ(Environment::Current().skyTop, dark);
+    EXPECT_EQ(Environment::Current().city, city);
+    EXPECT_EQ(Environment::Current().skyline.size(), 1) << "no houses grow up to a high floor";
     sky.StartTransition(Assets::Get<game::ColorsProfile>("Calm"));
     EXPECT_FALSE(rain.IsActive());
     game.Run(3.5f);
