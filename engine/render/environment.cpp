@@ -20,8 +20,8 @@ Atmosphere Lerp(const Atmosphere& a, const Atmosphere& b, float t) {
           &Atmosphere::skyBottom, &Atmosphere::windowLights, &Atmosphere::sunDiscColour})
         mixed.*colour = Mix(a.*colour, b.*colour, t);
     for (float Atmosphere::*number :
-         {&Atmosphere::ambientIntensity, &Atmosphere::corners, &Atmosphere::hazeDepth, &Atmosphere::bloom,
-          &Atmosphere::contrast, &Atmosphere::saturation, &Atmosphere::vignette})
+         {&Atmosphere::ambientIntensity, &Atmosphere::corners, &Atmosphere::hazeDepth, &Atmosphere::clouds,
+          &Atmosphere::bloom, &Atmosphere::contrast, &Atmosphere::saturation, &Atmosphere::vignette})
         mixed.*number = Mix(a.*number, b.*number, t);
     mixed.sideLight = Mix(a.SideLight(), b.SideLight(), t);
     mixed.sunWay = Lerp(a.sunWay, b.sunWay, t);

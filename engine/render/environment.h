@@ -32,7 +32,8 @@ struct Atmosphere {
     Colour windowLights{1, 0.86f, 0.54f};
     Vec3 sunDisc{-3.9f, 2, 0.42f};  // x, y in the storey, radius; 0: none to be seen
     Colour sunDiscColour{1, 0.94f, 0.72f};
-    int city = 7;  // another number, other houses
+    int city = 7;      // another number, other houses
+    float clouds = 1;  // how bright they are
 
     // ---- the last touch to the picture, where it gets one: times what the camera has (FastMobileBloom)
     float bloom = 1, contrast = 1, saturation = 1, vignette = 1;
@@ -44,7 +45,7 @@ Atmosphere Lerp(const Atmosphere& a, const Atmosphere& b, float t);  // `city` a
 class Environment final : public Asset, public Atmosphere {
     DESIGNED(Environment, skyLight, sideLight, groundLight, ambientIntensity, corners, sunWay, sunLight, lampLight,
              rimLight, haze, hazeDepth, asleep, skyTop, skyMiddle, skyBottom, skyline, windowLights, sunDisc,
-             sunDiscColour, city, bloom, contrast, saturation, vignette)
+             sunDiscColour, city, clouds, bloom, contrast, saturation, vignette)
 public:
     // What is drawn now. The game may change or blend it at any time; it stays through scene switches.
     static Atmosphere& Current();

@@ -2,6 +2,8 @@
 #pragma once
 
 #include "engine/core/time.h"
+#include "engine/render/environment.h"
+#include "engine/render/mesh_renderer.h"
 #include "game/maths/float_range.h"
 #include "game/names.h"
 
@@ -19,6 +21,7 @@ public:
         place.x -= _speed * Time::Delta();
         if (place.x < -30) place.x = 40;
         Owner().SetLocalPosition(place);
+        if (MeshRenderer* const look = GetComponent<MeshRenderer>()) look->SetShade(Environment::Current().clouds);
     }
 
 private:
