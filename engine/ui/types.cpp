@@ -1,4 +1,5 @@
 #include "engine/ui/button.h"
+#include "engine/ui/click_sound.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/close_key.h"
 #include "engine/ui/fade_group.h"
@@ -19,6 +20,7 @@ namespace engine {
 
 void ListUiTypes(Types& types) {
     types.Add<Button>();
+    types.Add<ClickSound>();
     types.Add<CloseKey>();
     types.Add<FadeGroup>();
     types.Add<InputField>();

@@ -1,7 +1,10 @@
 #include "game/app/game.h"
 
 #include "engine/app/app.h"
+#include "engine/assets/assets.h"
 #include "engine/storage/settings.h"
+#include "engine/ui/click_sound.h"
+#include "game/audio/effect_sound_bank_extenstions.h"
 #include "game/audio/types.h"
 #include "game/character/types.h"
 #include "game/combat/types.h"
@@ -50,6 +53,10 @@ static void TellOfLostProgress() {
     Settings::Failed().Add({[] { AdsToast::Show("Your progress can't be saved.\nIs the disk full?"); }});
 }
 
+static void PlayClick(const std::string& bank) {
+    EffectSoundBankExtenstions::Play(&engine::Assets::Get<EffectSoundBank>(bank));
+}
+
 void AddGame(engine::Program& program) {
     using Step = engine::Program::Step;
     program.types.insert(program.types.end(),
@@ -62,6 +69,7 @@ void AddGame(engine::Program& program) {
                                                {Step::BeforeAnyScene, DisableLightForBetterPerformance::ReadSettings},
                                                {Step::BeforeAnyScene, DevicePlatform::ChooseAtFirstStart},
                                                {Step::BeforeAnyScene, [] { Adverts::Use(HouseAdvert::Agency()); }},
+                                               {Step::BeforeAnyScene, [] { engine::ClickSound::Use(PlayClick); }},
                                                engine::LoadGameData(),
                                                {Step::BeforeFirstScene, Runtime::Initialize},
                                                {Step::BeforeFirstScene, CrashContext::Boot},

@@ -3,6 +3,7 @@
 
 #include "engine/assets/assets.h"
 #include "engine/ui/event_system.h"
+#include "game/audio/effect_sound_bank.h"
 #include "game/ui/widgets/animated_sprite.h"
 #include "game/ui/widgets/appear_after_time.h"
 #include "game/ui/widgets/blur_in_text.h"
@@ -66,4 +67,17 @@ TEST(SmallWidgets, WhatFallsInComesToRest) {
     EXPECT_LT(sign.Position().y, 200);
     stage.Run(0.4f);
     EXPECT_NEAR(sign.Position().y, 0, 0.01f);
+}
+
+TEST(SmallWidgets, AButtonIsHeardUnlessItIsDisabled) {
+    Stage stage;
+    const game::EffectSoundBank& click = Assets::Get<game::EffectSoundBank>("Click");
+    SceneObject& button = Assets::Get<Template>("Button").Copy(&Assets::Get<Template>("Screen Canvas").Copy());
+    stage.Frame();
+    button.GetComponent<Button>()->SetInteractable(false);
+    EventSystem::Click(button);
+    EXPECT_EQ(click.TimeSinceLastPlayed(), Infinity);
+    button.GetComponent<Button>()->SetInteractable(true);
+    EventSystem::Click(button);
+    EXPECT_LT(click.TimeSinceLastPlayed(), 1);
 }
