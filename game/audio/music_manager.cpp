@@ -11,6 +11,7 @@ namespace game {
 static constexpr float FadeSeconds = 2;         // the victory's camera takes 3 until its music
 static constexpr float AlmostStill = 0.3f;      // time scale
 static constexpr float SlowBeforeMenu = 0.15f;  // real seconds: a hard hit stops time for less
+static constexpr float StingVolume = 0.4f;      // of a new floor
 
 // The player's setting. The settings screen itself only stops and plays the first source.
 static bool IsWanted() {
@@ -43,7 +44,7 @@ void MusicManager::OnCreate() {
         return Ref(source);
     };
     _audioSourceTarget = addSource(_volume, /*loop*/ true);
-    _audioSourceSting = addSource(0.4f, /*loop*/ false);
+    _audioSourceSting = addSource(StingVolume, /*loop*/ false);
 
     _current = {_startWithElevatorMusic ? _musicElevator : _musicClip, _musicMenuClip};
     Put(*_audioSourceCurrent, _current, 0);
@@ -80,16 +81,20 @@ void MusicManager::FadeInVictory(const Ref<AudioClip>& audio, const Ref<AudioCli
     Put(*_audioSourceTarget, _target, 0);
 }
 
+void MusicManager::PlaySting(const Ref<AudioClip>& clip, float volume) {
+    if (!clip || !IsWanted()) return;
+    _audioSourceSting->clip = clip;
+    _audioSourceSting->volume = volume;
+    _audioSourceSting->Play();
+}
+
 void MusicManager::CheckForMusicTransition(const FloorMusic* floor) {
     const bool isRunOver = _isFading || _hasWon;
     if (!floor || !floor->musicClip || isRunOver) return;
     if (floor->musicClip == (transitioning ? _target : _current).clip) return;
     if (transitioning) EndTransition();
 
-    if (floor->musicStingClip && IsWanted()) {
-        _audioSourceSting->clip = floor->musicStingClip;
-        _audioSourceSting->Play();
-    }
+    PlaySting(floor->musicStingClip, StingVolume);
     transitioning = true;
     transitionTime = 0;
     transitionDuration = floor->musicTransitionduration;

@@ -19,6 +19,7 @@ public:
     void FadeOut();  // the run is over: no floor's music begins after this
     void FadeIn();   // it goes on after all: somebody brought the hero back
     void FadeInVictory(const Ref<AudioClip>& audio, const Ref<AudioClip>& audioMenu);  // once, in place of all else
+    void PlaySting(const Ref<AudioClip>& clip, float volume);                          // once, beside what plays
 
     void OnCreate() override;
     void OnFrame() override;

@@ -189,6 +189,7 @@ void GameOverUI::Dismiss() {
     _fall = Fall::Dismissed;
     StopClock();
     if (gameDie) gameDie->SetActive(true);
+    if (MusicManager* const music = MusicManager::Find()) music->PlaySting(_lastTune, _lastTuneVolume);
     if (gameoverScreen) gameoverScreen->SetActive(false);
     DataManager* const profile = DataManager::instance.Get();
     if (!profile) return;

@@ -22,7 +22,7 @@ class GameOverUI : public SingletonBehaviour<GameOverUI> {
              restructureCompanyButton, changeCareerButton, mainMenuButton, quitButton, gameDie, gameWin, buyHero,
              popupAlarm, popupRate, popupRateOff, popUpInternet, textFloorWin, textBuyHero, btNoContinue, btNoBuy,
              soundAlarmBoss, _revivalSound, textCoundown, escapeUI, _laterEscapeUIs, textCoinsReward, btX2Reward,
-             toastReward, textToastReward, btPause, _storePage, _countdownRing, _btPay)
+             toastReward, textToastReward, btPause, _storePage, _countdownRing, _btPay, _lastTune, _lastTuneVolume)
     OPERATIONS(GameOverUI, Continue, ContinueCoin, GameDie, X2Reward, Home, PlayAgain, Upgrade, OkNotInternet, RateYes,
                RateNo, RateOff, RateX, Buy, NoThank)
 public:
@@ -99,6 +99,8 @@ private:
     Ref<Label> textFloorWin, textBuyHero;
     Ref<Button> btNoContinue, btNoBuy;
     Ref<EffectSoundBank> soundAlarmBoss, _revivalSound;
+    Ref<AudioClip> _lastTune;  // of a lost run
+    float _lastTuneVolume = 1;
     Ref<Label> textCoundown;
     Ref<ui::Image> _countdownRing;  // what is left of the clock
     Ref<Button> _btPay;
