@@ -401,15 +401,20 @@ TEST(Fighter, GetsItsGripBack) {
     EXPECT_EQ(sole.Material(), usual);
 }
 
-TEST(Fighter, KeptStunnedBreaksFree) {
+// Who sleeps or is stunned for long is what a move has promised; but nobody may hold a boss for ever.
+TEST(Fighter, KeptStunnedABossBreaksFree) {
     tests::Duel duel;
-    duel.Meet("Office Worker", 1, 6);
-    duel.Enemy().Movement()->SetStunTime(100);
-    duel.Run(1.9f);
-    EXPECT_TRUE(duel.Enemy().Movement()->IsStunned());
-    duel.Run(0.2f);
-    EXPECT_FALSE(duel.Enemy().Movement()->IsStunned());
-    EXPECT_EQ(Playing(duel.Enemy()), "Break Out Of Stun");
+    for (const auto& [who, breaksFree] :
+         {std::pair("BasicEnemy", false), {"FatEnemy Prison", false}, {"JanitorBoss", true}}) {
+        SCOPED_TRACE(who);
+        duel.Meet(who, 1, 6);
+        duel.Enemy().Movement()->SetStunTime(100);
+        duel.Run(1.9f);
+        EXPECT_TRUE(duel.Enemy().Movement()->IsStunned());
+        duel.Run(0.2f);
+        EXPECT_EQ(duel.Enemy().Movement()->IsStunned(), !breaksFree);
+        EXPECT_EQ(Playing(duel.Enemy()) == "Break Out Of Stun", breaksFree);
+    }
 }
 
 TEST(Fighter, LiesStillWhenDeadAndIsGoneSoon) {
