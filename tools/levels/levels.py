@@ -77,7 +77,7 @@ HOME = {"ManagerBoss": 0, "JanitorBoss": 0, "SecurityGuardBoss": 1, "HugeSecurit
 # ---- breathers and surprises ----------------------------------------------------------------------------------------
 # The same floors in all chapters, each with its own people: standing; arriving; seconds until then; seconds between two.
 # "B" is whoever fills up the floors there. The floor after a boss is a party: the guests come one by one, and experience comes easily.
-PARTY = ("B*2", "B*6", 3, 2.4)
+PARTY = ("BasicEnemy Dancing*2", "B*6", 3, 2.4)
 SURPRISES = {
     10: ("", "B*9", 3, 1.3),                      # the whole of accounting, at once
     20: ("FatEnemy*2", "FatEnemy*4", 3, 2.5),       # lunch break
@@ -95,6 +95,10 @@ SURPRISES = {
     101: ("B*2", "ManagerBoss", 6, 1),            # he only wants to talk
     104: ("", "", 0, 1),                          # the last quiet minute
 }
+
+# On the first floor of a level, from the second level on, the colleague who stands there already does one of these, in
+# turn, until a hero comes (fighters/idlers.json).
+IDLES = ["Idling", "Dancing", "Dozing"]
 
 
 def between(floor, column):
@@ -139,6 +143,12 @@ def mixed(cast, count, floor):
     return kinds
 
 
+def at_ease(standing, floor):
+    if floor > 1 and floor % 3 == 1 and "BasicEnemy" in standing:
+        standing[standing.index("BasicEnemy")] += " " + IDLES[(floor // 3 - 1) % len(IDLES)]
+    return standing
+
+
 def people(chapter, floor):
     """Standing, arriving, seconds until they do, seconds between two."""
     if floor in BOSSES[chapter]:
@@ -154,9 +164,9 @@ def people(chapter, floor):
     new = [kind for kind, first, _ in cast if first == floor > 1 and kind not in met]
     if new:  # he comes alone, so that one can look at him
         known = [entry for entry in cast if entry[0] not in new]
-        return mixed(known, stand, floor), new + mixed(known, count - stand - 1, floor) + new, delay + 1, between(floor, 1)
+        return at_ease(mixed(known, stand, floor), floor), new + mixed(known, count - stand - 1, floor) + new, delay + 1, between(floor, 1)
     kinds = mixed(cast, count, floor)
-    return kinds[:stand], kinds[stand:], delay, between(floor, 1)
+    return at_ease(kinds[:stand], floor), kinds[stand:], delay, between(floor, 1)
 
 
 def tier(chapter, floor):
