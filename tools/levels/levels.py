@@ -98,7 +98,7 @@ SURPRISES = {
 
 # On the first floor of a level, from the second level on, the colleague who stands there already does one of these, in
 # turn, until a hero comes (fighters/idlers.json).
-IDLES = ["Idling", "Dancing", "Dozing"]
+IDLES = ["Idling", "Dancing", "Dozing", "On Break"]
 
 
 def between(floor, column):
