@@ -11,21 +11,19 @@
 using namespace engine;
 
 TEST(PlayAnimation, PeopleDanceAndSleepUntilAHeroIsWithThem) {
-    struct Case {
-        const char *who, *does;
-        float apart;  // the music stops when he is there, but only who stands before a sleeper wakes him
-    };
-    for (const Case& c : {Case{"BasicEnemy Dancing", "Dance Disco", 3}, Case{"BasicEnemy Slum Dozing", "Nap", 0.9f}}) {
-        SCOPED_TRACE(c.who);
+    for (const auto& [who, does] : {std::pair("BasicEnemy Dancing", "Dance Disco"),
+                                    {"BasicEnemy Slum Dozing", "Sleep Standing"},
+                                    {"BasicEnemy On Break", "Drink Coffee"}}) {
+        SCOPED_TRACE(who);
         tests::InTower game;
-        const game::CharacterMovement& colleague = *Assets::Get<Template>(c.who)
+        const game::CharacterMovement& colleague = *Assets::Get<Template>(who)
                                                         .Copy(Placement{.position = {0.5f, 4, 0}})
                                                         .GetComponent<game::CharacterMovement>();
         const auto plays = [&] { return colleague.CurrentMovementState()->prefab->GetName(); };
-        game.Run(2);
-        EXPECT_EQ(plays(), c.does);
-        game.Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition({0.5f + c.apart, 4.85f, 0});
-        game.Run(3);
-        EXPECT_NE(plays(), c.does);
+        game.Run(5);
+        EXPECT_EQ(plays(), does);
+        game.Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition({3.5f, 4.85f, 0});
+        game.Run(3.5f);
+        EXPECT_NE(plays(), does);
     }
 }
