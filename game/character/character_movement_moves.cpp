@@ -308,8 +308,9 @@ void CharacterMovement::ConsiderCollecting(ICollectible& collectible) {
         nearbyCollectibles.push_back(reference);
     }
     DataManager* const profile = DataManager::instance.Get();
-    const bool ridesOn = collectible.ReadyForCollection() && profile &&
-                         profile->currentScence == CurrentScence::GamePlay && _currentFloorHolder &&
+    // What has a sign with a key waits for the key on every floor.
+    const bool ridesOn = !dynamic_cast<PlayerMovementTrigger*>(&collectible) && collectible.ReadyForCollection() &&
+                         profile && profile->currentScence == CurrentScence::GamePlay && _currentFloorHolder &&
                          _currentFloorHolder->AlwaysUsesElevator();
     if (!collectible.ImmediatelyCollect() && !ridesOn) return;
     if (collectible.Bonus() || !profile || profile->delayElevator)

@@ -12,6 +12,7 @@
 #include "game/progression/move_ui_manager.h"
 #include "game/progression/upgrade_manager.h"
 #include "game/save/data_manager.h"
+#include "game/tower/floors/level_generator.h"
 #include "tests/game/app/duel.h"
 
 using namespace engine;
@@ -119,7 +120,10 @@ TEST(BonusUsable, IsLentToWhoTakesItUntilTheNextElevator) {
     const Ref<game::CharacterMovementState> next = moves[2]->characterMovementState;
     const Ref<SceneObject> tool =
         Assets::Get<Template>("Forgotten Axe").Copy(Placement{.position = {game.Hero().X() + 0.3f, 0, 1.9f}});
-    game.Run(0.3f);
+    bool& isLastOfLevel = game::LevelGenerator::Instance()->GetFloor(0)->FloorInfo()->alwaysUseElevator;
+    isLastOfLevel = true;  // where whoever stands in the elevator rides on by himself
+    game.Run(2.5f);
+    isLastOfLevel = false;
     ASSERT_TRUE(tool->IsActive()) << "nobody takes it in passing";
     game.Tap(Key::E);
     game.Run(0.3f);
