@@ -56,19 +56,22 @@ void EffectsController::MakeDamageNumber(int number, Vec3 position, Colour colou
     if (number < 0) EffectSoundBankExtenstions::Play(_healSound, position);
 }
 
-// Beside those that are still there, and rise as fast: else two quick blows of 1 would read like one of 11.
+// Above those that are still there, and rise as fast: two quick blows of 9 side by side would read like one of 99. Only
+// a hail of blows fills the places beside them, too.
 Vec3 EffectsController::FreePlaceFor(Vec3 number) const {
     constexpr float Width = 0.48f, Height = 0.45f;
-    const auto isFree = [&](Vec3 place) {
+    const auto isFree = [&](Vec3 place, float width) {
         return std::none_of(_numbers.begin(), _numbers.end(), [&](const Ref<DamageNumber>& other) {
             if (!other || !other->IsEnabled()) return false;
             const Vec3 away = other->Owner().Position() - place;
-            return std::fabs(away.x) < Width && std::fabs(away.y) < Height;
+            return std::fabs(away.x) < width && std::fabs(away.y) < Height;
         });
     };
     for (const float up : {0.0f, Height, 2 * Height})
+        if (const Vec3 place = number + Up * up; isFree(place, 2.5f * Width)) return place;
+    for (const float up : {0.0f, Height, 2 * Height})
         for (const float aside : {0.0f, Width, -Width, 2 * Width, -2 * Width})
-            if (const Vec3 place = number + Vec3(aside, up, 0); isFree(place)) return place;
+            if (const Vec3 place = number + Vec3(aside, up, 0); isFree(place, Width)) return place;
     return number;
 }
 

@@ -22,10 +22,8 @@ void DamageNumber::Setup(int number, Colour color) {
     _life = number > 0 ? 1.66f : 1;
     _age = 0;
     SetEnabled(true);
-    // Neighbours never stand in one line: two blows of 3 would read like one of 33.
     const float tilt = std::exchange(*_nextLeansLeft, !_nextLeansLeft) ? 1 : -1;
     text->Owner().SetLocalRotation(Euler(0, 0, 9 * tilt));
-    Owner().SetPosition(Owner().Position() + Up * (0.2f + 0.2f * tilt));
     _size = std::clamp(0.8f + 0.12f * static_cast<float>(std::abs(number)), 0.8f, 1.6f);
     AnimateNumber(0);
 }

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "game/ui/hud/damage_number.h"
 #include "tests/game/app/duel.h"
 
 using namespace engine;
@@ -42,6 +43,24 @@ TEST(Effects, OfHitsAreMadeBeforeTheFight) {
         duel.Run(0.167f);
     }
     EXPECT_EQ(effects.Owner().ChildCount(), made);
+}
+
+// Side by side two blows of 9 would read like one of 99.
+TEST(Effects, WriteTheNumberOfTheNextBlowAboveTheLast) {
+    for (const float pause : {0.0f, 0.15f, 0.4f, 0.7f, 1.1f})
+        for (const float aside : {0.0f, 0.5f}) {
+            SCOPED_TRACE(testing::Message() << pause << " s later, " << aside << " beside it");
+            tests::Duel duel;
+            game::EffectsController& effects = *game::EffectsController::Instance();
+            effects.MakeDamageNumber(9, {0, 1, 0}, {});
+            duel.Run(pause);
+            effects.MakeDamageNumber(9, {aside, 1, 0}, {});
+            std::vector<float> heights;
+            for (const game::DamageNumber* const number : Scenes::FindAll<game::DamageNumber>())
+                if (number->IsEnabled()) heights.push_back(number->Owner().Position().y);
+            ASSERT_EQ(heights.size(), 2U);
+            EXPECT_GT(std::fabs(heights[0] - heights[1]), 0.4f);
+        }
 }
 
 TEST(Effects, PushThePeopleAroundOnce) {
