@@ -29,7 +29,9 @@ TEST_F(HouseAdvertTest, PaysWhoeverLooksAtItToTheEnd) {
     Ask();
     EXPECT_EQ(told, "");
     EXPECT_EQ(engine::Time::Scale(), 0) << "nobody hits him meanwhile";
-    game.Run(4.5f);
+    game.Run(13);
+    EXPECT_EQ(told, "");
+    game.Run(1.5f);
     EXPECT_EQ(told, "paid ");
     game.Run(1);
     EXPECT_FLOAT_EQ(engine::Time::Scale(), 1);
@@ -42,9 +44,9 @@ TEST_F(HouseAdvertTest, PaysNothingForALookAndOneAtATime) {
     Button& close = *Scenes::Find<HouseAdvert>()->Owner().FindBelow("Close")->GetComponent<Button>();
     close.Click();
     close.Click();
-    game.Run(6);
+    game.Run(16);
     EXPECT_EQ(told, "not paid not paid ");
     Ask();
-    game.Run(5);
+    game.Run(15);
     EXPECT_EQ(told, "not paid not paid paid ");
 }

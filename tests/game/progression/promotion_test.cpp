@@ -160,7 +160,7 @@ TEST_F(Promotion, OffersHabitsToWhomMovesDoNotInterest) {
     Press(Shown("SELECT"));
     Press(&habit(2)->Owner());
     Press(Shown("SELECT"));  // for a video
-    _game.Run(10);
+    _game.Run(20);
     EXPECT_FALSE(IsOpen());
     EXPECT_EQ(Moves().MovesCount(), moves);
     EXPECT_TRUE(passives.AlreadyHasPassive(*first));
@@ -324,7 +324,7 @@ TEST_F(Promotion, LetsOutWhoPressesAnything) {
             _game.Run(0.1f);
         }
         ASSERT_FALSE(IsOpen()) << "level " << level << ", state " << static_cast<int>(Screen().upgradeScreenStates);
-        _game.Run(6);  // a video may still hang there
+        for (int i = 0; i < 160 && Time::Scale() < 0.9f; ++i) _game.Run(0.1f);  // a video may still hang there
         EXPECT_GT(Time::Scale(), 0.9f);
         EXPECT_GE(Moves().MovesCount(), 1);
     }

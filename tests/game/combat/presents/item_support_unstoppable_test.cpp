@@ -88,7 +88,7 @@ TEST(Unstoppable, WhoHoldsNoneWatchesAVideo) {
     run.Profile().SetItemUnstoppableUnlocked(1);
     run.Run(0.1f);
     run.Item().OnClickItem();
-    for (int i = 0; i < 600 && !run.Item().IsActive(); ++i) run.Frame();
+    for (int i = 0; i < 1000 && !run.Item().IsActive(); ++i) run.Frame();
     EXPECT_TRUE(run.Item().IsActive());
     EXPECT_EQ(run.Profile().ItemUnstoppableCount(), 0);
 }

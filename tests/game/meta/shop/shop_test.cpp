@@ -62,15 +62,23 @@ TEST_F(Shop, AStripThatFitsStaysWhereItIs) {
     EXPECT_EQ(ShopManager::PageTargetX(strip, 0, ShopManager::ViewportWidth(strip)), -400);
 }
 
+TEST_F(Shop, SaysOnTheCardWhatAVideoPays) {
+    const auto promised = [](const char* page) {
+        return Text(*Find("Pages").FindChild(page)->FindBelow("Amount"), "Text");
+    };
+    EXPECT_EQ(promised("Coins/Video Card"), "+" + std::to_string(Profile().listCoinShopData[0].value));
+    EXPECT_EQ(promised("Hammers/Video Card"), "+" + std::to_string(Profile().listHammerShopData[0].value));
+}
+
 TEST_F(Shop, PaysForEveryVideo) {
-    const int coins = Profile().Coin();
+    const int coins = Profile().Coin(), pay = Profile().listCoinShopData[0].value;
     for (int video = 1; video <= 2; ++video) {
         Keeper().ClickBtShop(ShopManager::CoinPage);
         Find("Pages").FindChild("Coins/Video Card/Watch")->GetComponent<Button>()->Click();
-        game.Run(8);
-        EXPECT_EQ(Profile().Coin(), coins + 250 * video);
+        game.Run(18);
+        EXPECT_EQ(Profile().Coin(), coins + pay * video);
         EXPECT_TRUE(Find("Reward Coins").IsActive());
-        EXPECT_EQ(Text(Find("Reward Coins"), "Sheet/Value"), "+ 250");
+        EXPECT_EQ(Text(Find("Reward Coins"), "Sheet/Value"), "+ " + std::to_string(pay));
         Keeper().GetReward();
         EXPECT_FALSE(Find("Reward Coins").IsActive());
     }

@@ -162,7 +162,7 @@ TEST_F(RunFlow, WhoFallsMayComeBackForCoinsAndElseIsDismissedWithHisPay) {
     const int before = profile.Coin();
     GameOverUI::Instance()->X2Reward();
     GameOverUI::Instance()->X2Reward();  // two quick taps pay once
-    game.Run(6);
+    game.Run(16);
     EXPECT_EQ(profile.Coin(), before + 402);
 
     GameOverUI::Instance()->PlayAgain();
@@ -342,7 +342,7 @@ TEST_F(RunFlow, AVideoBringsHimBackToHisRecord) {
     EXPECT_EQ(Find("Return To Record/Sheet/Floor/Text")->GetComponent<engine::Label>()->Text(), "RECORD: FLOOR 16");
     EXPECT_LT(engine::Time::Scale(), 0.5f);
     Find("Return To Record/Sheet/Yes")->GetComponent<engine::Button>()->Clicked().Raise();
-    game.Run(6);  // the video
+    game.Run(16);  // the video
     float depth = 0;
     for (float t = 0; t < 9 && ReturnRecordTransition::IsRevealPending(); t += 0.1f) {
         depth = game.Hero().Position().z;
