@@ -8,6 +8,7 @@
 #include "engine/assets/assets.h"
 #include "game/audio/runtime_sound_pool.h"
 #include "game/character/character_physics.h"
+#include "game/combat/presents/delayed_spawn_present.h"
 #include "game/coop/p2p_mode.h"
 #include "game/save/data_manager.h"
 #include "game/tower/elevator/elevator.h"
@@ -137,8 +138,12 @@ TEST(Tower, EveryFloorCanBeEnteredClearedAndLeft) {
             SCOPED_TRACE("chapter " + std::to_string(chapter) + ", floor " + std::to_string(floor));
             const game::FloorInfo& info = *infos[static_cast<size_t>(floor)];
             EXPECT_EQ(info.alwaysUseElevator, floor % 3 == 2) << "the way up";
-            for (const Ref<Template>& room : info.floorHolders()) rooms.insert(room.Get());
             EXPECT_FALSE(info.floorHolders().empty());
+            const bool isAfterBoss = floor > 0 && floor % 15 == 0;
+            for (const Ref<Template>& room : info.floorHolders()) {
+                rooms.insert(room.Get());
+                EXPECT_TRUE(!isAfterBoss || room->Root().GetComponent<game::DelayedSpawnPresent>()) << "no food";
+            }
             const game::TierData* const tier = game::LevelDesignDataProvider::GetTier(chapter, floor, infos);
             ASSERT_TRUE(tier);
             for (const std::vector<std::string>* const names : {&tier->workerEnemyNames, &tier->delayedEnemyNames}) {
