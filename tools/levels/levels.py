@@ -13,7 +13,7 @@ FLOORS = 105
 
 # ---- how many, and how fast -----------------------------------------------------------------------------------------
 # From this floor on: people on a floor, and seconds between two who arrive. In between it goes evenly.
-PACE = [(1, 2.7, 2.6), (6, 4.5, 2.8), (12, 4.4, 2.9), (24, 8, 1.8), (45, 9, 1.4), (75, 9.5, 1.2), (105, 10, 1.0)]
+PACE = [(1, 2.7, 2.6), (6, 4.5, 2.8), (12, 4.0, 2.9), (24, 8, 1.8), (45, 9, 1.4), (75, 9.5, 1.2), (105, 10, 1.0)]
 
 # A level has three floors: one to breathe, one to climb, and a full one with the elevator.
 # Share of the people above, part of them who stand there already, seconds until the others arrive.
@@ -25,7 +25,7 @@ LEVEL = [(0.75, 0.5, 2.5), (1.0, 0.35, 2.5), (1.25, 0.2, 2.5)]
 CHAPTERS = [
     {"name": "", "crowd": 1, "cast": [  # office
         ("BasicEnemy", 1, 8), ("BasicEnemy 2", 1, 4), ("BasicEnemy 3", 4, 4), ("RangedEnemy", 5, 3), ("FatEnemy", 8, 3),
-        ("AxeEnemy", 11, 4), ("BasicEnemy 4", 14, 12), ("NinjaEnemy", 17, 3), ("EgoEnemy", 19, 8),
+        ("AxeEnemy", 11, 1), ("AxeEnemy", 13, 4), ("BasicEnemy 4", 14, 12), ("NinjaEnemy", 17, 3), ("EgoEnemy", 19, 8),
         ("BasicEnemy", 17, 3), ("BasicEnemy 2", 17, 2), ("BasicEnemy 3", 17, 2), ("BigGuyEnemy", 23, 10), ("MachineGunEnemy", 47, 3)]},
     {"name": " Prison", "crowd": 1.1, "cast": [
         ("BasicEnemy", 1, 7), ("BasicEnemy 2", 1, 5), ("BigGuyEnemy", 3, 4), ("AxeEnemy", 7, 4), ("RangedEnemy", 11, 3),
