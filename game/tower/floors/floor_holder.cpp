@@ -2,8 +2,10 @@
 
 #include "engine/core/random.h"
 #include "engine/paths/path_grid.h"
+#include "engine/physics/physics.h"
 #include "engine/ui/text_in_world.h"
 #include "game/character/character_movement.h"
+#include "game/character/layer_masks.h"
 #include "game/character/unit_manager.h"
 #include "game/combat/presents/water_cooler.h"
 #include "game/coop/p2p_mode.h"
@@ -104,7 +106,8 @@ void FloorHolder::SeatAtDesk(CharacterMovement& worker, OfficeChair& chair, int 
 }
 
 // Where there is no room at all, the best of the places drawn must do. Who would stand within another is hurled through
-// the ceiling.
+// the ceiling, and who would stand within furniture through the wall: out there nobody reaches him, and the level would
+// never be cleared.
 float FloorHolder::RandomPosEnemy() const {
     constexpr float HalfWidth = 7.5f, FromLadder = 1.5f, FromOthers = 0.9f;
     constexpr int MostDraws = 50;
@@ -119,6 +122,8 @@ float FloorHolder::RandomPosEnemy() const {
         for (const Ladder* const ladder : ladders)
             room = std::min(room, std::fabs(ladder->Owner().Position().x - x) - FromLadder);
         for (const Unit* const other : others) room = std::min(room, std::fabs(other->Position().x - x) - FromOthers);
+        if (!Physics::OverlapSphere({x, Base() + 0.9f, 0}, 0.4f, LayerMasks::Default | LayerMasks::Ground).empty())
+            room = std::min(room, -FromOthers);  // within furniture
         if (room <= bestRoom) continue;
         best = x;
         bestRoom = room;

@@ -11,6 +11,8 @@
 #include "game/combat/presents/delayed_spawn_present.h"
 #include "game/coop/p2p_mode.h"
 #include "game/save/data_manager.h"
+#include "game/save/game_prefs.h"
+#include "game/save/saved_keys.h"
 #include "game/tower/elevator/elevator.h"
 #include "game/tower/floors/level_design_data_provider.h"
 #include "game/tower/waves/delayed_spawn_enemies.h"
@@ -166,6 +168,22 @@ TEST(Tower, EveryFloorCanBeEnteredClearedAndLeft) {
             EXPECT_TRUE(room->Root().GetComponentInChildren<game::Elevator>(/*includeInactive*/ true));
         }
     }
+}
+
+// Who starts within furniture is hurled through the wall, and the level could never be cleared.
+TEST(Tower, NobodyStartsOutsideItsWalls) {
+    for (int chapter = 0; chapter < game::DataManager::ChapterCount; ++chapter)
+        for (int seed = 100; seed < 115; ++seed) {
+            SCOPED_TRACE("chapter " + std::to_string(chapter) + ", seed " + std::to_string(seed));
+            tests::Played game("BuildingScene", {.headless = true}, seed, [chapter] {
+                game::GamePrefs::SetInt(game::SavedKeys::keyGame, 0);
+                game::GamePrefs::SetInt(game::SavedKeys::updateVersion, 1);
+                game::GamePrefs::SetInt(game::SavedKeys::currentChap, chapter);
+            });
+            game.Run(0.4f);
+            for (const Ref<game::Unit>& unit : game::UnitManager::Instance()->allUnits)
+                EXPECT_LT(std::fabs(unit->X()), 7.8f) << unit->Owner().GetName();
+        }
 }
 
 // A run builds a hundred of them, one after another.
