@@ -34,8 +34,8 @@ CHAPTERS = [
         ("BasicEnemy", 1, 7), ("BasicEnemy 2", 1, 5), ("AxeEnemy", 3, 4), ("NinjaEnemy", 7, 4), ("RangedEnemy", 11, 4),
         ("EgoEnemy", 17, 3), ("FatEnemy", 23, 4), ("BigGuyEnemy", 34, 4), ("MachineGunEnemy", 47, 3)]},
     {"name": " White House", "crowd": 1.2, "cast": [
-        ("BasicEnemy", 1, 6), ("BasicEnemy 2", 1, 5), ("RangedEnemy", 3, 4), ("EgoEnemy", 7, 3), ("BigGuyEnemy", 11, 4),
-        ("NinjaEnemy", 17, 4), ("MachineGunEnemy", 23, 4), ("FatEnemy", 34, 3), ("AxeEnemy", 47, 4)]},
+        ("BasicEnemy", 1, 6), ("BasicEnemy 2", 1, 5), ("EgoEnemy", 3, 4), ("FatEnemy", 7, 3), ("AxeEnemy", 11, 4),
+        ("NinjaEnemy", 17, 4), ("RangedEnemy", 23, 3), ("BigGuyEnemy", 34, 4), ("MachineGunEnemy", 47, 4)]},
 ]
 
 # ---- the boss of every fifteenth floor, and who comes after him -----------------------------------------------------
