@@ -100,7 +100,6 @@ private:
         int count;
 
         std::pair<int64_t, int64_t> Ids() const { return {idA, idB}; }
-        static bool IsBefore(const Touch& x, const Touch& y) { return x.Ids() < y.Ids(); }
         void Reverse();  // the same from the other side
     };
     // Where the solver's contacts come from.
@@ -108,6 +107,7 @@ private:
         btPersistentManifold* manifold;  // none for what a fast body will run into
         const PlacedCollider *a, *b;
         int first, count;
+        std::pair<int64_t, int64_t> ids{};  // of the colliders, the older one first
     };
 
     // simulation.cpp: objects to bodies and back

@@ -276,7 +276,15 @@ void Simulation::AddContactsOfFastBodies(float seconds) {
 void Simulation::NoteTouches() {
     std::swap(_touches, _lastTouches);
     _touches.clear();
+    // Put in order first: touches are several times as large.
+    for (Source& source : _sources) source.ids = std::minmax({source.a->collider.Id(), source.b->collider.Id()});
+    std::sort(_sources.begin(), _sources.end(),
+              [](const Source& x, const Source& y) { return std::pair(x.ids, x.first) < std::pair(y.ids, y.first); });
+    auto last = _lastTouches.begin();
     for (const Source& source : _sources) {
+        if (!_touches.empty() && _touches.back().Ids() == source.ids) continue;  // a fast body may be there twice
+        while (last != _lastTouches.end() && last->Ids() < source.ids) ++last;
+        const bool wasTouching = last != _lastTouches.end() && last->Ids() == source.ids;
         const PlacedCollider &a = *source.a, &b = *source.b;
         Touch touch{&a.collider, &b.collider, a.collider.Id(), b.collider.Id(), a.isTrigger || b.isTrigger};
         // Bodies still have the velocities from before.
@@ -306,14 +314,8 @@ void Simulation::NoteTouches() {
         }
         if (touch.idA > touch.idB) touch.Reverse();
         // A foot that barely stands does not begin to touch the floor again and again.
-        const bool isTouching =
-            isPressed || nearest <= 0 ||
-            (nearest < Near && std::binary_search(_lastTouches.begin(), _lastTouches.end(), touch, Touch::IsBefore));
-        if (isTouching) _touches.push_back(touch);
+        if (isPressed || nearest <= 0 || (nearest < Near && wasTouching)) _touches.push_back(touch);
     }
-    std::sort(_touches.begin(), _touches.end(), Touch::IsBefore);
-    const auto isSame = [](const Touch& x, const Touch& y) { return x.Ids() == y.Ids(); };
-    _touches.erase(std::unique(_touches.begin(), _touches.end(), isSame), _touches.end());
 }
 
 void Simulation::Touch::Reverse() {
