@@ -12,6 +12,7 @@ namespace engine {
 struct Four {
     static constexpr int size = 4;
     int count;
+    int iterations;
     int a[size], b[size];  // bodies
     int places[size];      // in the list that the constraints came from
 
@@ -66,7 +67,6 @@ inline SymmetricMatrix4 SafeInverse(SymmetricMatrix4 m) {
 }
 
 struct PointFour : Four {
-    int iterations;
     Float4 isHeld, hasDrive;  // 1 or 0
     Vec3x4 armA, armB, push, impulse;
     SymmetricMatrix4 mass;  // the impulse that a speed takes
@@ -75,7 +75,6 @@ struct PointFour : Four {
     Float4 driveSoftness, driveLimit;
 
     void Set(size_t lane, const PointConstraint& p) {
-        iterations = std::max(iterations, p.iterations);
         isHeld[lane] = p.isHeld;
         hasDrive[lane] = p.hasDrive;
         armA.Set(lane, p.armA);
@@ -189,12 +188,10 @@ struct Direction {
 };
 
 struct RowFour : Four {
-    int iterations;
     Direction direction;
     Float4 speed, softness, least, most;
 
     void Set(size_t lane, const RowConstraint& r) {
-        iterations = std::max(iterations, r.iterations);
         direction.along.Set(lane, r.along);
         direction.leverA.Set(lane, r.leverA);
         direction.leverB.Set(lane, r.leverB);

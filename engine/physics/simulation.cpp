@@ -53,7 +53,7 @@ void Simulation::Step(float seconds) {
     AddJoints(seconds);
     AddContacts(seconds);
     AddContactsOfFastBodies(seconds);
-    _solver.Solve(iterations, _lastStep > 0 ? seconds / _lastStep : 0);
+    _solver.Solve(_lastStep > 0 ? seconds / _lastStep : 0);
     _lastStep = seconds;
     _lastStepTime = Time::Now();
     NoteTouches();

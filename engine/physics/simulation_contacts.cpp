@@ -209,6 +209,9 @@ void Simulation::Add(const PlacedCollider& a, const PlacedCollider& b, Vec3 poin
     contact.a = a.body ? a.body->_number : 0;
     contact.b = b.body ? b.body->_number : 0;
     contact.normal = normal;
+    // It is corrected no longer than the joints of its bodies: that would only pull these open again.
+    for (const PlacedCollider* const placed : {&a, &b})
+        if (placed->CanMove()) contact.iterations = std::max(contact.iterations, placed->body->SolverIterations());
     if (a.body) contact.armA = point - a.body->_position;
     if (b.body) contact.armB = point - b.body->_position;
     contact.friction = (gripA ? gripA->friction : PlainFriction) * (gripB ? gripB->friction : PlainFriction);

@@ -45,7 +45,7 @@ int Solver::Add(const SolverBody& body) {
     return static_cast<int>(bodies.size()) - 1;
 }
 
-void Solver::Solve(int iterations, float warmth) {
+void Solver::Solve(float warmth) {
     _moving.clear();
     for (const SolverBody& body : bodies) _moving.push_back({ToFloat4(body.velocity), ToFloat4(body.spin)});
     _pushed.assign(bodies.size(), MovingBody{});
@@ -63,27 +63,25 @@ void Solver::Solve(int iterations, float warmth) {
             four.Prepare(warmth);
             four.Begin(_moving.data());
         });
-        Iterate(crowd, iterations);
+        Iterate(crowd);
         TakeImpulses(crowd);
         PushApart(crowd);
     }
 }
 
 // Flattened: called one by one, its many small parts would cost more than they do.
-[[gnu::flatten]] void Solver::Iterate(Crowd& crowd, int iterations) {
+[[gnu::flatten]] void Solver::Iterate(Crowd& crowd) {
     static constexpr float settled = 1e-5f;  // speed squared, of all together
     static constexpr int enough = 250;       // a misprint in the data must not stop the game
-    for (const PointFour& four : crowd.points) iterations = std::max(iterations, four.iterations);
+    int iterations = 0;
+    crowd.Each([&](const Four& four) { iterations = std::max(iterations, four.iterations); });
     MovingBody* const all = _moving.data();
     float change = 0;
     for (int i = 0; i < std::min(iterations, enough); ++i) {
         Float4 changed{};
-        for (PointFour& four : crowd.points)
+        crowd.Each([&](auto& four) {
             if (i < four.iterations) changed += four.Correct(all);
-        for (RowFour& four : crowd.rows)
-            if (i < four.iterations) changed += four.Correct(all);
-        for (ContactFour& four : crowd.contacts) changed += four.Correct(all);
-        for (RoughContactFour& four : crowd.roughContacts) changed += four.Correct(all);
+        });
         change = Sum(changed);
         if (change < settled) break;
     }
@@ -213,6 +211,7 @@ void Solver::Arrange(const std::vector<Constraint>& constraints, std::vector<Kin
                 open = fours.size();
             }
             Kind& four = fours[open - 1];
+            four.iterations = std::max(four.iterations, constraint.iterations);
             four.Set(four.Add(constraint.a, constraint.b, bodies, static_cast<int>(i)), constraint);
         }
         turn.clear();

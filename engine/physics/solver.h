@@ -51,6 +51,7 @@ struct RowConstraint {
 
 struct ContactConstraint {
     int a = 0, b = 0;
+    int iterations = 0;
     Vec3 normal = Up;  // from a to b
     Vec3 armA = Zero, armB = Zero;
     float friction = 0;
@@ -73,7 +74,7 @@ public:
     int Add(const SolverBody& body);
     // Fewer iterations where nothing changes any more. The last step's impulses are taken times `warmth`: impulses grow
     // with the length of a step.
-    void Solve(int iterations, float warmth);
+    void Solve(float warmth);
 
     struct Motion {
         Vec3 velocity, spin;
@@ -104,7 +105,7 @@ private:
     void FindCrowds();
     template <class Constraint, class Kind, class IsOfKind>
     void Arrange(const std::vector<Constraint>& constraints, std::vector<Kind> Crowd::*kind, IsOfKind&& isOfKind);
-    void Iterate(Crowd& crowd, int iterations);
+    void Iterate(Crowd& crowd);
     void TakeImpulses(const Crowd& crowd);
     void PushApart(Crowd& crowd);
 

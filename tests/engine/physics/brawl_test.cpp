@@ -8,6 +8,13 @@ using tests::Headless;
 
 namespace {
 
+std::vector<Vec3> PlacesIn(const Brawl& brawl) {
+    std::vector<Vec3> places;
+    for (const std::vector<RigidBody*>& bodies : brawl.Figures())
+        for (const RigidBody* const body : bodies) places.push_back(body->Owner().Position());
+    return places;
+}
+
 TEST(Brawl, SixtySecondsOfKnocksBreakNothing) {
     Brawl brawl({.figures = 30});
     std::vector<int> openFor(brawl.Joints().size());
@@ -34,13 +41,23 @@ TEST(Brawl, GoesTheSameWayTwice) {
             if (step % 50 == 0) brawl.Knock(15);
             brawl.Step();
         }
-        std::vector<Vec3> places;
-        for (const std::vector<RigidBody*>& bodies : brawl.Figures())
-            for (const RigidBody* const body : bodies) places.push_back(body->Owner().Position());
-        return places;
+        return PlacesIn(brawl);
     };
     const std::vector<Vec3> once = run();
     EXPECT_EQ(run(), once);  // to the last bit
+}
+
+// Corpses are corrected fewer times: their contacts too, which would only pull the joints open again.
+TEST(Brawl, WhatTheBodiesSayAboutIterationsHoldsForAllOfAHeap) {
+    const auto fall = [](int ofTheWorld, int ofEachBody) {
+        Brawl brawl({.figures = 9, .crates = 0, .isHeap = true});
+        Physics::SetSolverIterations(ofTheWorld);
+        for (const std::vector<RigidBody*>& bodies : brawl.Figures())
+            for (RigidBody* const body : bodies) body->SetSolverIterations(ofEachBody);
+        for (int step = 0; step < 150; ++step) brawl.Step();
+        return PlacesIn(brawl);
+    };
+    EXPECT_EQ(fall(30, 5), fall(5, 0));
 }
 
 // Slow motion shortens the step in the middle of a fight, and lets it grow again.
