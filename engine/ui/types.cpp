@@ -1,6 +1,6 @@
 #include "engine/ui/button.h"
-#include "engine/ui/click_sound.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/click_sound.h"
 #include "engine/ui/close_key.h"
 #include "engine/ui/fade_group.h"
 #include "engine/ui/image.h"

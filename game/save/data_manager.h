@@ -208,11 +208,17 @@ public:
     void OnFrame() override;
 
 private:
-    const char* CurrentLevelKey() const { return SavedKeys::currentLevel[Clamp(CurrentChap(), 0, ChapterCount - 1)]; }
+    const char* CurrentLevelKey() const {
+        return SavedKeys::currentLevel[Clamp(CurrentChap(), 0, ChapterCount - 1)];
+    }
     std::string RecordKey(const std::string& name) const;
-    std::string RecordMoveKey(int slot) const { return RecordKey(SavedKeys::recordMove + std::to_string(slot)); }
+    std::string RecordMoveKey(int slot) const {
+        return RecordKey(SavedKeys::recordMove + std::to_string(slot));
+    }
     std::string PlayerMoveKey(int slot) const;
-    int Slots() const { return static_cast<int>(playerMoves.size()); }
+    int Slots() const {
+        return static_cast<int>(playerMoves.size());
+    }
     void SetDefaultMoves();
     template <class Call>
     void ForEachChosenPassive(Call call) const;

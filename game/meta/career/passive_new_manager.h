@@ -90,7 +90,7 @@ private:
     static constexpr float ColumnWidth = 350;
     static constexpr int num = 35;  // units that a glide goes in a frame
 
-    float Width() const;             // of what is behind the chosen cards
+    float Width() const;  // of what is behind the chosen cards
     float Missing() const;
     float PlaceOf(int level) const;  // of the strip, when that level is in the middle
     bool IsAtEnd(float x, int direction) const;

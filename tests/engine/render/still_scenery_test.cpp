@@ -48,16 +48,48 @@ TEST(StillScenery, NeverShowsWhatIsNoLongerSo) {
     };
     const Case cases[] = {
         {"nothing", [](Rested&) {}, "", "r", "", "g"},
-        {"one moves", [](Rested& r) { r.left->Owner().SetPosition({0, 0, 0}); }, "", "", "r", "g"},
-        {"one is repainted", [](Rested& r) { r.left->OwnMaterial().colour = {0, 0, 1, 1}; }, "", "b", "", "g"},
+        {"one moves",
+         [](Rested& r) {
+             r.left->Owner().SetPosition({0, 0, 0});
+         },
+         "", "", "r", "g"},
+        {"one is repainted",
+         [](Rested& r) {
+             r.left->OwnMaterial().colour = {0, 0, 1, 1};
+         },
+         "", "b", "", "g"},
         {"one goes", [](Rested& r) { Destroy(&r.right->Owner()); }, "", "r", "", ""},
         {"one is switched off", [](Rested& r) { r.right->SetEnabled(false); }, "", "r", "", ""},
-        {"one comes", [](Rested&) { Rested::AddBox({0, 0, 0}, {0, 0, 1, 1}); }, "", "r", "b", "g"},
-        {"one comes before it", [](Rested&) { Rested::AddBox({2, 0, -0.2f}, {0, 0, 1, 1}); }, "", "r", "", "b"},
-        {"one comes behind it", [](Rested&) { Rested::AddBox({2, 0, 0.2f}, {0, 0, 1, 1}); }, "", "r", "", "g"},
-        {"the camera sways", [](Rested& r) { r.camera->Owner().SetPosition({0, -0.9f, -10}); }, "r", "", "", ""},
-        {"the camera goes", [](Rested& r) { r.camera->Owner().SetPosition({2, 0, -10}); }, "", "", "g", ""},
-        {"the camera comes nearer", [](Rested& r) { r.camera->Owner().SetPosition({0, 0, -5}); }, "", "", "", ""},
+        {"one comes",
+         [](Rested&) {
+             Rested::AddBox({0, 0, 0}, {0, 0, 1, 1});
+         },
+         "", "r", "b", "g"},
+        {"one comes before it",
+         [](Rested&) {
+             Rested::AddBox({2, 0, -0.2f}, {0, 0, 1, 1});
+         },
+         "", "r", "", "b"},
+        {"one comes behind it",
+         [](Rested&) {
+             Rested::AddBox({2, 0, 0.2f}, {0, 0, 1, 1});
+         },
+         "", "r", "", "g"},
+        {"the camera sways",
+         [](Rested& r) {
+             r.camera->Owner().SetPosition({0, -0.9f, -10});
+         },
+         "r", "", "", ""},
+        {"the camera goes",
+         [](Rested& r) {
+             r.camera->Owner().SetPosition({2, 0, -10});
+         },
+         "", "", "g", ""},
+        {"the camera comes nearer",
+         [](Rested& r) {
+             r.camera->Owner().SetPosition({0, 0, -5});
+         },
+         "", "", "", ""},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.what);
