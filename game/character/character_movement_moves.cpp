@@ -307,7 +307,7 @@ void CharacterMovement::ConsiderCollecting(ICollectible& collectible) {
         collectible.AddToListOfCollectingCharacters(*this);
         nearbyCollectibles.push_back(reference);
     }
-    DataManager* const profile = DataManager::instance.Get();
+    DataManager* const profile = DataManager::Find();
     // What has a sign with a key waits for the key on every floor.
     const bool ridesOn = !dynamic_cast<PlayerMovementTrigger*>(&collectible) && collectible.ReadyForCollection() &&
                          profile && profile->currentScence == CurrentScence::GamePlay && _currentFloorHolder &&

@@ -46,7 +46,7 @@ void PlayerInput::OnDestroy() {
 }
 
 bool PlayerInput::IsInMenu() {
-    const DataManager* const profile = DataManager::instance.Get();
+    const DataManager* const profile = DataManager::Find();
     return profile && profile->currentScence == CurrentScence::Menu;
 }
 

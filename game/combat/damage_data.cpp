@@ -13,7 +13,7 @@ static int ComboLevel(int playerNumber) {
 }
 
 int DamageData::GetExtraDamage(int) const {  // all local players share one profile
-    const DataManager* const profile = DataManager::instance.Get();
+    const DataManager* const profile = DataManager::Find();
     if (!profile) return 0;
     switch (sourceType) {
         case DamageSourceType::Arm:

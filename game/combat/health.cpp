@@ -27,7 +27,7 @@ void Health::OnCreate() {
 
 void Health::OnStart() {
     P2PMode::ApplyFallbackEnemyHp(*this);
-    DataManager* const profile = DataManager::instance.Get();
+    DataManager* const profile = DataManager::Find();
     if (!IsHero()) {
         if (IsAlive()) healthNew = maxHealth;
         if (profile) damageBonus += static_cast<float>(std::min(2 * profile->Difficult(), 6));
@@ -63,7 +63,7 @@ bool Health::WasRecentlyAlive(float timeAgo) const {
 
 void Health::SetCurrentHealth(float health) {
     healthNew = health;
-    DataManager* const profile = DataManager::instance.Get();
+    DataManager* const profile = DataManager::Find();
     if (IsHero() && Player() == 0 && profile && profile->currentScence == CurrentScence::GamePlay && !IsPuppetUnit())
         profile->SetCurrentHP(health);
 }
@@ -170,7 +170,7 @@ void Health::RevivalHero() {
         units->RemoveUnit(*_unit);
         units->RegisterUnit(*_unit);
     }
-    if (DataManager* const profile = DataManager::instance.Get()) {  // 2 from the first revival on, and never more
+    if (DataManager* const profile = DataManager::Find()) {  // 2 from the first revival on, and never more
         damageBonus -= static_cast<float>(profile->BonusDamageRevival());
         profile->SetBonusDamageRevival(2);
         damageBonus += 2;

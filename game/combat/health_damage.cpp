@@ -113,7 +113,7 @@ void Health::ApplyImmunities(Damage& damage) {
 }
 
 void Health::RollOnePunch(Damage& damage, Course& course) {
-    const DataManager* const profile = DataManager::instance.Get();
+    const DataManager* const profile = DataManager::Find();
     if (course.before <= 0 || !_unit || _unit->Faction() != FactionType::Enemy || isBoss ||
         damage.damageType == DamageType::OutOfBounds || damage.damageAmount <= 0 || !damage.owner ||
         damage.owner->Faction() != FactionType::Hero || !profile || profile->CurrentHero() != 1 ||

@@ -27,7 +27,7 @@ static void ClearProgress() {
 }
 
 void P2PRun::ResetRunData(int chapter) {
-    if (DataManager* const profile = DataManager::instance.Get()) {
+    if (DataManager* const profile = DataManager::Find()) {
         profile->SetCurrentChap(chapter);
         profile->SetCurrentHero(0);
         profile->ClearDataNew();

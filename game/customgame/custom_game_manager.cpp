@@ -23,7 +23,7 @@ namespace game {
 // From here on the profile is that of somebody new on the ground floor of an office, until the scene goes.
 static void BeginOwnRun() {
     GamePrefs::BeginSandbox();
-    DataManager* const profile = DataManager::instance.Get();
+    DataManager* const profile = DataManager::Find();
     if (!profile) return;
     profile->SetCurrentChap(0);
     profile->ClearDataNew();
@@ -32,7 +32,7 @@ static void BeginOwnRun() {
 
 // All is forgotten but whether he wants to hear anything: that he chose for the whole game.
 static void EndOwnRun() {
-    DataManager* const profile = DataManager::instance.Get();
+    DataManager* const profile = DataManager::Find();
     const int sound = profile ? profile->Sound() : 0, music = profile ? profile->Music() : 0;
     GamePrefs::EndSandbox();
     if (!profile) return;

@@ -15,7 +15,7 @@ class AutoSingletonPrefab : public AutoSingletonBehaviour<T> {
 public:
     void OnCreate() override {
         if (Base::HasInstance()) {
-            if (Base::Instance().Get() == this) return;  // a copy of an inactive template wakes up after its making
+            if (Base::Find() == this) return;  // a copy of an inactive template wakes up after its making
             engine::Log::Info("Destroying additional SingletonBehaviour: " + FullName());
         }
         Base::OnCreate();

@@ -14,7 +14,7 @@
 namespace game {
 
 static bool IsIn(CurrentScence scene) {
-    return DataManager::instance && DataManager::instance->currentScence == scene;
+    return DataManager::Find() && DataManager::Instance()->currentScence == scene;
 }
 
 void DancingMovementState::Twirl(const CharacterMovement& character) {

@@ -19,7 +19,7 @@ static bool IsHero(const CharacterMovement& character) {
 }
 
 static bool IsHeroInMenu(const CharacterMovement& character) {
-    return IsHero(character) && DataManager::instance && DataManager::instance->currentScence == CurrentScence::Menu;
+    return IsHero(character) && DataManager::Find() && DataManager::Instance()->currentScence == CurrentScence::Menu;
 }
 
 // It would pull him off his chair, or both of them into the fight.
@@ -144,7 +144,7 @@ static void PushArm(const CharacterMovement& character, bool isLeft, Vec3 local,
 }
 
 static bool IsAtWork(const CharacterMovement& character) {
-    const DataManager* const profile = DataManager::instance.Get();
+    const DataManager* const profile = DataManager::Find();
     if (!IsHero(character) || !profile) return false;
     const float hours = profile->TimeWorking() / 3600;
     return profile->MissionValue(Mission::ThingsBuilt) > 1 && (std::isinf(hours) || hours < 8);

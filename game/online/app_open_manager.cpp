@@ -11,7 +11,7 @@
 namespace game {
 
 void AppOpenManager::LoadAd() {
-    if (!MaxManager::instansce || !MaxManager::instansce->CanRequestAds()) return;
+    if (!MaxManager::Find() || !MaxManager::Instance()->CanRequestAds()) return;
     _supply.Stop();
     _supply = StartRoutine(Load());
 }
@@ -23,13 +23,13 @@ Routine AppOpenManager::Load() {
 
 void AppOpenManager::ShowAdIfAvailable(const std::string& where) {
     CrashContext::Log("ad appopen request " + where);
-    const DataManager* const profile = DataManager::instance.Get();
+    const DataManager* const profile = DataManager::Find();
     if (!profile || profile->RemoveADS() == 1 || profile->SessionCount() < AdsConfig::AppOpenFromSession()) return;
     if (!Adverts::Get().IsReady(Advert::AppOpen) || GameClock::UtcNow() >= _expireTime) {
         Log::Debug("[OPENADS] ❌ CANNOT SHOW - Ad not ready");
         return;
     }
-    if (MaxManager::instansce && profile->currentScence == CurrentScence::Menu) MaxManager::instansce->HideBanner();
+    if (MaxManager::Find() && profile->currentScence == CurrentScence::Menu) MaxManager::Instance()->HideBanner();
     const auto end = [self = Ref(this), where](bool wasShown) {
         if (wasShown) FunnelAnalytics::AdShown("app_open", where);
         if (self) self->OnClosed();
@@ -39,9 +39,9 @@ void AppOpenManager::ShowAdIfAvailable(const std::string& where) {
 }
 
 void AppOpenManager::OnClosed() {
-    const DataManager* const profile = DataManager::instance.Get();
-    if (MaxManager::instansce && profile && profile->currentScence == CurrentScence::Menu)
-        MaxManager::instansce->ShowBanner();
+    const DataManager* const profile = DataManager::Find();
+    if (MaxManager::Find() && profile && profile->currentScence == CurrentScence::Menu)
+        MaxManager::Instance()->ShowBanner();
     LoadAd();
 }
 

@@ -4,20 +4,19 @@
 #include <string>
 
 #include "engine/core/routine.h"
+#include "game/foundation/known.h"
 #include "game/names.h"
 #include "game/save/game_clock.h"
 
 namespace game {
 
-class AppOpenManager : public Component {
+class AppOpenManager : public Component, public Known<AppOpenManager> {
     DESIGNED(AppOpenManager)
 public:
-    inline static Ref<AppOpenManager> Instance;
-
     void LoadAd();  // not before the player was asked what adverts may know
     void ShowAdIfAvailable(const std::string& where);
 
-    void OnCreate() override { Instance = this; }
+    void OnCreate() override { instance = this; }
 
 private:
     static constexpr std::chrono::hours TIMEOUT{4};

@@ -40,7 +40,7 @@ static constexpr Reminder Messages[] = {
 };
 
 static std::string WithFloor(std::string text) {
-    const int best = DataManager::instance ? DataManager::instance->HighLestFloorHero() : 0;
+    const int best = DataManager::Find() ? DataManager::Instance()->HighLestFloorHero() : 0;
     static const std::string mark = "{floor}";
     if (const size_t place = text.find(mark); place != std::string::npos)
         text.replace(place, mark.size(), std::to_string(std::max(2, best + 1)));
@@ -65,7 +65,7 @@ void ComebackNotifications::CancelAll() {
 
 void ComebackNotifications::ScheduleAll() try {
     CancelAll();
-    const int played = DataManager::instance ? std::max(0, DataManager::instance->DaysSinceInstall()) : 0;
+    const int played = DataManager::Find() ? std::max(0, DataManager::Instance()->DaysSinceInstall()) : 0;
     for (int id = 1; id <= DaysAhead; ++id) {
         const local_days day = GameClock::Today() + days(id);
         const Reminder& message = Messages[static_cast<size_t>(played + id) % std::size(Messages)];

@@ -65,8 +65,8 @@ void FirebaseInit::ApplyFetched() {
                                         ReadRemoteInt(P2PHostQuota::RemoteDailyHostsKey));
     });
     ApplyLevelBalance();
-    if (SkinHeroManager::instance && SkinHeroManager::instance->heroMain && DataManager::instance)
-        SkinHeroManager::instance->heroMain->SetHeroNew(DataManager::instance->CurrentHero());
+    if (SkinHeroManager::Find() && SkinHeroManager::Instance()->heroMain && DataManager::Find())
+        SkinHeroManager::Instance()->heroMain->SetHeroNew(DataManager::Instance()->CurrentHero());
 }
 
 // One that fails keeps nothing from the others.
@@ -83,8 +83,8 @@ void FirebaseInit::ApplyLevelBalance() {
             [] { LevelBalanceConfig::Apply(TextOf(LevelBalanceConfig::RemoteKey)); });
     Guarded("FirebaseInit: failed to apply daily gift Remote Config", [] {
         DailyGiftConfig::ApplyRemote(TextOf(DailyGiftConfig::RewardsKey));
-        if (DailyGiftManager::instance)
-            EventDispatcherExtension::PostEvent(DailyGiftManager::instance.Get(), EventID::SetupDailyGift);
+        if (DailyGiftManager::Find())
+            EventDispatcherExtension::PostEvent(DailyGiftManager::Find(), EventID::SetupDailyGift);
     });
 }
 

@@ -8,6 +8,7 @@
 #include <string>
 
 #include "engine/core/per_program.h"
+#include "game/foundation/known.h"
 #include "game/names.h"
 
 namespace game {
@@ -24,11 +25,9 @@ struct KeyParam {
     static constexpr const char* level_fail_ingame = "level_fail_ingame";
 };
 
-class FirebaseInit : public Component {
+class FirebaseInit : public Component, public Known<FirebaseInit> {
     DESIGNED(FirebaseInit)
 public:
-    inline static Ref<FirebaseInit> instance;
-
     // ---- events; these may come at any time, also without an instance
     static void PostEventCustom(const std::string& content);
     static void LogEventParams(const std::string& EventName, const std::string& parameterName,

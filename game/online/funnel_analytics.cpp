@@ -10,15 +10,15 @@
 namespace game {
 
 static int64_t Level() {
-    return DataManager::instance ? DataManager::instance->CurrentLevel() : -1;
+    return DataManager::Find() ? DataManager::Instance()->CurrentLevel() : -1;
 }
 static int64_t Chapter() {
-    return DataManager::instance ? DataManager::instance->CurrentChap() : -1;
+    return DataManager::Find() ? DataManager::Instance()->CurrentChap() : -1;
 }
 
 void FunnelAnalytics::LogEvent(const std::string& name, std::vector<Analytics::Parameter> parameters) {
-    if (!DataManager::instance) return;
-    parameters.emplace_back("days_since_install", int64_t{DataManager::instance->DaysSinceInstall()});
+    if (!DataManager::Find()) return;
+    parameters.emplace_back("days_since_install", int64_t{DataManager::Instance()->DaysSinceInstall()});
     FirebaseInit::RunAnalytics([name, parameters] { Analytics::Get().Send(name, parameters); });
 }
 
@@ -27,12 +27,12 @@ void FunnelAnalytics::GameLaunch() {
 }
 
 void FunnelAnalytics::LevelStart() {
-    if (P2PMode::Active || !DataManager::instance) return;
-    _currentLevel = DataManager::instance->CurrentLevel();
+    if (P2PMode::Active || !DataManager::Find()) return;
+    _currentLevel = DataManager::Instance()->CurrentLevel();
     _levelStartTime = Time::RealNow();
     _revives = 0;
     LogEvent("level_start",
-             {{"level", Level()}, {"chapter", Chapter()}, {"hero", int64_t{DataManager::instance->CurrentHero()}}});
+             {{"level", Level()}, {"chapter", Chapter()}, {"hero", int64_t{DataManager::Instance()->CurrentHero()}}});
 }
 
 void FunnelAnalytics::Revive() {

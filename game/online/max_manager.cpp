@@ -25,7 +25,7 @@ static void Call(const MaxManager::Callback& callback) {
 }
 
 static bool AdsRemoved() {
-    return DataManager::instance && DataManager::instance->RemoveADS() != 0;
+    return DataManager::Find() && DataManager::Instance()->RemoveADS() != 0;
 }
 
 void MaxManager::OnCreate() {
@@ -38,7 +38,7 @@ void MaxManager::OnCreate() {
         self->Load(Advert::Interstitial);
         self->Load(Advert::RewardedVideo);
         self->UpdateBanner();
-        if (AppOpenManager::Instance) AppOpenManager::Instance->LoadAd();
+        if (AppOpenManager::Find()) AppOpenManager::Instance()->LoadAd();
     });
 }
 
@@ -76,7 +76,7 @@ bool MaxManager::IsRefusedInCoop() const {
 
 bool MaxManager::IsInterstitialOnCooldown(std::string& reason) const {
     const double now = Time::RealNow();
-    if (DataManager::instance && DataManager::instance->SessionCount() == 1 &&
+    if (DataManager::Find() && DataManager::Instance()->SessionCount() == 1 &&
         now < AdsConfig::InterFirstSessionFreeSec()) {
         reason = "Phien dau tien - chua toi " + TextOf(AdsConfig::InterFirstSessionFreeSec()) + "s";
         return true;
@@ -141,8 +141,8 @@ bool MaxManager::BannerAllowed() {
     if (_bannerUnlocked) return true;
     const bool isSandboxed = GamePrefs::IsSandboxed();
     if (!isSandboxed && GamePrefs::GetInt(BANNER_UNLOCKED_KEY) == 1) return _bannerUnlocked = true;
-    if (!DataManager::instance ||
-        !AdsConfig::BannerAllowed(DataManager::instance->SessionCount(), DataManager::instance->DaysSinceInstall()))
+    if (!DataManager::Find() ||
+        !AdsConfig::BannerAllowed(DataManager::Instance()->SessionCount(), DataManager::Instance()->DaysSinceInstall()))
         return false;
     if (!isSandboxed && AdsConfig::RemoteApplied()) {  // once reached, it stays
         GamePrefs::SetInt(BANNER_UNLOCKED_KEY, 1);

@@ -22,7 +22,9 @@ class MaxManager : public Component {
 public:
     using Callback = std::function<void()>;
 
-    inline static Ref<MaxManager> instansce;    // none in a program without adverts
+    inline static Ref<MaxManager> instansce;  // none in a program without adverts
+    static const Ref<MaxManager>& Instance() { return instansce; }
+    static MaxManager* Find() { return instansce.Get(); }
     inline static PerProgram<bool> AllowInP2P;  // a co-op run sets it around its own break
 
     // True when one is shown: the callback then comes when it closes. Else it has already come.

@@ -13,20 +13,20 @@ static const Event<>::Listener& BannerListener(void (*call)()) {
 void ModalBannerGuard::HideAgain() {
     if (!AdsToast::IsBannerShown()) return;
     _bannerWasVisible = true;
-    if (MaxManager::instansce) MaxManager::instansce->HideBanner();
+    if (MaxManager::Find()) MaxManager::Instance()->HideBanner();
 }
 
 void ModalBannerGuard::Push() {
     if (++_depth > 1) return;
     _bannerWasVisible = AdsToast::IsBannerShown();
     AdsToast::BannerChanged().Add(BannerListener(HideAgain));
-    if (MaxManager::instansce) MaxManager::instansce->HideBanner();
+    if (MaxManager::Find()) MaxManager::Instance()->HideBanner();
 }
 
 void ModalBannerGuard::Pop() {
     if (_depth == 0 || --_depth > 0) return;
     AdsToast::BannerChanged().Remove(BannerListener(HideAgain));
-    if (std::exchange(*_bannerWasVisible, false) && MaxManager::instansce) MaxManager::instansce->ShowBanner();
+    if (std::exchange(*_bannerWasVisible, false) && MaxManager::Find()) MaxManager::Instance()->ShowBanner();
 }
 
 void ModalBannerGuardHost::OnEnable() {

@@ -77,7 +77,7 @@ int WeeklyLeaderboard::AwardMilestones(int score) {
     }
     if (count == 0) return 0;
     GamePrefs::SetInt(SavedKeys::boardWeekMilestone, paid);
-    if (DataManager* const profile = DataManager::instance.Get())
+    if (DataManager* const profile = DataManager::Find())
         profile->SetNumHammer(DataManager::Sum(profile->NumHammer(), sum));
     GamePrefs::Save();
     const std::string title =

@@ -31,7 +31,7 @@ static FloorHolder* FloorOfHero() {
 // ---- the bar
 
 int Experience::MaxXPPoints() const {
-    const DataManager* const profile = DataManager::instance.Get();
+    const DataManager* const profile = DataManager::Find();
     return profile ? profile->MaxXpPoint() : 20;
 }
 
@@ -48,7 +48,7 @@ void Experience::OnStart() {
     }
     if (xpBar) xpBar->SetLocalScale({0, 1, 1});
     ShowBar();
-    if (DataManager* const profile = DataManager::instance.Get()) {
+    if (DataManager* const profile = DataManager::Find()) {
         profile->PromotionLevelChanged.Add(this, &Experience::SetUIXp);
         profile->SetPromotionLevel(profile->PromotionLevel());  // shows it
     }
@@ -106,7 +106,7 @@ void Experience::DoubleXPUntil(double time) {
 
 void Experience::IncreaseMaxXP() {
     xpPoints = 0;
-    DataManager* const profile = DataManager::instance.Get();
+    DataManager* const profile = DataManager::Find();
     if (!profile) return;
     const PlayerManager* const players = PlayerManager::Find();
     const int count = players ? static_cast<int>(players->players.size()) : 1;
@@ -165,8 +165,7 @@ void Experience::ReceivePromotion(bool reduceXP) {
     if (PauseMenuContoller::IsOpen()) return;
     if (reduceXP) {
         xpPoints = 0;
-        if (DataManager* const profile = DataManager::instance.Get())
-            profile->SetPromotionLevel(profile->PromotionLevel() + 1);
+        if (DataManager* const profile = DataManager::Find()) profile->SetPromotionLevel(profile->PromotionLevel() + 1);
     }
     if (PauseMenuContoller* const menu = PauseMenuContoller::Find())
         menu->ToggleMenu(true);  // its cards go by the level before this promotion

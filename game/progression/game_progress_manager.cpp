@@ -28,7 +28,7 @@ void GameStatePlayerData::Become(OfficeArchitype& worker) {
 void GameProgressManager::OnCreate() {
     SingletonBehaviour::OnCreate();
     if (Instance() != this) return;
-    DataManager* const profile = DataManager::instance.Get();
+    DataManager* const profile = DataManager::Find();
     if (profile) {
         profile->currentScence = currentScence;
         // From level to level a hero keeps his wounds. Who begins again at the bottom has none left from last time.
@@ -52,7 +52,7 @@ void GameProgressManager::OnCreate() {
 }
 
 void GameProgressManager::OnFrame() {
-    const int level = DataManager::instance ? DataManager::instance->CurrentLevel() : 0;
+    const int level = DataManager::Find() ? DataManager::Instance()->CurrentLevel() : 0;
     if (level == _savedLevel) return;
     _savedLevel = level;
     GamePrefs::Save();

@@ -17,14 +17,14 @@ static void Show(const Ref<Button>& button, bool on) {
 // A player-made game has its own moves; where two devices play, time cannot wait; and of two players at one device only
 // the first would get to roll. None of them uses the choice up.
 bool MoveUIManager::IsChoiceDue() const {
-    const DataManager* const profile = DataManager::instance.Get();
+    const DataManager* const profile = DataManager::Find();
     return profile && profile->currentScence == CurrentScence::GamePlay && profile->Roll() != 1 &&
            !CustomGameManager::HasInstance() && !P2PMode::Active && numberOfPlayers < 2;
 }
 
 void MoveUIManager::ChooseSkill() {
     if (!IsChoiceDue()) return;
-    DataManager& profile = *DataManager::instance;
+    DataManager& profile = *DataManager::Instance();
     if (profile.SkipFightOrRollFirstRun() == 1) {
         profile.SetSkipFightOrRollFirstRun(0);
         profile.SetRoll(1);
@@ -61,8 +61,8 @@ bool MoveUIManager::IsRolling() {
 }
 
 void MoveUIManager::RandomSkillADS() {
-    if (!MaxManager::instansce) return;
-    MaxManager::instansce->ShowRewardedVideo(
+    if (!MaxManager::Find()) return;
+    MaxManager::Instance()->ShowRewardedVideo(
         [bar = Ref<MoveUIManager>(this)] {
             if (bar && bar->chooseUI && bar->chooseUI->IsActive()) bar->RandomSkill();
         },
@@ -90,7 +90,7 @@ void MoveUIManager::Fight() {
     if (TimeManager* const clock = TimeManager::Find()) clock->LerpTimeScaleTo(1);
     MoveDown(0);
     if (chooseUI) chooseUI->SetActive(false);
-    if (DataManager::instance) DataManager::instance->SetRoll(1);
+    if (DataManager::Find()) DataManager::Instance()->SetRoll(1);
     DissableBt(false);
     if (btSetting) btSetting->SetActive(true);
 }

@@ -12,8 +12,8 @@ static constexpr float stepLength = 30;
 static constexpr float stepTime = 1 / 60.0f;  // real seconds, however fast the screen is
 
 static const PlayMoveRandom* ReelOf(int place) {
-    if (!DataManager::instance) return nullptr;
-    const auto& reels = DataManager::instance->listMoveRandom;
+    if (!DataManager::Find()) return nullptr;
+    const auto& reels = DataManager::Instance()->listMoveRandom;
     return place >= 0 && place < static_cast<int>(reels.size()) ? &reels[static_cast<size_t>(place)] : nullptr;
 }
 

@@ -21,7 +21,7 @@ namespace game {
 
 const PermanentPassives& PassiveManager::Owned() {
     static const PermanentPassives none;
-    const DataManager* const profile = DataManager::instance.Get();
+    const DataManager* const profile = DataManager::Find();
     return profile ? *profile : none;
 }
 
@@ -63,9 +63,9 @@ void PassiveManager::OnStart() {
                               /*health*/ PauseMenuContoller::SeveralPlay() || bringAny);
     for (size_t i = 0; i < cardDescription.size(); ++i) SetCardDesciption(false, static_cast<int>(i));
     EventDispatcherExtension::RegisterListener(this, EventID::UpdateCoin, [this](const std::any&) {
-        if (DataManager::instance) SetTextCoin(DataManager::instance->CoinRun());
+        if (DataManager::Find()) SetTextCoin(DataManager::Instance()->CoinRun());
     });
-    myScore = DataManager::instance ? DataManager::instance->CoinRun() : 0;
+    myScore = DataManager::Find() ? DataManager::Instance()->CoinRun() : 0;
     if (textCoin) textCoin->SetText(std::to_string(myScore) + "$");
 }
 
@@ -224,7 +224,7 @@ void PassiveManager::ConsiderSpawningCoin(Vec3 position, bool drop, float chance
 }
 
 void PassiveManager::AddCoin(int coins) {
-    DataManager* const profile = DataManager::instance.Get();
+    DataManager* const profile = DataManager::Find();
     if (!profile) return;
     profile->SetCoinRun(DataManager::Sum(profile->CoinRun(), coins));
     profile->SetCoin(DataManager::Sum(profile->Coin(), coins));

@@ -69,7 +69,7 @@ void ReRollButton::OnClick(int playerNumber) {
         return;
     }
     if (P2PMode::Active) return;
-    if (!MaxManager::instansce) {
+    if (!MaxManager::Find()) {
         Refresh();
         return;
     }
@@ -78,7 +78,7 @@ void ReRollButton::OnClick(int playerNumber) {
         if (ReRollButton* const button = Manager() ? Manager()->GetReRollButton() : nullptr)
             button->EndVideo(isGranted, playerNumber);
     };
-    MaxManager::instansce->ShowRewardedVideo([end] { end(true); }, [end] { end(false); }, "ADS reroll");
+    MaxManager::Instance()->ShowRewardedVideo([end] { end(true); }, [end] { end(false); }, "ADS reroll");
 }
 
 // It may have lasted until the screen was gone, or showed another deal.

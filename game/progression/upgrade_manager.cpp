@@ -147,8 +147,8 @@ void UpgradeManager::ConfirmFirstPick() {
 void UpgradeManager::ConfirmBonusPick() {
     ShowReRollButton(false);
     Show(buttonDenyCard, false);
-    if (!MaxManager::instansce) return EndBonusPick(false);
-    MaxManager::instansce->ShowRewardedVideo(*this, &UpgradeManager::EndBonusPick, "ADS bonus skill");
+    if (!MaxManager::Find()) return EndBonusPick(false);
+    MaxManager::Instance()->ShowRewardedVideo(*this, &UpgradeManager::EndBonusPick, "ADS bonus skill");
 }
 
 void UpgradeManager::EndBonusPick(bool isGranted) {

@@ -144,7 +144,7 @@ void DataManager::SetHighLestFloorHero(int floor) {
 
 void HeroData::SetStatus(int state) const {
     GamePrefs::SetInt(status, state);
-    if (DataManager::instance) DataManager::instance->CaculatorCountHeroBonus();
+    if (DataManager::Find()) DataManager::Instance()->CaculatorCountHeroBonus();
 }
 
 void DataManager::CaculatorCountHeroBonus() {

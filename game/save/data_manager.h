@@ -14,6 +14,7 @@
 #include "engine/core/routine.h"
 #include "engine/render/material.h"
 #include "engine/render/model.h"
+#include "game/foundation/known.h"
 #include "game/names.h"
 #include "game/save/game_clock.h"
 #include "game/save/meta_records.h"
@@ -34,7 +35,7 @@ ENUM_NAMES(CurrentScence, None, Menu, GamePlay, Pause)
         GamePrefs::Set##Read(SavedKeys::key, value); \
     }
 
-class DataManager : public Component, public PermanentPassives {
+class DataManager : public Component, public PermanentPassives, public Known<DataManager> {
     DESIGNED(DataManager, playerMoves, testMove1, testMove2, testMove3, testMove4, listPassive, listRefun,
              listBuildingData, listDailyData, listMissionData, listHeroData, listCoinShopData, listHammerShopData,
              listMoveRandom, CountFloor, customGameData, materialsEnemy, capsuleDefault, coinEffect, hammerEffect,
@@ -42,9 +43,6 @@ class DataManager : public Component, public PermanentPassives {
 public:
     static constexpr int CallOrder = -1000;  // before anything that reads the profile
     static constexpr int ChapterCount = 4;
-
-    inline static Ref<DataManager> instance;
-    static const Ref<DataManager>& Instance() { return instance; }
 
     // ---- as designed
     std::vector<std::string> playerMoves;                    // keys of the move slots

@@ -6,7 +6,7 @@
 namespace game {
 
 void EffectReward::EffectMove(float seconds) {
-    const DataManager* const profile = DataManager::Instance().Get();
+    const DataManager* const profile = DataManager::Find();
     const size_t place = static_cast<size_t>(num);
     if (!profile || place >= profile->rewardCounters.size() || !profile->rewardCounters[place]) {
         Destroy(&Owner());  // the menu is gone

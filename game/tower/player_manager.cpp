@@ -23,7 +23,7 @@
 namespace game {
 
 static bool IsInMenu() {
-    return DataManager::instance && DataManager::instance->currentScence == CurrentScence::Menu;
+    return DataManager::Find() && DataManager::Instance()->currentScence == CurrentScence::Menu;
 }
 
 static void Become(const Unit& unit, size_t player) {

@@ -7,17 +7,17 @@
 namespace game {
 
 void LoadScene::OnCreate() {
-    if (Instance) {
+    if (instance) {
         Destroy(&Owner());
         return;
     }
-    Instance = this;
+    instance = this;
     Owner().SurviveSceneSwitch();
     Scenes::Loaded().Add(this, &LoadScene::OnSceneLoaded);
 }
 
 void LoadScene::OnStart() {
-    if (Instance != this) return;
+    if (instance != this) return;
     // Written before the load: a first start that is broken off counts too, or one would never see the menu.
     const bool isFirstStart = !Settings::HasKey(HasLaunchedBeforeKey);
     if (isFirstStart) {
@@ -36,8 +36,8 @@ void LoadScene::OnSceneLoaded(Scene* scene) {
 }
 
 void LoadScene::Open(int index) {
-    if (Instance)
-        Instance->LoadSceneNew(index, 0);
+    if (instance)
+        instance->LoadSceneNew(index, 0);
     else
         Scenes::Load(index);
 }

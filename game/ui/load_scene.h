@@ -9,17 +9,17 @@
 #include "engine/core/scenes.h"
 #include "engine/ui/label.h"
 #include "engine/ui/slider.h"
+#include "game/foundation/known.h"
 #include "game/names.h"
 #include "game/save/saved_keys.h"
 
 namespace game {
 
-class LoadScene : public Component {
+class LoadScene : public Component, public Known<LoadScene> {
     DESIGNED(LoadScene, slider, text, _rehearsal)
 public:
     enum BuildIndex { Boot, Menu, GamePlay };  // the first scenes of the list, for who switches
 
-    inline static Ref<LoadScene> Instance;
     static constexpr const char* HasLaunchedBeforeKey = SavedKeys::hasLaunchedBefore;
 
     // Waits for so many scaled seconds first. What is wished during a switch follows it; of several the last.

@@ -27,7 +27,7 @@ void CharacterColors::OnCreate() {
 
 // Three looks a chapter, and two more kinds for the later ones: office at 0 to 2, then 3 to 5, police at 6 to 8.
 void CharacterColors::ChooseEnemyMaterials() {
-    const DataManager* const profile = DataManager::instance.Get();
+    const DataManager* const profile = DataManager::Find();
     if (!profile || profile->materialsEnemy.size() < 9) return;
     const int lot = Random::Range(0, 3);
     const int chapter = profile->VisualChap() ? 3 : 0;

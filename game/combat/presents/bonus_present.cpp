@@ -28,7 +28,7 @@ void BonusPresent::OnCreate() {
     _renderer = GetComponentInChildren<SpriteRenderer>(/*includeInactive*/ true);
     if (_renderer) _renderer->picture = _starPresentSprite;
     _rigidbody = GetComponent<RigidBody>();
-    const DataManager* const profile = DataManager::instance.Get();
+    const DataManager* const profile = DataManager::Find();
     _isAttractedToPlayer = (_receiveOneAmmo || _reviveCoin) && profile && profile->magnetic;
 }
 

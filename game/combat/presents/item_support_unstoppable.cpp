@@ -18,7 +18,7 @@
 namespace game {
 
 bool ItemSupportUnstoppable::IsAvailable() {
-    const DataManager* const profile = DataManager::instance.Get();
+    const DataManager* const profile = DataManager::Find();
     return profile && profile->currentScence == CurrentScence::GamePlay && !P2PMode::Active;
 }
 
@@ -45,7 +45,7 @@ void ItemSupportUnstoppable::OnCreate() {
 void ItemSupportUnstoppable::OnFrame() {
     if (!IsAvailable()) {
         SetVisible(false);
-    } else if (!DataManager::instance->ItemUnstoppableUnlocked()) {
+    } else if (!DataManager::Instance()->ItemUnstoppableUnlocked()) {
         SetVisible(false);
         TrySpawnGift();
     } else {
@@ -66,7 +66,7 @@ void ItemSupportUnstoppable::SetVisible(bool isVisible) {
 
 FloorHolder* ItemSupportUnstoppable::GiftFloor(const Unit& hero) const {
     FloorHolder* const floor = LevelGenerator::Instance()->GetFloor(hero.Position().y);
-    const bool isTooLow = floor && floor->indexFloor + 1 < _unlockFloor && DataManager::instance->CurrentChap() <= 0;
+    const bool isTooLow = floor && floor->indexFloor + 1 < _unlockFloor && DataManager::Instance()->CurrentChap() <= 0;
     return isTooLow ? nullptr : floor;
 }
 
@@ -91,7 +91,7 @@ void ItemSupportUnstoppable::TrySpawnGift() {
 
 void ItemSupportUnstoppable::OnGiftCollected() {
     _gift = nullptr;
-    DataManager* const profile = DataManager::instance.Get();
+    DataManager* const profile = DataManager::Find();
     if (profile && !profile->ItemUnstoppableUnlocked()) {
         profile->SetItemUnstoppableUnlocked(1);
         profile->SetItemUnstoppableCount(profile->ItemUnstoppableCount() + _freeUsesOnUnlock);
@@ -159,7 +159,7 @@ void ItemSupportUnstoppable::HideAttentionArrow() {
 void ItemSupportUnstoppable::OnClickItem() {
     HideAttentionArrow();
     Unit* const hero = GetHero();
-    DataManager* const profile = DataManager::instance.Get();
+    DataManager* const profile = DataManager::Find();
     const TimeManager* const clock = TimeManager::Find();
     if (IsActive() || _waitingAd || _popupOpen || !hero || !hero->IsAlive() || !profile || (clock && clock->IsPaused()))
         return;
@@ -171,9 +171,9 @@ void ItemSupportUnstoppable::OnClickItem() {
 }
 
 void ItemSupportUnstoppable::WatchVideo() {
-    if (!MaxManager::instansce) return;
+    if (!MaxManager::Find()) return;
     _waitingAd = true;
-    MaxManager::instansce->ShowRewardedVideo(*this, &ItemSupportUnstoppable::OnVideoEnded, "Item Unstoppable");
+    MaxManager::Instance()->ShowRewardedVideo(*this, &ItemSupportUnstoppable::OnVideoEnded, "Item Unstoppable");
 }
 
 void ItemSupportUnstoppable::OnVideoEnded(bool isRewarded) {
@@ -182,7 +182,7 @@ void ItemSupportUnstoppable::OnVideoEnded(bool isRewarded) {
     Unit* const hero = GetHero();
     if (hero && Activate(*hero)) return;
     // He died while the video ran: what the player has paid for is kept.
-    if (DataManager* const profile = DataManager::instance.Get())
+    if (DataManager* const profile = DataManager::Find())
         profile->SetItemUnstoppableCount(profile->ItemUnstoppableCount() + 1);
 }
 
@@ -205,7 +205,7 @@ bool ItemSupportUnstoppable::Activate(Unit& hero) {
 }
 
 void ItemSupportUnstoppable::RefreshButton() {
-    const DataManager* const profile = DataManager::instance.Get();
+    const DataManager* const profile = DataManager::Find();
     const int held = profile ? profile->ItemUnstoppableCount() : 0;
     const bool isActive = IsActive();
     if (_icon) _icon->SetColour(isActive ? _activeIconColor : Colour());

@@ -5,7 +5,7 @@
 namespace game {
 
 int P2PHeroVisuals::EquippedSkin() {
-    const DataManager* const profile = DataManager::instance.Get();
+    const DataManager* const profile = DataManager::Find();
     if (!profile) return 0;
     const int hero = profile->CurrentHero();
     const std::vector<HeroData>& heroes = profile->listHeroData;

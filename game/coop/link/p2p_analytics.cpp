@@ -26,7 +26,7 @@ static std::string Trim(const std::string& value) {
 
 // A failure of the service is written down there, and never reaches the game.
 static void Send(const std::string& event, std::vector<Analytics::Parameter> parameters = {}) {
-    if (!FirebaseInit::instance) return;
+    if (!FirebaseInit::Find()) return;
     FirebaseInit::RunAnalytics(
         [event, parameters = std::move(parameters)] { Analytics::Get().Send(event, parameters); });
 }

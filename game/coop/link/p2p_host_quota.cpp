@@ -31,7 +31,7 @@ int P2PHostQuota::HostTickets() {
     return SecurePrefs::GetInt(SavedKeys::coopHostTickets);
 }
 int P2PHostQuota::PlayerLevel() {
-    return DataManager::instance ? DataManager::instance->LevelUpgradePassive() : 0;
+    return DataManager::Find() ? DataManager::Instance()->LevelUpgradePassive() : 0;
 }
 
 static void SaveChange() {

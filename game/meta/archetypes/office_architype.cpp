@@ -12,7 +12,7 @@ void OfficeArchitype::OnLoad() {
 }
 
 int OfficeArchitype::StartingHealth() const {
-    const DataManager* const profile = DataManager::instance.Get();
+    const DataManager* const profile = DataManager::Find();
     return startingHealth + (profile ? profile->increaseMaxHealth : 0);
 }
 
@@ -42,8 +42,8 @@ void OfficeArchitype::AwardTrophy(int difficulty) {
 
 void OfficeArchitype::SaveHealth() const {
     const Unit* const hero = UnitManager::FindHero();
-    if (hero && DataManager::instance)
-        DataManager::instance->SetHealthMaxBonus(static_cast<int>(hero->Health()->maxHealth) - startingHealth);
+    if (hero && DataManager::Find())
+        DataManager::Instance()->SetHealthMaxBonus(static_cast<int>(hero->Health()->maxHealth) - startingHealth);
 }
 
 }  // namespace game

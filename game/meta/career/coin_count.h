@@ -18,7 +18,7 @@ public:
 
 private:
     void Show() const {
-        if (DataManager::instance) GetComponent<Label>()->SetText(std::to_string(DataManager::instance->Coin()) + "$");
+        if (DataManager::Find()) GetComponent<Label>()->SetText(std::to_string(DataManager::Instance()->Coin()) + "$");
     }
 };
 

@@ -11,10 +11,10 @@ void NumberPassive::OnStart() {
 }
 
 void NumberPassive::SetUp() {
-    if (!DataManager::instance || index == 0) return;  // no screen has given it a level
+    if (!DataManager::Find() || index == 0) return;  // no screen has given it a level
     textOn->SetText(std::to_string(index));
     textOff->SetText(std::to_string(index));
-    const bool isChosen = DataManager::instance->listPassive.at(static_cast<size_t>(index - 1)).Status() >= 0;
+    const bool isChosen = DataManager::Instance()->listPassive.at(static_cast<size_t>(index - 1)).Status() >= 0;
     numberOn->SetActive(isChosen);
     numberOff->SetActive(!isChosen);
 }

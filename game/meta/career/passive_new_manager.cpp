@@ -27,7 +27,7 @@ void PassiveNewManager::OnCreate() {
 }
 
 void PassiveNewManager::OnStart() {
-    Show(DataManager::instance && DataManager::instance->isUpgrade);  // asked for at the end of the last run
+    Show(DataManager::Find() && DataManager::Instance()->isUpgrade);  // asked for at the end of the last run
     SetIsClick(-1);
 }
 
@@ -45,7 +45,7 @@ PassiveUiNew* PassiveNewManager::Card(int level, int card) const {
 // ---- opening and closing
 
 void PassiveNewManager::Show(bool b) {
-    const DataManager* const profile = DataManager::instance.Get();
+    const DataManager* const profile = DataManager::Find();
     if (!profile) return;
     SetOther();
     HideSomeThings();  // what was told before it was closed
@@ -64,7 +64,7 @@ void PassiveNewManager::ShowLevel(int index) {
 
 // Keys begin at what the player can buy, else at what he bought last.
 void PassiveNewManager::SelectSomething() {
-    const int last = DataManager::instance->CurrentUpdatePassive();
+    const int last = DataManager::Instance()->CurrentUpdatePassive();
     PassiveUiNew* first = Card(std::max(last, 0), 0);
     for (int card = 0; PassiveUiNew* const next = Card(last + 1, card); ++card)
         if (next->Arrow->IsActive()) first = next;
@@ -74,12 +74,12 @@ void PassiveNewManager::SelectSomething() {
 }
 
 float PassiveNewManager::Width() const {
-    return ColumnWidth * static_cast<float>(DataManager::instance->CurrentUpdatePassive()) + 2 * ColumnWidth;
+    return ColumnWidth * static_cast<float>(DataManager::Instance()->CurrentUpdatePassive()) + 2 * ColumnWidth;
 }
 
 void PassiveNewManager::SetOther() {
     bgMove->GetRect().SetSizeDelta({Width(), bgMove->GetRect().SizeDelta().y});
-    const float level = static_cast<float>(DataManager::instance->LevelUpgradePassive());
+    const float level = static_cast<float>(DataManager::Instance()->LevelUpgradePassive());
     lineNumber->SetLocalPosition({ColumnWidth * level + ColumnWidth, 40, 0});
 }
 
@@ -130,9 +130,9 @@ void PassiveNewManager::MoveTimeLineUp() {
 }
 
 void PassiveNewManager::OnFrame() {
-    if (!DataManager::instance) return;
+    if (!DataManager::Find()) return;
     if (const float missing = Missing(); std::exchange(_missing, missing) != missing)  // the screen was turned
-        SetPosTimeline(DataManager::instance->CurrentUpdatePassive());
+        SetPosTimeline(DataManager::Instance()->CurrentUpdatePassive());
     if (const float x = timeLine->LocalPosition().x; valueMove != 0 && !IsAtEnd(x, valueMove))
         MoveStrip(x + static_cast<float>(valueMove));
     if (const Vec2 size = bgMove->GetRect().SizeDelta(); size.x < Width())
@@ -207,12 +207,12 @@ void PassiveNewManager::RedrawAll() {
 }
 
 void PassiveNewManager::UnlockPassive() {
-    DataManager& profile = *DataManager::instance;
+    DataManager& profile = *DataManager::Instance();
     if (!profile.IsPassiveOnOffer(indexL, indexG)) return;  // the second tap on a button that is about to go
     const PassiveUnit& level = profile.listPassive.at(static_cast<size_t>(indexL));
     const int price = level.card.at(static_cast<size_t>(indexG))->price;
     if (profile.Coin() < price) {
-        if (ShopManager::instance) ShopManager::instance->ClickBtShop(ShopManager::CoinPage);
+        if (ShopManager::Find()) ShopManager::Instance()->ClickBtShop(ShopManager::CoinPage);
         return;
     }
     profile.SetCoinBag(DataManager::Sum(profile.CoinBag(), price));
@@ -225,17 +225,17 @@ void PassiveNewManager::UnlockPassive() {
 }
 
 void PassiveNewManager::DeleteProcess() {
-    if (DataManager::instance->CurrentUpdatePassive() == -1) return;
+    if (DataManager::Instance()->CurrentUpdatePassive() == -1) return;
     HideSomeThings();
     textRefun->SetText(
         "ARE YOU SURE YOU WANT TO REMOVE ALL PASSIVE SKILL UPGRADES?\nIF YOU AGREE THE AMOUNT YOU UPGRADE WILL ONLY BE "
         "REFUNDED <color=green>" +
-        std::to_string(DataManager::instance->GetCountRefun()) + "%</color>");
+        std::to_string(DataManager::Instance()->GetCountRefun()) + "%</color>");
     popupDelete->SetActive(true);
 }
 
 void PassiveNewManager::YesDelete() {
-    DataManager& profile = *DataManager::instance;
+    DataManager& profile = *DataManager::Instance();
     if (profile.CurrentUpdatePassive() == -1) return NoDelete();  // pressed twice: it would use up the better refund
     for (const PassiveUnit& level : profile.listPassive) level.SetStatus(-1);
     SetOther();

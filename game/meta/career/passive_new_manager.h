@@ -10,6 +10,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "engine/ui/scroll_view.h"
+#include "game/foundation/known.h"
 #include "game/names.h"
 
 namespace game {
@@ -23,7 +24,7 @@ struct PassiveUINewGroup {  // a level
     Ref<NumberPassive> number;
 };
 
-class PassiveNewManager : public Component {
+class PassiveNewManager : public Component, public Known<PassiveNewManager> {
     DESIGNED(PassiveNewManager, listUI, bgOn, bgOff, popup, timeLine, popupInfo, arrowTop, arrowBot, btUnlock,
              textTitleInfo, textContentInfo, textPriceInfo, textNoteInfo, textRefun, bgMove, lineNumber, popupDelete,
              lines, linePrefabOn, arrowPrefabOn, linePrefabOff, arrowPrefabOff, canvas)
@@ -31,8 +32,6 @@ class PassiveNewManager : public Component {
                MoveTimeLineUp)
 public:
     static constexpr int CallOrder = -10;  // it numbers its cards before they draw themselves
-
-    inline static Ref<PassiveNewManager> instance;
 
     // ---- as designed
     std::vector<PassiveUINewGroup> listUI;  // as many as the profile has levels, with as many cards

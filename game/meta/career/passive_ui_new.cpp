@@ -9,19 +9,19 @@
 namespace game {
 
 const PassiveUnit& PassiveUiNew::passiveUnit() const {
-    return DataManager::instance->listPassive.at(static_cast<size_t>(indexL));
+    return DataManager::Instance()->listPassive.at(static_cast<size_t>(indexL));
 }
 const PassiveUnit& PassiveUiNew::passiveUnitB() const {
-    return DataManager::instance->listPassive.at(static_cast<size_t>(indexL - 1));
+    return DataManager::Instance()->listPassive.at(static_cast<size_t>(indexL - 1));
 }
 float PassiveUiNew::scaleCanvas() const {
-    return PassiveNewManager::instance->ScaleCanvas();
+    return PassiveNewManager::Instance()->ScaleCanvas();
 }
 
 void PassiveUiNew::OnCreate() {
     EventDispatcherExtension::RegisterListener(this, EventID::unlockPassiveClick,
                                                [this](const std::any&) { SetUpUI(); });
-    if (!DataManager::instance || !PassiveNewManager::instance) return;  // a card to be looked at
+    if (!DataManager::Find() || !PassiveNewManager::Find()) return;  // a card to be looked at
     SetPos();
     SetUpUI();
 }
@@ -37,7 +37,7 @@ void PassiveUiNew::SetPos() {
 }
 
 void PassiveUiNew::SetUpUI() {
-    PassiveNewManager& screen = *PassiveNewManager::instance;
+    PassiveNewManager& screen = *PassiveNewManager::Instance();
     const PassiveCards& card = *passiveUnit().card.at(static_cast<size_t>(indexG));
     const bool isChosen = passiveUnit().Status() == indexG;
     Bg->SetEnabled(false);
@@ -45,7 +45,7 @@ void PassiveUiNew::SetUpUI() {
         if (background) background->SetPicture(isChosen ? screen.bgOn : screen.bgOff);
     Icon->SetKeepsAspect(true);
     Icon->SetPicture(isChosen ? card.passiveIcon : card.iconOff);
-    Arrow->SetActive(DataManager::instance->IsPassiveOnOffer(indexL, indexG));
+    Arrow->SetActive(DataManager::Instance()->IsPassiveOnOffer(indexL, indexG));
     if (Arrow->IsActive()) screen.SetIsClick(-1);
     SetupLine();
 }
@@ -96,7 +96,7 @@ const Connector Connectors[] = {
 
 void PassiveUiNew::SetupLine() {
     if (indexL == 0) return;
-    const PassiveNewManager& screen = *PassiveNewManager::instance;
+    const PassiveNewManager& screen = *PassiveNewManager::Instance();
     const PassiveUnit &here = passiveUnit(), &before = passiveUnitB();
     for (const Connector& connector : Connectors) {
         if (connector.cardsBefore != before.card.size() || connector.cards != here.card.size() ||
@@ -119,7 +119,7 @@ void PassiveUiNew::SetupLine() {
 // ---- pressed
 
 void PassiveUiNew::Onclick() {
-    PassiveNewManager& screen = *PassiveNewManager::instance;
+    PassiveNewManager& screen = *PassiveNewManager::Instance();
     if (Arrow->IsActive()) {
         screen.indexL = indexL;
         screen.indexG = indexG;
@@ -135,8 +135,8 @@ void PassiveUiNew::Onclick() {
 }
 
 void PassiveUiNew::TellAboutIt(bool isOnOffer) const {
-    const PassiveNewManager& screen = *PassiveNewManager::instance;
-    const DataManager& profile = *DataManager::instance;
+    const PassiveNewManager& screen = *PassiveNewManager::Instance();
+    const DataManager& profile = *DataManager::Instance();
     const PassiveCards& card = *passiveUnit().card.at(static_cast<size_t>(indexG));
     const bool isPast = !isOnOffer && profile.CurrentUpdatePassive() >= indexL;
     const bool isLocked = !isOnOffer && indexL >= profile.LevelUpgradePassive();
@@ -153,7 +153,7 @@ void PassiveUiNew::TellAboutIt(bool isOnOffer) const {
 }
 
 void PassiveUiNew::PlaceInfo() const {
-    const PassiveNewManager& screen = *PassiveNewManager::instance;
+    const PassiveNewManager& screen = *PassiveNewManager::Instance();
     const bool isBelow = Owner().LocalPosition().y >= 0;  // there is more room
     screen.arrowTop->SetActive(isBelow);
     screen.arrowBot->SetActive(!isBelow);

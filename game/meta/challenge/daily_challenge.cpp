@@ -159,7 +159,7 @@ int DailyChallenge::PickTheme(local_days date) {
     constexpr int count = static_cast<int>(std::tuple_size_v<decltype(Themes)>);
     constexpr local_days first = local_days(2026y / January / 1);
     const int start = static_cast<int>(((date - first).count() % count + count) % count);
-    const DataManager* const profile = DataManager::instance.Get();
+    const DataManager* const profile = DataManager::Find();
     const bool hasBeatenBoss = profile && (profile->BossKillMax() > 0 || profile->BossKilled() > 0 ||
                                            profile->MissionValue(Mission::BossesBeaten) > 0);
     for (int i = 0; i < count; ++i) {
@@ -171,8 +171,8 @@ int DailyChallenge::PickTheme(local_days date) {
 
 // 1 up to the 15th floor, 2 from the 75th on.
 float DailyChallenge::DifficultyScale() {
-    if (!DataManager::instance) return 1;
-    return 1 + Clamp01(static_cast<float>(DataManager::instance->HighLestFloorHero() - 15) / 60);
+    if (!DataManager::Find()) return 1;
+    return 1 + Clamp01(static_cast<float>(DataManager::Instance()->HighLestFloorHero() - 15) / 60);
 }
 
 // To fives, from a hundred on to tens: nobody wants to knock out 83.
@@ -192,7 +192,7 @@ void DailyChallenge::SetProgress(int value) {
     if (after > before) {
         if (before == 0) BumpStreak();
         AdsToast::Show("DAILY CHALLENGE: STAR " + std::to_string(after) + "/" + std::to_string(TierCount) + " EARNED!");
-        if (FirebaseInit::instance) FirebaseInit::PostEventCustom("daily_challenge_star_" + std::to_string(after));
+        if (FirebaseInit::Find()) FirebaseInit::PostEventCustom("daily_challenge_star_" + std::to_string(after));
         GamePrefs::Save();
     }
     RaiseChanged();
@@ -264,7 +264,7 @@ int DailyChallenge::RewardValue(int tier) {
 }
 
 void DailyChallenge::Grant(int tier) {
-    DataManager* const profile = DataManager::instance.Get();
+    DataManager* const profile = DataManager::Find();
     if (!profile) return;
     if (RewardTypes[static_cast<size_t>(Clamp(tier, 0, TierCount - 1))] == TypeReward::Hammer)
         profile->SetNumHammer(DataManager::Sum(profile->NumHammer(), RewardValue(tier)));
@@ -274,12 +274,12 @@ void DailyChallenge::Grant(int tier) {
 
 // Not during a co-op run: its coins are real, but that the star was claimed would be forgotten.
 int DailyChallenge::ClaimNext() {
-    if (GamePrefs::IsSandboxed() || !DataManager::instance || !CanClaim()) return -1;
+    if (GamePrefs::IsSandboxed() || !DataManager::Find() || !CanClaim()) return -1;
     const int tier = Claimed();
     Grant(tier);
     GamePrefs::SetInt(KeyClaimed, tier + 1);
     GamePrefs::Save();
-    if (FirebaseInit::instance) FirebaseInit::PostEventCustom("daily_challenge_claim_" + std::to_string(tier + 1));
+    if (FirebaseInit::Find()) FirebaseInit::PostEventCustom("daily_challenge_claim_" + std::to_string(tier + 1));
     RaiseChanged();
     return tier;
 }

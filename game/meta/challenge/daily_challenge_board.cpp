@@ -24,7 +24,7 @@ void DailyChallengeBoard::OnEnable() {
 }
 
 void DailyChallengeBoard::OnStart() {
-    if (DataManager::instance) DataManager::instance->SetIndexMax();
+    if (DataManager::Find()) DataManager::Instance()->SetIndexMax();
 }
 
 void DailyChallengeBoard::OnDisable() {
@@ -75,7 +75,7 @@ void DailyChallengeBoard::Refresh() {
     }
     SetText(textProgress, std::to_string(std::min(progress, goal)) + " / " + std::to_string(goal));
     if (barFill) barFill->SetAmount(Clamp(static_cast<float>(progress) / static_cast<float>(goal), 0.0f, 1.0f));
-    const DataManager* const profile = DataManager::instance.Get();
+    const DataManager* const profile = DataManager::Find();
     const size_t mission = static_cast<size_t>(today.iconMission);
     if (icon && profile && mission < profile->listMissionData.size())
         icon->SetPicture(profile->listMissionData[mission].icon);
@@ -182,9 +182,9 @@ void DailyChallengeBoard::Claim() {
 }
 
 void DailyChallengeBoard::FlyReward(int tier, Vec2 pixel) {
-    DataManager* const profile = DataManager::instance.Get();
-    if (!profile || !MenuControl::instance || !MenuControl::instance->posEffectReward) return;
-    const Ref<SceneObject> layer = _isPopup ? _effectLayer : MenuControl::instance->posEffectReward;
+    DataManager* const profile = DataManager::Find();
+    if (!profile || !MenuControl::Find() || !MenuControl::Instance()->posEffectReward) return;
+    const Ref<SceneObject> layer = _isPopup ? _effectLayer : MenuControl::Instance()->posEffectReward;
     if (!layer) return;
     const Vec3 place = layer->ToLocal(Vec3(pixel, 0));
     constexpr float interval = 0.08f;
@@ -197,7 +197,7 @@ void DailyChallengeBoard::FlyReward(int tier, Vec2 pixel) {
 // ---- the large copy
 
 void DailyChallengeBoard::OnClick(const PointerEvent&) {
-    _isPopup || !MenuControl::instance ? ShowQuote() : OpenPopup();
+    _isPopup || !MenuControl::Find() ? ShowQuote() : OpenPopup();
 }
 
 RectTransform& DailyChallengeBoard::NewRect(const std::string& name, SceneObject& parent) {

@@ -19,7 +19,7 @@ void GameplayMilestones::Init() {
 // The levels of one run follow one another in one scene, so this is where a run begins, or goes on.
 void GameplayMilestones::OnSceneLoaded(Scene* scene) {
     if (scene->Name() != "BuildingScene") return;
-    const DataManager* const profile = DataManager::instance.Get();
+    const DataManager* const profile = DataManager::Find();
     _bestAtRunStart = profile ? profile->HighLestFloorHero() : 0;
     _chap = profile ? profile->CurrentChap() : 0;
     _highestFloorThisScene = -1;
@@ -60,7 +60,7 @@ void GameplayMilestones::OnElevatorEntered() {
                            weekly ? &line : nullptr);
     else
         RecordBanner::Show(prevBest, newBest, /*weeklyOnly*/ true, &line);
-    if (FirebaseInit::instance) FirebaseInit::PostEventCustom(record ? "new_record_floor" : "new_weekly_floor");
+    if (FirebaseInit::Find()) FirebaseInit::PostEventCustom(record ? "new_record_floor" : "new_weekly_floor");
 }
 
 void GameplayMilestones::OnBossKilled() {

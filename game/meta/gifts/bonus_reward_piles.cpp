@@ -14,15 +14,15 @@ void BonusRewardPiles::OnDestroy() {
 }
 
 void BonusRewardPiles::Show(int count, bool hammer) {
-    if (ObjectsBuilding::instance)
-        ObjectsBuilding::instance->ShowBonusReward(count, hammer);
+    if (ObjectsBuilding::Find())
+        ObjectsBuilding::Instance()->ShowBonusReward(count, hammer);
     else if (instance)
         instance->ShowPiles(count, hammer);
 }
 
 void BonusRewardPiles::Hide() {
-    if (ObjectsBuilding::instance)
-        ObjectsBuilding::instance->HideBonusReward();
+    if (ObjectsBuilding::Find())
+        ObjectsBuilding::Instance()->HideBonusReward();
     else if (instance)
         instance->HideAll();
 }

@@ -2,15 +2,14 @@
 // An office that can be furnished has its own.
 #pragma once
 
+#include "game/foundation/known.h"
 #include "game/names.h"
 
 namespace game {
 
-class BonusRewardPiles : public Component {
+class BonusRewardPiles : public Component, public Known<BonusRewardPiles> {
     DESIGNED(BonusRewardPiles, listBonusReward)
 public:
-    inline static Ref<BonusRewardPiles> instance;
-
     static void Show(int count, bool hammer);
     static void Hide();
     void ShowPiles(int count, bool hammer);

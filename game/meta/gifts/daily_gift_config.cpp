@@ -52,7 +52,7 @@ std::string DailyGiftConfig::Label(TypeReward type, const std::string& value) {
 }
 
 void DailyGiftConfig::Grant(TypeReward type, int amount) {
-    DataManager* const profile = DataManager::instance.Get();
+    DataManager* const profile = DataManager::Find();
     if (amount <= 0 || !profile) return;
     switch (type) {
         case TypeReward::Coin:
@@ -71,7 +71,7 @@ void DailyGiftConfig::Grant(TypeReward type, int amount) {
 // ---- the fourteen days, always made anew from the designers' own
 
 void DailyGiftConfig::Refresh() {
-    DataManager* const profile = DataManager::instance.Get();
+    DataManager* const profile = DataManager::Find();
     if (!profile || profile->listDailyData.empty()) return;
     std::vector<DailyData>& list = profile->listDailyData;
     if (_original.empty()) _original.assign(list.begin(), list.end());

@@ -43,7 +43,7 @@ bool DataManager::CheckDailyGiftNew() const {
 
 void DailyGiftManager::OnCreate() {
     instance = this;
-    if (DataManager* const profile = DataManager::instance.Get(); profile && !profile->fetchInternetTime)
+    if (DataManager* const profile = DataManager::Find(); profile && !profile->fetchInternetTime)
         profile->fetchInternetTime = InternetTime::Fetch;
     DailyGiftConfig::Refresh();
     for (size_t i = 0; i < listUI.size(); ++i)
@@ -51,7 +51,7 @@ void DailyGiftManager::OnCreate() {
 }
 
 void DailyGiftManager::OnStart() {
-    DataManager* const profile = DataManager::instance.Get();
+    DataManager* const profile = DataManager::Find();
     Show(false);
     HidePopupRewardX3();
     if (!profile) return;
@@ -60,19 +60,19 @@ void DailyGiftManager::OnStart() {
     StartRoutine(profile->GetInternetTime(
         [this] {
             ForgetFutureClaim();
-            DataManager::instance->CaculatorTimeWorking();
+            DataManager::Instance()->CaculatorTimeWorking();
             OnTimeReady();
         },
         [this] {
-            DataManager::instance->DateTimeNow = GameClock::Now();
-            DataManager::instance->DateTimeNowIsDeviceClock = true;
+            DataManager::Instance()->DateTimeNow = GameClock::Now();
+            DataManager::Instance()->DateTimeNowIsDeviceClock = true;
             OnTimeReady();
         }));
 }
 
 // The device's clock may have run ahead when it had to do; nobody is to wait for years.
 void DailyGiftManager::ForgetFutureClaim() {
-    DataManager& profile = *DataManager::instance;
+    DataManager& profile = *DataManager::Instance();
     if (DayOf(profile.dateLastTimeGift) > DayOf(profile.DateTimeNow)) profile.SaveTimeDailyGift();
 }
 
@@ -83,8 +83,8 @@ void DailyGiftManager::OnTimeReady() {
 }
 
 void DailyGiftManager::OnFrame() {
-    if (checkNoti && pointNoti && DataManager::instance)
-        pointNoti->SetActive(DataManager::instance->CheckDailyGiftNew() || HasVideoBonus());
+    if (checkNoti && pointNoti && DataManager::Find())
+        pointNoti->SetActive(DataManager::Instance()->CheckDailyGiftNew() || HasVideoBonus());
 }
 
 // ---- the calendar
@@ -96,7 +96,7 @@ void DailyGiftManager::Show(bool b) {
 }
 
 bool DailyGiftManager::ShouldAutoShow() const {
-    const DataManager* const profile = DataManager::instance.Get();
+    const DataManager* const profile = DataManager::Find();
     if (_autoShownThisSession || !profile || !profile->CheckDailyGiftNew()) return false;
     const bool isNewPlayer = profile->DailyGift() == 0 && profile->DaysSinceInstall() == 0;
     return isNewPlayer ? profile->showPopup > 0 : profile->showPopup == 0;  // who is new plays first
@@ -105,13 +105,13 @@ bool DailyGiftManager::ShouldAutoShow() const {
 void DailyGiftManager::AutoShow() {
     _autoShownThisSession = true;
     Show(true);
-    if (DataManager::instance) FunnelAnalytics::DailyGiftAutoShown(DataManager::instance->DailyGift() + 1);
+    if (DataManager::Find()) FunnelAnalytics::DailyGiftAutoShown(DataManager::Instance()->DailyGift() + 1);
 }
 
 // ---- a claim
 
 void DailyGiftManager::Claim(int index) {
-    DataManager* const profile = DataManager::instance.Get();
+    DataManager* const profile = DataManager::Find();
     if (!profile || index != profile->DailyGift() || !profile->CheckDailyGiftNew() || GamePrefs::IsSandboxed()) return;
     const DailyData gift = profile->listDailyData.at(static_cast<size_t>(index));
     const bool isHeroDay = index % 7 == 6;
@@ -131,9 +131,9 @@ void DailyGiftManager::Claim(int index) {
     GamePrefs::Save();
     EventDispatcherExtension::PostEvent(this, EventID::SetupDailyGift);
     if (!isHeroDay) return ShowPopupRewardX3(gift.type, gift.value, gift.icon);
-    if (SkinHeroManager::instance && SkinHeroManager::instance->heroMain)
-        SkinHeroManager::instance->heroMain->SetHeroNew(profile->CurrentHero());
-    if (MenuControl::instance) MenuControl::instance->SetAvatarHero();
+    if (SkinHeroManager::Find() && SkinHeroManager::Instance()->heroMain)
+        SkinHeroManager::Instance()->heroMain->SetHeroNew(profile->CurrentHero());
+    if (MenuControl::Find()) MenuControl::Instance()->SetAvatarHero();
 }
 
 void DailyGiftManager::ShowPopupRewardX3(TypeReward type, const std::string& value, Ref<Picture> icon) {
@@ -156,9 +156,9 @@ void DailyGiftManager::X1Reward() {
 
 void DailyGiftManager::X3Reward() {
     FirebaseInit::PostEventCustom("DailyRewardX3");
-    if (!MaxManager::instansce) return;
+    if (!MaxManager::Find()) return;
     // Paid also when the menu is gone by the end of the video.
-    MaxManager::instansce->ShowRewardedVideo([] { Reward(3); }, {}, "Daily Gift X3");
+    MaxManager::Instance()->ShowRewardedVideo([] { Reward(3); }, {}, "Daily Gift X3");
 }
 
 // What is owed, and nothing when it has been paid: a second tap or a late video finds it settled.
@@ -182,7 +182,7 @@ static const DailyData* LastClaimed(const DataManager& profile) {
 }
 
 bool DailyGiftManager::HasVideoBonus() {
-    const DataManager* const profile = DataManager::instance.Get();
+    const DataManager* const profile = DataManager::Find();
     if (!profile || profile->FreeVideoDailyGift() != 1 || profile->CheckDailyGiftNew()) return false;
     const DailyData* const last = LastClaimed(*profile);
     return last && last->type != TypeReward::Skin;
@@ -190,7 +190,7 @@ bool DailyGiftManager::HasVideoBonus() {
 
 void DailyGiftManager::GrantVideoBonus(const DailyData& data, int day) {
     const std::optional<int> value = WholeNumber(data.value);
-    DataManager* const profile = DataManager::instance.Get();
+    DataManager* const profile = DataManager::Find();
     if (!value || !profile || profile->FreeVideoDailyGift() != 1 || GamePrefs::IsSandboxed()) return;
     profile->SetFreeVideoDailyGift(0);
     DailyGiftConfig::Grant(data.type, *value);

@@ -6,6 +6,7 @@
 #include "engine/render/picture.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
+#include "game/foundation/known.h"
 #include "game/names.h"
 #include "game/save/meta_records.h"
 
@@ -13,13 +14,12 @@ namespace game {
 
 class DailyGiftUI;
 
-class DailyGiftManager : public Component {
+class DailyGiftManager : public Component, public Known<DailyGiftManager> {  // none outside the menu
     DESIGNED(DailyGiftManager, popup, popupX3, listUI, cardOn, cardOff, cardDay7, iconX1, iconX3, textX1, textX3,
              pointNoti)
     OPERATIONS(DailyGiftManager, Show, HidePopupRewardX3, X1Reward, X3Reward)
 public:
-    static constexpr int CallOrder = -10;          // numbers its cards before they draw themselves
-    inline static Ref<DailyGiftManager> instance;  // none outside the menu
+    static constexpr int CallOrder = -10;  // numbers its cards before they draw themselves
 
     Ref<Picture> cardOn, cardOff, cardDay7;  // behind a day that can be claimed, another, and a hero's
 

@@ -14,14 +14,14 @@ void DailyGiftUI::OnCreate() {
 }
 
 const DailyData* DailyGiftUI::Gift() const {
-    const DataManager* const profile = DataManager::instance.Get();
+    const DataManager* const profile = DataManager::Find();
     const bool isThere = profile && index >= 0 && index < std::ssize(profile->listDailyData);
     return isThere ? &profile->listDailyData[static_cast<size_t>(index)] : nullptr;
 }
 
 // A week at a time.
 void DailyGiftUI::SetUI() {
-    const bool isShown = Gift() && (DataManager::instance->DailyGift() < 7) == (index < 7);
+    const bool isShown = Gift() && (DataManager::Instance()->DailyGift() < 7) == (index < 7);
     Owner().SetActive(isShown);
     if (!isShown) return;
     SetStatus();
@@ -38,9 +38,9 @@ void DailyGiftUI::SetCard(Ref<Picture> picture, Colour colour, bool isInteractab
 }
 
 void DailyGiftUI::SetStatus() {
-    if (!DailyGiftManager::instance) return;
-    const DailyGiftManager& calendar = *DailyGiftManager::instance;
-    const DataManager& profile = *DataManager::instance;
+    if (!DailyGiftManager::Find()) return;
+    const DailyGiftManager& calendar = *DailyGiftManager::Instance();
+    const DataManager& profile = *DataManager::Instance();
     const int claimed = profile.DailyGift();
     const Colour white{1, 1, 1, 1};
     if (textDay) textDay->SetText("DAY " + std::to_string(index + 1));
@@ -61,7 +61,7 @@ void DailyGiftUI::SetStatus() {
 }
 
 void DailyGiftUI::SetVideoCard(const std::string& label) {
-    const DailyGiftManager& calendar = *DailyGiftManager::instance;
+    const DailyGiftManager& calendar = *DailyGiftManager::Instance();
     if (textDay) textDay->SetText(label);
     if (videoFree) videoFree->SetActive(true);
     SetCard(IsHeroDay() ? calendar.cardDay7 : calendar.cardOn, {1, 0.92156863f, 0.015686275f, 1},
@@ -79,11 +79,11 @@ void DailyGiftUI::SetType() {
 
 void DailyGiftUI::Onclick() {
     if (!bonus) {
-        if (DailyGiftManager::instance) DailyGiftManager::instance->Claim(index);
+        if (DailyGiftManager::Find()) DailyGiftManager::Instance()->Claim(index);
         return;
     }
-    if (!MaxManager::instansce || !Gift()) return;
-    MaxManager::instansce->ShowRewardedVideo(
+    if (!MaxManager::Find() || !Gift()) return;
+    MaxManager::Instance()->ShowRewardedVideo(
         [gift = *Gift(), day = index + 1] { DailyGiftManager::GrantVideoBonus(gift, day); }, {}, "DailyGift Bonus");
 }
 

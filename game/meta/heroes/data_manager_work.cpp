@@ -69,7 +69,7 @@ static void ShowReward(DataManager& profile, int hours, int minutes) {
     profile.RollHammerWork(hours);
     const int coins = profile.CalcWorkCoin(hours);
     BonusRewardPiles::Show(hours, profile.HammerWork() > 0);
-    if (SkinHeroManager::instance) SkinHeroManager::instance->SetUIWorking(hours, coins, profile.HammerWork(), minutes);
+    if (SkinHeroManager::Find()) SkinHeroManager::Instance()->SetUIWorking(hours, coins, profile.HammerWork(), minutes);
 }
 
 static int MinutesBeyondHours(float worked) {

@@ -18,7 +18,7 @@ static std::string AdsKey(int hero) {
 }
 
 static const HeroData* FindHero(int index) {
-    const DataManager* const profile = DataManager::instance.Get();
+    const DataManager* const profile = DataManager::Find();
     const bool isThere = profile && index >= 0 && index < std::ssize(profile->listHeroData);
     return isThere ? &profile->listHeroData[static_cast<size_t>(index)] : nullptr;
 }
@@ -42,7 +42,7 @@ const FreeHeroOffer::Offer* FreeHeroOffer::GetOffer(int heroIndex) const {
 }
 
 const FreeHeroOffer::Offer* FreeHeroOffer::FindPendingOffer() const {
-    const int days = DataManager::instance ? DataManager::instance->DaysSinceInstall() : -1;
+    const int days = DataManager::Find() ? DataManager::Instance()->DaysSinceInstall() : -1;
     const auto found = std::find_if(offers.begin(), offers.end(), [days](const Offer& each) {
         return days >= 0 && each.day <= days && !IsUnlocked(each.heroIndex) &&
                GamePrefs::GetInt(ShownKey(each.heroIndex)) == 0;
@@ -101,9 +101,9 @@ void FreeHeroOffer::Close() {
 
 void FreeHeroOffer::WatchAd(int heroIndex, std::function<void()> onChanged) {
     const Offer* const offer = GetOffer(heroIndex);
-    if (!offer || IsUnlocked(heroIndex) || adRequested || !MaxManager::instansce) return;
+    if (!offer || IsUnlocked(heroIndex) || adRequested || !MaxManager::Find()) return;
     adRequested = true;  // the answer may come before the call returns
-    MaxManager::instansce->ShowRewardedVideo(
+    MaxManager::Instance()->ShowRewardedVideo(
         [self = Ref(this), offer = *offer, onChanged = std::move(onChanged)] {
             if (self) self->adRequested = false;
             CountAd(offer);  // also when the menu is gone by the end of the video
@@ -127,10 +127,10 @@ void FreeHeroOffer::Unlock(int heroIndex) {
     const HeroData* const hero = FindHero(heroIndex);
     if (!hero) return;
     hero->SetStatus(1);
-    DataManager::instance->SetCurrentHero(heroIndex);
-    if (SkinHeroManager::instance && SkinHeroManager::instance->heroMain)
-        SkinHeroManager::instance->heroMain->SetHeroNew(heroIndex);
-    if (MenuControl::instance) MenuControl::instance->SetAvatarHero();
+    DataManager::Instance()->SetCurrentHero(heroIndex);
+    if (SkinHeroManager::Find() && SkinHeroManager::Instance()->heroMain)
+        SkinHeroManager::Instance()->heroMain->SetHeroNew(heroIndex);
+    if (MenuControl::Find()) MenuControl::Instance()->SetAvatarHero();
     FirebaseInit::PostEventCustom("UnlockFreeHero_" + std::to_string(heroIndex));
 }
 

@@ -7,15 +7,14 @@
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
+#include "game/foundation/known.h"
 #include "game/names.h"
 
 namespace game {
 
-class FreeHeroOffer : public Component {
+class FreeHeroOffer : public Component, public Known<FreeHeroOffer> {  // none outside the menu
     DESIGNED(FreeHeroOffer, offers, popup, imageHero, textDesc, textWatch, btWatch, btClose)
 public:
-    inline static Ref<FreeHeroOffer> instance;  // none outside the menu
-
     struct Offer {
         DESIGNED(Offer, heroIndex, day, adsRequired)
         int heroIndex = 0;

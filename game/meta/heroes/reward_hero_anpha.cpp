@@ -10,7 +10,7 @@
 namespace game {
 
 void RewardHeroAnpha::OnStart() {
-    Owner().SetActive(DataManager::instance && DataManager::instance->CurrentHero() == 0);
+    Owner().SetActive(DataManager::Find() && DataManager::Instance()->CurrentHero() == 0);
 }
 
 static bool IsPlayers(const Collider* limb) {
@@ -25,9 +25,9 @@ void RewardHeroAnpha::OnTriggerEnter(const Contact& contact) {
         TakeOn();
         return Destroy(&Owner());
     }
-    if (!isReward || !MaxManager::instansce) return;
+    if (!isReward || !MaxManager::Find()) return;
     isReward = false;
-    MaxManager::instansce->ShowRewardedVideo(
+    MaxManager::Instance()->ShowRewardedVideo(
         [self = Ref(this)] {
             if (!self) return;
             self->TakeOn();

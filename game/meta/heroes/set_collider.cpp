@@ -7,12 +7,12 @@ namespace game {
 
 void SetCollider::OnCreate() {
     MeshRenderer* const shown = GetComponent<MeshRenderer>();
-    if (!shown || !DataManager::instance) return;
-    const bool hasNewLook = DataManager::instance->VisualChap();
+    if (!shown || !DataManager::Find()) return;
+    const bool hasNewLook = DataManager::Instance()->VisualChap();
     if (tie) {
         shown->SetEnabled(!hasNewLook);
-    } else if (!hasNewLook && DataManager::instance->capsuleDefault) {
-        shown->model = DataManager::instance->capsuleDefault;
+    } else if (!hasNewLook && DataManager::Instance()->capsuleDefault) {
+        shown->model = DataManager::Instance()->capsuleDefault;
         shown->ShapesChanged();
     }
     if (tieNew) shown->SetEnabled(hasNewLook);

@@ -51,7 +51,7 @@ void SkinHeroManager::OnStart() {
 // ---- in and out
 
 void SkinHeroManager::Show(bool b) {
-    DataManager* const profile = DataManager::instance.Get();
+    DataManager* const profile = DataManager::Find();
     if (!profile) return;
     Camera* const eye = Camera::Main();
     float cameraOffset = -2.25f;
@@ -65,7 +65,7 @@ void SkinHeroManager::Show(bool b) {
     } else {
         MoveHero(0, 2.4f, 1000);
         if (heroMain) heroMain->SetHeroNew(profile->CurrentHero());
-        if (MenuControl::instance) MenuControl::instance->SetAvatarHero();
+        if (MenuControl::Find()) MenuControl::Instance()->SetAvatarHero();
         if (popup) popup->SetLocalPosition({0, WaitsAbove, 0});
         if (eye && eye->fieldOfView < 14) eye->fieldOfView *= profile->scaleCamera;
         if (profile->scaleCamera > 1) cameraOffset = -3.2f;
@@ -74,7 +74,7 @@ void SkinHeroManager::Show(bool b) {
     if (b) _before = EventSystem::Selected();  // before its button is hidden
     if (menu) menu->SetActive(!b);
     // Shrunk, not switched off: what is being built there goes on.
-    if (BuildingManager::instance) BuildingManager::instance->Owner().SetLocalScale(b ? Zero : One);
+    if (BuildingManager::Find()) BuildingManager::Instance()->Owner().SetLocalScale(b ? Zero : One);
     if (bg) bg->SetActive(b);
     HandOverKeys(b);
 }
@@ -84,11 +84,11 @@ void SkinHeroManager::HandOverKeys(bool isOpen) {
     if (FadeGroup* const group = popup ? popup->GetComponent<FadeGroup>() : nullptr) group->acceptsInput = isOpen;
     SceneObject* to = _before.Get();
     if (isOpen) {
-        const size_t card = static_cast<size_t>(DataManager::instance->CurrentHero());
+        const size_t card = static_cast<size_t>(DataManager::Instance()->CurrentHero());
         to = card < listUI.size() && listUI[card] ? &listUI[card]->Owner() : nullptr;
         EventSystem::SetFirst(to);
-    } else if (MenuControl::instance) {
-        MenuControl::instance->TakeKeys();
+    } else if (MenuControl::Find()) {
+        MenuControl::Instance()->TakeKeys();
     }
     if (EventSystem::ShowsSelection()) EventSystem::Select(to);
 }
@@ -120,8 +120,8 @@ void SkinHeroManager::SetInfo(const std::string& coin, const std::string& hammer
 std::string SkinHeroManager::GetLockedHint(int heroIndex) const {
     if (heroIndex == 2) return "To unlock this hero, log in daily until Day 7.";
     if (heroIndex == 3) return "To unlock this hero, log in daily until Day 14.";
-    if (FreeHeroOffer::instance)
-        if (const FreeHeroOffer::Offer* const offer = FreeHeroOffer::instance->GetOffer(heroIndex))
+    if (FreeHeroOffer::Find())
+        if (const FreeHeroOffer::Offer* const offer = FreeHeroOffer::Instance()->GetOffer(heroIndex))
             return "To unlock this hero, play on Day " + std::to_string(offer->day + 1) + " and watch video ads.";
     return "You must unlock the character first. To unlock it, play the game or log in daily.";
 }
@@ -136,7 +136,7 @@ static void Activate(const Ref<Button>& button, bool isActive) {
 void SkinHeroManager::RefreshState() {
     UpdateHeroName();
     const bool isOwned = IsOwned(selectedHero);
-    const bool isEquipped = isOwned && DataManager::instance && DataManager::instance->CurrentHero() == selectedHero;
+    const bool isEquipped = isOwned && DataManager::Find() && DataManager::Instance()->CurrentHero() == selectedHero;
     if (textRequired) {
         textRequired->Owner().SetActive(!isOwned || !IsWorkingActive());
         textRequired->SetColour(isOwned ? colorRequiredWork : colorRequiredLock);
@@ -150,7 +150,7 @@ void SkinHeroManager::RefreshState() {
     Activate(btEquip, isOwned && !isEquipped);
     Activate(btUnequip, isEquipped && selectedHero != 0);
 
-    FreeHeroOffer* const offers = FreeHeroOffer::instance.Get();
+    FreeHeroOffer* const offers = FreeHeroOffer::Find();
     const bool isOnOffer = !isOwned && offers && offers->CanUnlockByAds(selectedHero);
     Activate(btUnlockAd, isOnOffer);
     if (isOnOffer && textUnlockAd) textUnlockAd->SetText(offers->UnlockText(selectedHero));
@@ -160,22 +160,22 @@ void SkinHeroManager::RefreshState() {
 
 void SkinHeroManager::Equip() {
     if (!IsOwned(selectedHero)) return;
-    DataManager::instance->SetCurrentHero(selectedHero);
+    DataManager::Instance()->SetCurrentHero(selectedHero);
     GamePrefs::Save();
     RefreshState();
 }
 
 void SkinHeroManager::Unequip() {
-    if (selectedHero == 0 || !DataManager::instance || DataManager::instance->CurrentHero() != selectedHero) return;
-    DataManager::instance->SetCurrentHero(0);
+    if (selectedHero == 0 || !DataManager::Find() || DataManager::Instance()->CurrentHero() != selectedHero) return;
+    DataManager::Instance()->SetCurrentHero(0);
     GamePrefs::Save();
     RefreshState();
 }
 
 void SkinHeroManager::UnlockByAd() {
-    if (!FreeHeroOffer::instance) return;
+    if (!FreeHeroOffer::Find()) return;
     const int asked = selectedHero;
-    FreeHeroOffer::instance->WatchAd(asked, [self = Ref(this), asked] {
+    FreeHeroOffer::Instance()->WatchAd(asked, [self = Ref(this), asked] {
         if (!self) return;
         if (IsOwned(asked)) EventDispatcherExtension::PostEvent(self.Get(), EventID::SetUpSkinHero);
         if (self->selectedHero == asked) self->RefreshState();

@@ -8,6 +8,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
 #include "engine/ui/text_in_world.h"
+#include "game/foundation/known.h"
 #include "game/meta/heroes/switch_hero_control.h"
 
 namespace game {
@@ -15,7 +16,7 @@ namespace game {
 class ScrollSnapRect;
 class SkinHeroUI;
 
-class SkinHeroManager : public Component {
+class SkinHeroManager : public Component, public Known<SkinHeroManager> {  // none outside the menu
     DESIGNED(SkinHeroManager, popup, menu, bg, hero, heroMain, bgChoose, bgNormal, scroll, listUI, textRequired,
              colorRequiredWork, colorRequiredLock, lockState, equippedState, notEquippedState, btEquip, btUnequip,
              btUnlockAd, textUnlockAd, textCoin, textHammer, textBonus, nameHeight, nameFontSize, popupRewardWorking,
@@ -23,8 +24,7 @@ class SkinHeroManager : public Component {
              btGet2H)
     OPERATIONS(SkinHeroManager, Show, RewardWorking, GetRewardWorking, NotRewardWorking)
 public:
-    static constexpr int CallOrder = -10;         // numbers its cards before they draw themselves
-    inline static Ref<SkinHeroManager> instance;  // none outside the menu
+    static constexpr int CallOrder = -10;  // numbers its cards before they draw themselves
 
     Ref<SceneObject> popup;           // the screen. It waits above the canvas
     Ref<SceneObject> menu;            // the panel with the menu's buttons

@@ -9,7 +9,7 @@ namespace game {
 static constexpr int MostHours = 8;  // that are paid
 
 bool SkinHeroManager::IsWorkingActive() {
-    const DataManager* const profile = DataManager::instance.Get();
+    const DataManager* const profile = DataManager::Find();
     return profile && profile->MissionValue(Mission::ThingsBuilt) > 1;  // a desk, and something to work with
 }
 
@@ -59,7 +59,7 @@ void SkinHeroManager::GetRewardWorking(int i) {
 }
 
 void SkinHeroManager::TakeRewardWorking() {
-    DataManager* const profile = DataManager::instance.Get();
+    DataManager* const profile = DataManager::Find();
     if (!profile || GamePrefs::IsSandboxed()) return;  // a co-op run forgets that it was paid, but not the coins
     // The sums are kept here while the profile begins a new period; both are on the disk together, or neither is.
     profile->CaculatorRewardWorking();
@@ -75,10 +75,10 @@ void SkinHeroManager::TakeRewardWorking() {
 }
 
 void SkinHeroManager::AskForMoreHours(int hours) {
-    if (!MaxManager::instansce) return;
-    MaxManager::instansce->ShowRewardedVideo(
+    if (!MaxManager::Find()) return;
+    MaxManager::Instance()->ShowRewardedVideo(
         [self = Ref(this), hours] {
-            if (DataManager::instance) DataManager::instance->CaculatorRewardWorkingBonus(hours);
+            if (DataManager::Find()) DataManager::Instance()->CaculatorRewardWorkingBonus(hours);
             GamePrefs::Save();
             if (self) self->RewardWorking();
         },

@@ -16,14 +16,14 @@ void SkinHeroUI::OnCreate() {
 }
 
 const HeroData* SkinHeroUI::Hero() const {
-    const DataManager* const profile = DataManager::instance.Get();
+    const DataManager* const profile = DataManager::Find();
     const bool isThere = profile && index >= 0 && index < std::ssize(profile->listHeroData);
     return isThere ? &profile->listHeroData[static_cast<size_t>(index)] : nullptr;
 }
 
 void SkinHeroUI::SetBackground(bool isChosen) {
-    if (ui::Image* const card = GetComponent<ui::Image>(); card && SkinHeroManager::instance)
-        card->SetPicture(isChosen ? SkinHeroManager::instance->bgChoose : SkinHeroManager::instance->bgNormal);
+    if (ui::Image* const card = GetComponent<ui::Image>(); card && SkinHeroManager::Find())
+        card->SetPicture(isChosen ? SkinHeroManager::Instance()->bgChoose : SkinHeroManager::Instance()->bgNormal);
 }
 
 void SkinHeroUI::SetUI() {
@@ -33,7 +33,7 @@ void SkinHeroUI::SetUI() {
     if (imageIcon) imageIcon->SetPicture(hero->icon);
     if (imageLock) imageLock->SetActive(!isOwned);
     if (imageFrame) imageFrame->SetActive(!isOwned);
-    SetBackground(isOwned && DataManager::instance->CurrentHero() == index);
+    SetBackground(isOwned && DataManager::Instance()->CurrentHero() == index);
     RefreshTick();
 }
 
@@ -45,8 +45,8 @@ void SkinHeroUI::SetUI(int page) {
 }
 
 void SkinHeroUI::SetData() {
-    if (!SkinHeroManager::instance) return;
-    SkinHeroManager& screen = *SkinHeroManager::instance;
+    if (!SkinHeroManager::Find()) return;
+    SkinHeroManager& screen = *SkinHeroManager::Instance();
     if (screen.hero) screen.hero->SetHeroReward(index);
     SetInfo();
     screen.SetSelected(index);
@@ -60,19 +60,19 @@ static std::string Text(float number) {
 }
 
 void SkinHeroUI::SetInfo() {
-    if (const HeroData* const hero = Hero(); hero && SkinHeroManager::instance)
-        SkinHeroManager::instance->SetInfo(std::to_string(hero->coin), Text(hero->hammer * 100) + "%",
-                                           Text(hero->bonus * 100));
+    if (const HeroData* const hero = Hero(); hero && SkinHeroManager::Find())
+        SkinHeroManager::Instance()->SetInfo(std::to_string(hero->coin), Text(hero->hammer * 100) + "%",
+                                             Text(hero->bonus * 100));
 }
 
 void SkinHeroUI::RefreshTick() {
     const HeroData* const hero = Hero();
-    if (imageTick) imageTick->SetActive(hero && hero->Status() == 1 && DataManager::instance->CurrentHero() == index);
+    if (imageTick) imageTick->SetActive(hero && hero->Status() == 1 && DataManager::Instance()->CurrentHero() == index);
 }
 
 void SkinHeroUI::OnClick() {
-    if (SkinHeroManager::instance && SkinHeroManager::instance->scroll)
-        SkinHeroManager::instance->scroll->LerpToPage(index);
+    if (SkinHeroManager::Find() && SkinHeroManager::Instance()->scroll)
+        SkinHeroManager::Instance()->scroll->LerpToPage(index);
 }
 
 }  // namespace game

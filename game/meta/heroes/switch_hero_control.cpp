@@ -14,20 +14,20 @@ const PartHeroItem* PartItemManager::Find(int hero) {
 void SwitchHeroControl::OnStart() {
     if (reward)
         SetHeroReward(1);
-    else if (DataManager::instance)
-        SetHero(DataManager::instance->CurrentHero(), /*isTrial*/ false, /*isMain*/ true);
+    else if (DataManager::Find())
+        SetHero(DataManager::Instance()->CurrentHero(), /*isTrial*/ false, /*isMain*/ true);
     if (light) light->SetActive(true);
 }
 
 void SwitchHeroControl::SetHero(int id, bool trial, bool isMain) {
-    if (!trial && DataManager::instance) DataManager::instance->SetCurrentHero(id);
+    if (!trial && DataManager::Find()) DataManager::Instance()->SetCurrentHero(id);
     isTrial = trial;
     Wear(id);
     SetSkillHero(isMain);
 }
 
 void SwitchHeroControl::SetHeroNew(int id) {
-    DataManager* const profile = DataManager::instance.Get();
+    DataManager* const profile = DataManager::Find();
     if (profile && id >= 0 && id < std::ssize(profile->listHeroData) &&
         profile->listHeroData[static_cast<size_t>(id)].Status() == 1)
         profile->SetCurrentHero(id);
@@ -39,8 +39,8 @@ void SwitchHeroControl::SetHeroReward(int id) {
 }
 
 void SwitchHeroControl::ReturnHero() {
-    if (isTrial && DataManager::instance)
-        SetHero(DataManager::instance->CurrentHero(), /*isTrial*/ false, /*isMain*/ false);
+    if (isTrial && DataManager::Find())
+        SetHero(DataManager::Instance()->CurrentHero(), /*isTrial*/ false, /*isMain*/ false);
 }
 
 // ---- the look
@@ -83,7 +83,7 @@ void SwitchHeroControl::SetPartHero(const PartInfo& info, const PartInfoItem& it
 }
 
 void SwitchHeroControl::SetSkillHero(bool b) {
-    const bool isMenu = DataManager::instance && DataManager::instance->currentScence == CurrentScence::Menu;
+    const bool isMenu = DataManager::Find() && DataManager::Instance()->currentScence == CurrentScence::Menu;
     MoveUIManager* const bars = MoveUIManager::Find();
     if (b && !isMenu && bars) bars->ResetSinglePlayersMoveListUI(0);
 }

@@ -11,7 +11,7 @@ void WorkClaimCountdown::OnCreate() {
 }
 
 void WorkClaimCountdown::OnFrame() {
-    const DataManager* const profile = DataManager::instance.Get();
+    const DataManager* const profile = DataManager::Find();
     if (!_text || !profile || profile->MissionValue(WorkingMissionIndex) <= WorkingMissionValue) return;
     const float worked = profile->TimeWorking();
     if (worked != _lastTimeWorking) {
@@ -39,10 +39,10 @@ void WorkClaimCountdown::OnFrame() {
 
 void WorkClaimCountdown::Refresh() {
     _refreshRequested = true;
-    StartRoutine(DataManager::instance->GetInternetTime(
+    StartRoutine(DataManager::Instance()->GetInternetTime(
         [this] {
             _refreshRequested = false;
-            DataManager::instance->CaculatorTimeWorking();
+            DataManager::Instance()->CaculatorTimeWorking();
         },
         [this] { CallAfter(RetryAfter, [this] { _refreshRequested = false; }); }));
 }

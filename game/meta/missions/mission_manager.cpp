@@ -16,7 +16,7 @@ void MissionManager::OnCreate() {
 }
 
 void MissionManager::OnFrame() {
-    if (pointNoti) pointNoti->Owner().SetActive(DataManager::instance && DataManager::instance->CheckNotiMission());
+    if (pointNoti) pointNoti->Owner().SetActive(DataManager::Find() && DataManager::Instance()->CheckNotiMission());
 }
 
 void MissionManager::Show(bool b) {

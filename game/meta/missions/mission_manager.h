@@ -4,19 +4,18 @@
 
 #include "engine/ui/image.h"
 #include "engine/ui/scroll_view.h"
+#include "game/foundation/known.h"
 #include "game/names.h"
 
 namespace game {
 
 class MissionUI;
 
-class MissionManager : public Component {
+class MissionManager : public Component, public Known<MissionManager> {  // none outside the menu
     DESIGNED(MissionManager, popup, listUI, contentListUI, coin, hammer, pointNoti, scrollRect)
     OPERATIONS(MissionManager, Show)
 public:
     static constexpr int CallOrder = -10;  // numbers the rows before they draw themselves
-
-    inline static Ref<MissionManager> instance;  // none outside the menu
 
     Ref<Picture> coin, hammer;  // kinds of reward
 

@@ -17,7 +17,7 @@ void MissionUI::OnCreate() {
 // ---- what it is about
 
 const MissionData* MissionUI::data() const {
-    const DataManager* const profile = DataManager::instance.Get();
+    const DataManager* const profile = DataManager::Find();
     const size_t place = static_cast<size_t>(index);
     return profile && place < profile->listMissionData.size() ? &profile->listMissionData[place] : nullptr;
 }
@@ -51,9 +51,9 @@ void MissionUI::SetUI() {
     if (!step) return Owner().SetActive(false);
     if (icon) icon->SetPicture(data()->icon);
     if (textQues) textQues->SetText(StringUtils::ToUpper(data()->name));
-    if (iconReward && MissionManager::instance)
-        iconReward->SetPicture(step->type == TypeReward::Coin ? MissionManager::instance->coin
-                                                              : MissionManager::instance->hammer);
+    if (iconReward && MissionManager::Find())
+        iconReward->SetPicture(step->type == TypeReward::Coin ? MissionManager::Instance()->coin
+                                                              : MissionManager::Instance()->hammer);
     if (textValueReward) textValueReward->SetText(std::to_string(step->valueReward));
     if (textTitle) textTitle->SetText(StringUtils::ToUpper(step->title));
     if (textPercent) textPercent->SetText(ProgressText());
@@ -86,7 +86,7 @@ void MissionUI::ApplyClaimState(bool claimable) {
 void MissionUI::Click() {
     if (!IsClaimable() || GamePrefs::IsSandboxed()) return;  // what a co-op run's sandbox forgets must not pay for good
     const MissionDataQues reward = *dataQues();
-    DataManager& profile = *DataManager::instance;
+    DataManager& profile = *DataManager::Instance();
     data()->SetIndex(data()->Index() + 1);  // first: whatever the payment sets off, it can't be claimed again
     if (reward.type == TypeReward::Coin)
         profile.SetCoin(DataManager::Sum(profile.Coin(), reward.valueReward));

@@ -5,7 +5,7 @@
 namespace game {
 
 void TakeBuildSteps(int group, int steps) {
-    DataManager& profile = *DataManager::instance;
+    DataManager& profile = *DataManager::Instance();
     const BuildingData& room = profile.listBuildingData.at(static_cast<size_t>(group));
     room.SetValue(room.Value() + steps);
     if (room.Value() >= room.max && room.ShowRoom()) {

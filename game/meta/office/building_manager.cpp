@@ -20,7 +20,7 @@ BuildingUI* BuildingManager::ButtonOf(int group) const {
 }
 
 void BuildingManager::Play(const Ref<AudioClip>& clip, float pitch) {
-    if (!audioSource || !clip || !DataManager::instance || DataManager::instance->Sound() != 1) return;
+    if (!audioSource || !clip || !DataManager::Find() || DataManager::Instance()->Sound() != 1) return;
     audioSource->clip = clip;
     audioSource->pitch = pitch;
     audioSource->Play();

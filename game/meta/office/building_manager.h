@@ -2,18 +2,17 @@
 #pragma once
 
 #include "engine/audio/audio_source.h"
+#include "game/foundation/known.h"
 #include "game/names.h"
 
 namespace game {
 
 class BuildingUI;
 
-class BuildingManager : public Component {
+class BuildingManager : public Component, public Known<BuildingManager> {  // none outside the menu
     DESIGNED(BuildingManager, listUI, audioClick, audioBuilding, audioNotHammer, audioBuildDone)
 public:
     static constexpr int CallOrder = -10;  // numbers the buttons before anybody asks them
-
-    inline static Ref<BuildingManager> instance;  // none outside the menu
 
     std::vector<Ref<BuildingUI>> listUI;  // one for each group of the profile; empty where nothing has to be built
 

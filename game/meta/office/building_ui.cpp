@@ -14,10 +14,10 @@
 namespace game {
 
 const BuildingData& BuildingUI::data() const {
-    return DataManager::instance->listBuildingData.at(static_cast<size_t>(index));
+    return DataManager::Instance()->listBuildingData.at(static_cast<size_t>(index));
 }
 const OfficeObj& BuildingUI::obj() const {
-    return ObjectsBuilding::instance->listObjectNew.at(static_cast<size_t>(index));
+    return ObjectsBuilding::Instance()->listObjectNew.at(static_cast<size_t>(index));
 }
 
 // ---- how it stands
@@ -37,12 +37,12 @@ void BuildingUI::ShowProgress() {
 }
 
 void BuildingUI::SetupUI() {
-    if (!DataManager::instance || !ObjectsBuilding::instance || !ChapterBuild::IsBuildEnabled()) return SetShown(false);
+    if (!DataManager::Find() || !ObjectsBuilding::Find() || !ChapterBuild::IsBuildEnabled()) return SetShown(false);
     const int placed = data().GetIndex();
     obj().Show(placed);
     // The chapters in the middle have no room for it; there the office is furnished in its shop.
-    const bool isNext = placed < 0 && DataManager::instance->CurrentBuilding() == index;
-    SetShown(isNext && !DataManager::instance->VisualChap());
+    const bool isNext = placed < 0 && DataManager::Instance()->CurrentBuilding() == index;
+    SetShown(isNext && !DataManager::Instance()->VisualChap());
     if (!isNext) return;
     ShowProgress();
     if (line) line->SetAmount(static_cast<float>(data().Value()) / static_cast<float>(data().max));
@@ -51,12 +51,12 @@ void BuildingUI::SetupUI() {
 // ---- a step
 
 void BuildingUI::OnClick() {
-    DataManager& profile = *DataManager::instance;
-    const Ref<BuildingManager>& sounds = BuildingManager::instance;
+    DataManager& profile = *DataManager::Instance();
+    const Ref<BuildingManager>& sounds = BuildingManager::Instance();
     if (data().Value() >= data().max) return;
     if (profile.NumHammer() <= 0) {
         if (sounds) sounds->SetAudioNotHammer();
-        if (ShopManager::instance) ShopManager::instance->ClickBtShop(ShopManager::HammerPage);
+        if (ShopManager::Find()) ShopManager::Instance()->ClickBtShop(ShopManager::HammerPage);
         return;
     }
     _isHitByKeys = EventSystem::Selected() == &Owner();
@@ -94,30 +94,30 @@ void BuildingUI::EffectBuildingNoUI(int group, int i, bool confetti) {
 }
 
 void BuildingUI::ShowBuilt(int group, int i, bool confetti, Ref<BuildingUI> button) {
-    const Ref<ObjectsBuilding>& office = ObjectsBuilding::instance;
+    const Ref<ObjectsBuilding>& office = ObjectsBuilding::Instance();
     const size_t place = static_cast<size_t>(group);
-    if (!DataManager::instance || !BuildingManager::instance || !office || group < 0 ||
-        place >= DataManager::instance->listBuildingData.size() || place >= office->listObjectNew.size())
+    if (!DataManager::Find() || !BuildingManager::Find() || !office || group < 0 ||
+        place >= DataManager::Instance()->listBuildingData.size() || place >= office->listObjectNew.size())
         return;
     const Ref<SceneObject> item = office->listObjectNew[place].At(i);
     if (!item) return;
     const auto isShown = [=] {
-        EventDispatcherExtension::PostEvent(ObjectsBuilding::instance.Get(), EventID::SetupBuilding);
+        EventDispatcherExtension::PostEvent(ObjectsBuilding::Find(), EventID::SetupBuilding);
         if (i == 0) FlyReward(button ? button->Owner().Position() : item->Position());
     };
-    BuildingManager::instance->SetAudioBuilding();
+    BuildingManager::Instance()->SetAudioBuilding();
     office->AnimationEffectBuilding(item->Position(), [=] {
-        ObjectsBuilding::instance->listObjectNew[place].Show(i);
+        ObjectsBuilding::Instance()->listObjectNew[place].Show(i);
         if (confetti) FireItemConfetti(*item);
         item->SetLocalScale(Zero);
         Tween::Scale(*item, 1, 1).Ease(EasingType::BackOut).OnComplete(isShown);
-        if (BuildingManager::instance) BuildingManager::instance->SetAudioBuildDone();
+        if (BuildingManager::Find()) BuildingManager::Instance()->SetAudioBuildDone();
     });
 }
 
 // The reward was booked with the last step. Now it is seen.
 void BuildingUI::FlyReward(Vec3 from) {
-    DataManager& profile = *DataManager::instance;
+    DataManager& profile = *DataManager::Instance();
     EventDispatcherExtension::PostEvent(&profile, EventID::UpdateCoin, profile.Coin());
     const Camera* const camera = Camera::Main();
     if (!profile.rewardAnchor || !camera) return;

@@ -6,7 +6,7 @@
 namespace game {
 
 struct ChapterBuild {
-    static bool IsBuildEnabled() { return !DataManager::instance || DataManager::instance->CurrentChap() != 3; }
+    static bool IsBuildEnabled() { return !DataManager::Find() || DataManager::Instance()->CurrentChap() != 3; }
 };
 
 }  // namespace game

@@ -39,11 +39,11 @@ void ObjectsBuilding::OnStart() {
 }
 
 void ObjectsBuilding::ShowRoomsWithoutButton() const {
-    if (!BuildingManager::instance || !DataManager::instance) return;
-    const std::vector<BuildingData>& groups = DataManager::instance->listBuildingData;
-    const size_t count = std::min({listObjectNew.size(), groups.size(), BuildingManager::instance->listUI.size()});
+    if (!BuildingManager::Find() || !DataManager::Find()) return;
+    const std::vector<BuildingData>& groups = DataManager::Instance()->listBuildingData;
+    const size_t count = std::min({listObjectNew.size(), groups.size(), BuildingManager::Instance()->listUI.size()});
     for (size_t i = 0; i < count; ++i)
-        if (!BuildingManager::instance->listUI[i]) listObjectNew[i].Show(groups[i].GetIndex());
+        if (!BuildingManager::Instance()->listUI[i]) listObjectNew[i].Show(groups[i].GetIndex());
 }
 
 void ObjectsBuilding::ShowFixedVariants() const {

@@ -5,6 +5,7 @@
 #include <functional>
 
 #include "engine/core/routine.h"
+#include "game/foundation/known.h"
 #include "game/meta/office/office_obj.h"
 #include "game/save/saved_keys.h"
 
@@ -12,15 +13,13 @@ namespace game {
 
 class PlayAnimation;
 
-class ObjectsBuilding : public Component {
+class ObjectsBuilding : public Component, public Known<ObjectsBuilding> {  // none outside the menu
     DESIGNED(ObjectsBuilding, listObjectNew, effectBuilding, listBonusReward, Arrow, fixedVariants, seatLaneZ)
 public:
     // After the buttons have set up the rooms at its start, before anybody sits down (PlayAnimation).
     static constexpr int CallOrder = 5;
     static constexpr const char* OfficeUnlockKey = SavedKeys::officeUnlockCelebrated;
     static constexpr const char* WorkerSeatName = "WorkerSeat";  // below a desk: the places of its table and its chair
-
-    inline static Ref<ObjectsBuilding> instance;  // none outside the menu
 
     std::vector<OfficeObj> listObjectNew;  // for each group of the profile
 

@@ -6,7 +6,7 @@
 namespace game {
 
 const OfficeData* OfficeBonus::Item(int group, int item) {
-    const DataManager* const profile = DataManager::instance.Get();
+    const DataManager* const profile = DataManager::Find();
     if (!profile || group < 0 || static_cast<size_t>(group) >= profile->listBuildingData.size()) return nullptr;
     const std::vector<OfficeData>& items = profile->listBuildingData[static_cast<size_t>(group)].buildings;
     return item >= 0 && static_cast<size_t>(item) < items.size() ? &items[static_cast<size_t>(item)] : nullptr;
@@ -18,7 +18,7 @@ int OfficeBonus::Round(float x) {
 
 // What the first hero earns in a day of one claim, in a bare office.
 float OfficeBonus::BaseDailyCoin() {
-    const DataManager* const profile = DataManager::instance.Get();
+    const DataManager* const profile = DataManager::Find();
     if (!profile || profile->listHeroData.empty()) return 1;
     const HeroData& hero = profile->listHeroData[0];
     const int hours = HoursPerClaim + static_cast<int>(2 * hero.bonus);  // more of them for every four
@@ -47,7 +47,7 @@ bool OfficeBonus::IsOwned(int group, int item) {
 template <class Percent>
 float OfficeBonus::Total(Percent percent) {
     float total = 0;
-    const size_t groups = DataManager::instance ? DataManager::instance->listBuildingData.size() : 0;
+    const size_t groups = DataManager::Find() ? DataManager::Instance()->listBuildingData.size() : 0;
     for (int group = 0; group < static_cast<int>(groups); ++group)
         for (int item = 1; Item(group, item); ++item)
             if (IsOwned(group, item)) total += static_cast<float>(percent(group, item));

@@ -21,13 +21,13 @@ static bool Stands(const BuildingData& group) {
 }
 
 bool OfficeManager::IsUnlocked() {
-    const DataManager* const profile = DataManager::instance.Get();
+    const DataManager* const profile = DataManager::Find();
     return profile && ChapterBuild::IsBuildEnabled() && profile->listBuildingData.size() > 1 &&
            Stands(profile->listBuildingData[1]);
 }
 
 const BuildingData& OfficeManager::Current() const {
-    return DataManager::instance->listBuildingData.at(static_cast<size_t>(indexCurrent));
+    return DataManager::Instance()->listBuildingData.at(static_cast<size_t>(indexCurrent));
 }
 
 void OfficeManager::OnCreate() {
@@ -51,7 +51,7 @@ void OfficeManager::Show(bool b) {
 void OfficeManager::SetStatusBt(int i) {
     indexCurrent = i;
     const SceneObject* const selected = EventSystem::Selected();
-    const std::vector<BuildingData>& groups = DataManager::instance->listBuildingData;
+    const std::vector<BuildingData>& groups = DataManager::Instance()->listBuildingData;
     for (size_t tab = 0; tab < std::min(bts.size(), groups.size()); ++tab) {
         if (!bts[tab]) continue;
         bts[tab]->Owner().Child(0).SetActive(!Stands(groups[tab]));
@@ -74,14 +74,14 @@ void OfficeManager::SelectFirst(const Ref<SceneObject>& panel) {
 void OfficeManager::BuildOffice() {
     const int needed = Current().max - Current().Value();
     if (needed <= 0) return;
-    if (DataManager::instance->NumHammer() < needed) {
-        if (ShopManager::instance) ShopManager::instance->ClickBtShop(ShopManager::CoinPage);  // yes, that of the coins
+    if (DataManager::Instance()->NumHammer() < needed) {
+        if (ShopManager::Find()) ShopManager::Instance()->ClickBtShop(ShopManager::CoinPage);  // yes, that of the coins
         return;
     }
     Show(false);
     TakeBuildSteps(indexCurrent, needed);
     if (BuildingUI* const button =
-            BuildingManager::instance ? BuildingManager::instance->ButtonOf(indexCurrent) : nullptr)
+            BuildingManager::Find() ? BuildingManager::Instance()->ButtonOf(indexCurrent) : nullptr)
         button->EffectBt();
     else
         BuildingUI::EffectBuildingNoUI(indexCurrent, 0, /*confetti*/ false);

@@ -4,6 +4,7 @@
 #include "engine/core/routine.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
+#include "game/foundation/known.h"
 #include "game/names.h"
 #include "game/save/saved_keys.h"
 
@@ -11,15 +12,14 @@ namespace game {
 
 struct BuildingData;
 
-class OfficeManager : public Component {
+class OfficeManager : public Component, public Known<OfficeManager> {  // none outside the menu
     DESIGNED(OfficeManager, popup, popupLock, popupUnlock, indexCurrent, bgUI, bts, textUnlock, btOpen, panelTutorial,
              textTutorial, typeCharsPerSecond)
     OPERATIONS(OfficeManager, Show, SetStatusBt, BuildOffice, NextTutorial)
 public:
     static constexpr const char* TutorialSeenKey = SavedKeys::officeTutorialSeen;
 
-    inline static Ref<OfficeManager> instance;  // none outside the menu
-    static bool IsUnlocked();                   // once there is something to work with
+    static bool IsUnlocked();  // once there is something to work with
 
     int indexCurrent = 0;            // the group that is shown
     std::vector<Ref<Picture>> bgUI;  // behind a thing: not owned, owned, placed

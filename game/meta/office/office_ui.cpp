@@ -14,10 +14,10 @@
 namespace game {
 
 static const BuildingData& GroupAt(int group) {
-    return DataManager::instance->listBuildingData.at(static_cast<size_t>(group));
+    return DataManager::Instance()->listBuildingData.at(static_cast<size_t>(group));
 }
 const BuildingData& OfficeUI::Group() const {
-    return GroupAt(OfficeManager::instance->indexCurrent);
+    return GroupAt(OfficeManager::Instance()->indexCurrent);
 }
 
 void OfficeUI::OnCreate() {
@@ -37,7 +37,7 @@ void OfficeUI::SetupUI() {
     const OfficeData& item = Group().buildings[static_cast<size_t>(index)];
     const int state = Clamp(item.Status(), 0, 2);
     const bool isPlaced = state == OfficeData::Placed, isForSale = state == OfficeData::NotOwned;
-    const std::vector<Ref<Picture>>& backgrounds = OfficeManager::instance->bgUI;
+    const std::vector<Ref<Picture>>& backgrounds = OfficeManager::Instance()->bgUI;
     if (static_cast<size_t>(state) < backgrounds.size()) bg->SetPicture(backgrounds[static_cast<size_t>(state)]);
     textName->SetText(item.name);
     icon->SetPicture(item.icon);
@@ -58,7 +58,7 @@ void OfficeUI::SetupUI() {
 
 void OfficeUI::RefreshBonusText(int state) {
     const std::string bonus =
-        state == OfficeData::NotOwned ? "" : OfficeBonus::ShortLabel(OfficeManager::instance->indexCurrent, index);
+        state == OfficeData::NotOwned ? "" : OfficeBonus::ShortLabel(OfficeManager::Instance()->indexCurrent, index);
     if (bonus.empty()) return ShowBadge(textBonus, false);
     EnsureBonusText();
     ShowBadge(textBonus, true);
@@ -91,29 +91,29 @@ void OfficeUI::EnsureBonusText() {
 // ---- what a tap does
 
 void OfficeUI::Onlick() {
-    const int group = OfficeManager::instance->indexCurrent;
+    const int group = OfficeManager::Instance()->indexCurrent;
     const OfficeData& item = Group().buildings.at(static_cast<size_t>(index));
     if (item.Status() == OfficeData::Placed) return;
     if (item.Status() == OfficeData::Owned) {
         Group().SetOffice(index);
-        OfficeManager::instance->Show(false);
-        if (ObjectsBuilding::instance)
-            ObjectsBuilding::instance->listObjectNew.at(static_cast<size_t>(group)).Show(index);
+        OfficeManager::Instance()->Show(false);
+        if (ObjectsBuilding::Find())
+            ObjectsBuilding::Instance()->listObjectNew.at(static_cast<size_t>(group)).Show(index);
         return;
     }
-    const DataManager& profile = *DataManager::instance;
+    const DataManager& profile = *DataManager::Instance();
     if (profile.Coin() < item.priceCoin || profile.NumHammer() < item.priceHammer) {
-        if (ShopManager::instance) ShopManager::instance->ClickBtShop(ShopManager::CoinPage);
+        if (ShopManager::Find()) ShopManager::Instance()->ClickBtShop(ShopManager::CoinPage);
         return;
     }
-    if (ConfirmPurchasePopup::instance)
-        ConfirmPurchasePopup::instance->Show(
+    if (ConfirmPurchasePopup::Find())
+        ConfirmPurchasePopup::Instance()->Show(
             item.icon, item.priceCoin, item.priceHammer, [group, which = index] { ConfirmBuy(group, which); },
             OfficeBonus::ConfirmLabel(group, index));
 }
 
 void OfficeUI::ConfirmBuy(int group, int item) {
-    DataManager& profile = *DataManager::instance;
+    DataManager& profile = *DataManager::Instance();
     const OfficeData& bought = GroupAt(group).buildings.at(static_cast<size_t>(item));
     if (bought.Status() != OfficeData::NotOwned || profile.Coin() < bought.priceCoin ||
         profile.NumHammer() < bought.priceHammer)
@@ -121,12 +121,12 @@ void OfficeUI::ConfirmBuy(int group, int item) {
     GroupAt(group).SetOffice(item);
     profile.SetCoin(profile.Coin() - bought.priceCoin);
     profile.SetNumHammer(profile.NumHammer() - bought.priceHammer);
-    if (OfficeManager::instance) OfficeManager::instance->Show(false);
+    if (OfficeManager::Find()) OfficeManager::Instance()->Show(false);
     ShowBought(group, item);
 }
 
 void OfficeUI::ShowBought(int group, int item) {
-    if (BuildingUI* const button = BuildingManager::instance ? BuildingManager::instance->ButtonOf(group) : nullptr)
+    if (BuildingUI* const button = BuildingManager::Find() ? BuildingManager::Instance()->ButtonOf(group) : nullptr)
         button->EffectBuilding(item, /*confetti*/ true);
     else
         BuildingUI::EffectBuildingNoUI(group, item, /*confetti*/ true);

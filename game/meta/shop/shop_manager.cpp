@@ -112,19 +112,19 @@ void ShopManager::GetReward() {
 }
 
 void ShopManager::ShowPopupReturnNew() {
-    if (DataManager::instance) DataManager::instance->isUpgrade = false;
+    if (DataManager::Find()) DataManager::Instance()->isUpgrade = false;
 }
 
 void DataManager::BuyCoin(int card) {
     const int coins = listCoinShopData.at(static_cast<size_t>(card)).value;
     SetCoin(Sum(Coin(), coins));
-    if (ShopManager::instance) ShopManager::instance->ShowPopupRewardCoin(coins);
+    if (ShopManager::Find()) ShopManager::Instance()->ShowPopupRewardCoin(coins);
 }
 
 void DataManager::BuyHammer(int card) {
     const int hammers = listHammerShopData.at(static_cast<size_t>(card)).value;
     SetNumHammer(Sum(NumHammer(), hammers));
-    if (ShopManager::instance) ShopManager::instance->ShowPopupRewardHammer(hammers);
+    if (ShopManager::Find()) ShopManager::Instance()->ShowPopupRewardHammer(hammers);
 }
 
 }  // namespace game

@@ -3,18 +3,17 @@
 
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
+#include "game/foundation/known.h"
 #include "game/names.h"
 
 namespace game {
 
-class ShopManager : public Component {
+class ShopManager : public Component, public Known<ShopManager> {  // none outside the menu
     DESIGNED(ShopManager, popup, content, btShop, btOn, btOff, popupRewardCoin, popupRewardHammer, textValueRewardCoin,
              textValueRewardHammer)
     OPERATIONS(ShopManager, ClickBtShop, Show, MoveContent, GetReward)
 public:
     static constexpr int CoinPage = 2, HammerPage = 3;
-
-    inline static Ref<ShopManager> instance;  // none outside the menu
 
     void ClickBtShop(int i);  // opens it on that page
     void Show(bool b);        // on the page that was left

@@ -6,15 +6,15 @@
 namespace game {
 
 void ShopUI::WatchVideo() {
-    if (index != 0 || !MaxManager::instansce) return;
+    if (index != 0 || !MaxManager::Find()) return;
     // The menu may be gone when the video ends: the player is paid all the same.
     const auto pay = [what = type] {
-        DataManager* const profile = DataManager::instance.Get();
+        DataManager* const profile = DataManager::Find();
         if (!profile) return;
         what == ShopType::MONEY ? profile->BuyCoin(0) : profile->BuyHammer(0);
         GamePrefs::Save();
     };
-    MaxManager::instansce->ShowRewardedVideo(pay, {}, "Shop");
+    MaxManager::Instance()->ShowRewardedVideo(pay, {}, "Shop");
 }
 
 }  // namespace game

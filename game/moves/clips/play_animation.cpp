@@ -39,7 +39,7 @@ void PlayAnimation::OnStart() {
 
 // The hero at home has a desk as soon as his first room is there.
 void PlayAnimation::SitDownInFinishedOffice() {
-    const Ref<DataManager>& profile = DataManager::instance;
+    const Ref<DataManager>& profile = DataManager::Instance();
     const bool isHero = _character->Unit() && _character->Unit()->Faction() == FactionType::Hero;
     if (!isHero || !profile || profile->currentScence != CurrentScence::Menu || profile->VisualChap()) return;
     const std::vector<BuildingData>& rooms = profile->listBuildingData;

@@ -20,11 +20,11 @@ static constexpr float NoStorey = Storeys().alsoLit;
 
 void CameraFloorMovement::OnStart() {
     _startPosition = _targetPosition = Owner().Position();
-    if (!DataManager::instance || DataManager::instance->currentScence != CurrentScence::GamePlay) return;
+    if (!DataManager::Find() || DataManager::Instance()->currentScence != CurrentScence::GamePlay) return;
     constexpr float level = 3 * Storey;
-    const float foot = level * static_cast<float>(DataManager::instance->CurrentLevel());
+    const float foot = level * static_cast<float>(DataManager::Instance()->CurrentLevel());
     Owner().SetPosition({_startPosition.x, foot, _startPosition.z});
-    if (DataManager::instance->scaleCamera > 1) _cameraOffset = -5;
+    if (DataManager::Instance()->scaleCamera > 1) _cameraOffset = -5;
 }
 
 void CameraFloorMovement::GoUpOneFloor() {

@@ -8,7 +8,7 @@
 namespace game {
 
 static bool IsOnTablet() {
-    return DataManager::instance && DataManager::instance->scaleCamera > 1;
+    return DataManager::Find() && DataManager::Instance()->scaleCamera > 1;
 }
 
 // At once, at the start and when the window changes: nobody has seen it before.

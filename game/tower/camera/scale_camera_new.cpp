@@ -7,8 +7,8 @@ namespace game {
 void ScaleCameraNew::OnStart() {
     camera = GetComponent<Camera>();
     constexpr float narrow = 14;  // degrees
-    if (camera && camera->fieldOfView < narrow && DataManager::instance)
-        camera->fieldOfView *= DataManager::instance->scaleCamera;
+    if (camera && camera->fieldOfView < narrow && DataManager::Find())
+        camera->fieldOfView *= DataManager::Instance()->scaleCamera;
 }
 
 }  // namespace game

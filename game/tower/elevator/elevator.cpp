@@ -13,7 +13,7 @@ namespace game {
 
 // In the two middle chapters one gate slides away from the whole width, elsewhere two doors part.
 static bool HasOneGate() {
-    return DataManager::instance && DataManager::instance->VisualChap();
+    return DataManager::Find() && DataManager::Instance()->VisualChap();
 }
 
 static SceneReference SceneOfExit() {
@@ -30,7 +30,7 @@ void Elevator::OnStart() {
     for (const Ref<SceneObject>& door : doors) doorOriginalPos.emplace_back(door->LocalPosition());
     if (_enterElevatorTrigger) _enterElevatorTrigger->SetActive(false);
     Experience* const experience = Experience::Find();
-    if (experience && DataManager::instance && DataManager::instance->currentScence == CurrentScence::GamePlay)
+    if (experience && DataManager::Find() && DataManager::Instance()->currentScence == CurrentScence::GamePlay)
         experience->RegisterElevator(*this);
     if (!_rendererStrongGlow.empty()) normalMaterial = _rendererStrongGlow.front()->GetMaterial();
     if (_openGlow) _openGlow->SetEnabled(false);

@@ -68,8 +68,8 @@ void ElevatorController::FindFloors() {
 }
 
 void ElevatorController::CloseDoorsOutOfReach() {
-    if (!ArePromotionsOpen() || !DataManager::instance ||
-        DataManager::instance->currentScence != CurrentScence::GamePlay)
+    if (!ArePromotionsOpen() || !DataManager::Find() ||
+        DataManager::Instance()->currentScence != CurrentScence::GamePlay)
         return;
     const int floor = Experience::Instance()->PromotionDoorFloor();
     if (LevelGenerator::Instance()->GetHighestFloorBeforeElevator(floor) == _highestFloorBeforeElevator.Get()) return;
@@ -108,7 +108,7 @@ bool ElevatorController::IsWayUpFree() const {
 }
 
 void ElevatorController::OpenWayUp() {
-    if (DataManager::instance) DataManager::instance->DelayElevator(2);
+    if (DataManager::Find()) DataManager::Instance()->DelayElevator(2);
     _currentlyOpenElevator = _highestFloorBeforeElevator->Elevator();
     _currentlyOpenElevator->OpenGlowingElevator();
     P2PGame::OnHostOpenedElevator(*_highestFloorBeforeElevator);

@@ -23,7 +23,7 @@
 namespace game {
 
 static bool IsInRun() {
-    return DataManager::instance && DataManager::instance->currentScence == CurrentScence::GamePlay;
+    return DataManager::Find() && DataManager::Instance()->currentScence == CurrentScence::GamePlay;
 }
 
 // ---- who stands inside
@@ -118,8 +118,8 @@ void ElevatorEnterTrigger::BeginEnterElevator() {
     const auto finished = [self = Ref(this)] {
         if (self) self->OnInterstitialFinished();
     };
-    if (!MaxManager::instansce->ShowInterstitial(finished, "Into The Elevator")) return;  // has called back already
-    DataManager::instance->SetCountEnterElevator(0);
+    if (!MaxManager::Instance()->ShowInterstitial(finished, "Into The Elevator")) return;  // has called back already
+    DataManager::Instance()->SetCountEnterElevator(0);
     Log::Info("[INTER] Da hien Inter - reset bo dem thang may ve 0");
     if (_enterStarted) return;
     Time::SetScale(0);
@@ -128,11 +128,11 @@ void ElevatorEnterTrigger::BeginEnterElevator() {
 
 // Rides since the last advert that was really shown: from the second on there may be another.
 bool ElevatorEnterTrigger::IsAdDue() {
-    if (!DataManager::instance) return false;
-    const int count = DataManager::instance->CountEnterElevator() + 1;
-    DataManager::instance->SetCountEnterElevator(count);
+    if (!DataManager::Find()) return false;
+    const int count = DataManager::Instance()->CountEnterElevator() + 1;
+    DataManager::Instance()->SetCountEnterElevator(count);
     const bool hasInternet = Device::Get().IsOnline();
-    const bool showAds = count > 1 && hasInternet && MaxManager::instansce && !P2PMode::Active;
+    const bool showAds = count > 1 && hasInternet && MaxManager::Find() && !P2PMode::Active;
     Log::Info("[INTER] Elevator enter #" + TextOf(count) + " ke tu Inter gan nhat - showAds=" + TextOf(showAds) +
               " (hasInternet=" + TextOf(hasInternet) + ")");
     return showAds;

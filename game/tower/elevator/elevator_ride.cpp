@@ -37,8 +37,8 @@ static std::vector<std::string> NamesOfMoves() {
 
 // Before anybody moves: who quits on the way keeps what he has reached.
 static void KeepWhatIsReached() {
-    if (!DataManager::instance) return;
-    DataManager& profile = *DataManager::instance;
+    if (!DataManager::Find()) return;
+    DataManager& profile = *DataManager::Instance();
     if (!CustomGameManager::HasInstance()) profile.SetCurrentLevel(profile.CurrentLevel() + 1);  // it has none
     if (Experience* const experience = Experience::Find()) experience->PenalizeMissedPromotion();
     if (MoveManager* const moves = MoveManager::Find()) moves->TakeBackLentMoves();
@@ -50,7 +50,7 @@ static void KeepWhatIsReached() {
 }
 
 static bool IsTowerFinished() {
-    return DataManager::instance && DataManager::instance->CurrentLevel() >= DataManager::instance->CountFloor;
+    return DataManager::Find() && DataManager::Instance()->CurrentLevel() >= DataManager::Instance()->CountFloor;
 }
 
 template <class Call>
@@ -152,7 +152,7 @@ void Elevator::EndTransition() {
     for (const Ref<SceneObject>& object : _setTagToIgnoreAfterUse)
         if (object) object->SetTag("Ignore");
     TellRunEnd([](GameOverUI& screen) { screen.AlarmBoss(); });
-    if (DataManager::instance) DataManager::instance->timePlay = 0;
+    if (DataManager::Find()) DataManager::Instance()->timePlay = 0;
 }
 
 // ---- how a run begins
@@ -201,7 +201,7 @@ Routine Elevator::ElevatorTransitionRoutineStartGame(float delay) {
 // ---- the other device's ride
 
 int Elevator::P2PMirrorPeerRide() {
-    if (DataManager::instance) DataManager::instance->SetCurrentLevel(DataManager::instance->CurrentLevel() + 1);
+    if (DataManager::Find()) DataManager::Instance()->SetCurrentLevel(DataManager::Instance()->CurrentLevel() + 1);
     if (IsTowerFinished()) {
         TellRunEnd([](GameOverUI& screen) { screen.EscapeLogic(); });
         return -1;

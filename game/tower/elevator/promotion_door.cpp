@@ -11,7 +11,7 @@
 namespace game {
 
 static bool Slides() {
-    return DataManager::instance && DataManager::instance->VisualChap();
+    return DataManager::Find() && DataManager::Instance()->VisualChap();
 }
 
 static void Show(const Ref<SceneObject>& object, bool shown) {

@@ -256,7 +256,7 @@ void EnemyAI::DeathScream() {
 }
 void EnemyAI::Die() {
     DeathSound();
-    DataManager* const profile = DataManager::instance.Get();
+    DataManager* const profile = DataManager::Find();
     if (!profile || !_unit) return;
     const bool isBoss = _unit->IsBoss();
     if (isBoss)

@@ -5,7 +5,7 @@
 namespace game {
 
 static int Chapter() {
-    return DataManager::Instance() ? DataManager::Instance()->CurrentChap() : 0;
+    return DataManager::Find() ? DataManager::Instance()->CurrentChap() : 0;
 }
 template <class T>
 static const T& OfChapter(const T& usual, const T& inTheMiddle) {

@@ -87,7 +87,7 @@ void BreakableProp::BreakApart(Vec3 collisionVelocity, Vec3 point) {
 
 void BreakableProp::MakeChips(Vec3 velocity, float force) {
     const Vec3 centre = _rigidbody ? _rigidbody->WorldCentreOfMass() : Owner().Position();
-    EffectsController* const effects = EffectsController::Instance().Get();
+    EffectsController* const effects = EffectsController::Find();
     if (_breakIntoWoodChips) {
         if (effects) effects->MakeWoodChips(centre, 0.5f * velocity + 0.4f * _lastVelocity, force);
         if (!P2PMode::ApplyingRemoteProp) LuckyBullet(0.15f);

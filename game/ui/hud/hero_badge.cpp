@@ -6,7 +6,7 @@
 namespace game {
 
 Ref<Picture> HeroBadge::Current() {
-    const DataManager* const profile = DataManager::instance.Get();
+    const DataManager* const profile = DataManager::Find();
     const size_t hero = profile ? static_cast<size_t>(std::max(profile->CurrentHero(), 0)) : 0;
     return profile && hero < profile->listHeroData.size() ? profile->listHeroData[hero].icon : nullptr;
 }

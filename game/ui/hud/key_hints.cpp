@@ -13,7 +13,7 @@ void KeyHints::OnStart() {
 
 void KeyHints::OnFrame() {
     if (!DevicePlatform::IsDesktopMode()) return Owner().SetActive(false);
-    _isKnown = _isKnown || (DataManager::instance && DataManager::instance->CurrentLevel() > 0);
+    _isKnown = _isKnown || (DataManager::Find() && DataManager::Instance()->CurrentLevel() > 0);
     _seconds += Time::Delta();
     const bool isNeeded = secondsInEveryRun > 0 ? _seconds < secondsInEveryRun : !_isKnown;
     if (isNeeded || !_all) return;

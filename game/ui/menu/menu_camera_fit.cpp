@@ -26,7 +26,7 @@ static float MiddleOfSafeArea() {
 
 void MenuCameraFit::OnFrame() {
     if (!_camera) return;
-    const bool showsHeroes = SkinHeroManager::instance && SkinHeroManager::instance->IsOpen();
+    const bool showsHeroes = SkinHeroManager::Find() && SkinHeroManager::Instance()->IsOpen();
     const float aspect = _camera->Aspect(), middle = MiddleOfSafeArea();
     if (aspect == _aspect && middle == _middle && showsHeroes == _showsHeroes)
         return;  // on the way up it is moved by others

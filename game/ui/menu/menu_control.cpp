@@ -30,7 +30,7 @@ namespace game {
 
 void MenuControl::OnCreate() {
     instance = this;
-    DataManager* const profile = DataManager::instance.Get();
+    DataManager* const profile = DataManager::Find();
     if (!profile) return;
     if (profile->CurrentLevel() >= profile->CountFloor) {
         Log::Warning("end game");
@@ -50,8 +50,8 @@ void MenuControl::OnCreate() {
 
 void MenuControl::PoseStage() {
     for (SetObjSpecial* const chapters : Scenes::FindAll<SetObjSpecial>())
-        chapters->index = DataManager::instance->CurrentChap();
-    const bool isInTheMiddle = DataManager::instance->VisualChap();
+        chapters->index = DataManager::Instance()->CurrentChap();
+    const bool isInTheMiddle = DataManager::Instance()->VisualChap();
     if (isInTheMiddle) {
         if (directionalLight) {
             directionalLight->SetLocalRotation(Euler(4.5f, -12, 0));
@@ -63,7 +63,7 @@ void MenuControl::PoseStage() {
 }
 
 void MenuControl::OnStart() {
-    DataManager* const profile = DataManager::instance.Get();
+    DataManager* const profile = DataManager::Find();
     if (!profile) return;
     profile->currentScence = CurrentScence::Menu;
     if (PopupSetting) PopupSetting->SetActive(false);
@@ -82,8 +82,8 @@ void MenuControl::OnStart() {
     MenuFreeRoam::Attach(*this);
     HideUI(false);
     const bool isFirstVisit = !std::exchange(profile->isInter, true);
-    if (isFirstVisit && AppOpenManager::Instance) AppOpenManager::Instance->ShowAdIfAvailable("AppOpen_StartGame");
-    if (!isFirstVisit && MaxManager::instansce) MaxManager::instansce->ShowInterstitial({}, "menu");
+    if (isFirstVisit && AppOpenManager::Find()) AppOpenManager::Instance()->ShowAdIfAvailable("AppOpen_StartGame");
+    if (!isFirstVisit && MaxManager::Find()) MaxManager::Instance()->ShowInterstitial({}, "menu");
 }
 
 void MenuControl::TakeKeys() {
@@ -123,8 +123,8 @@ void MenuControl::TapToPlay() {
     if (tap || _sceneRequested) return;
     tap = true;
     _walkToElevatorDirection = 0;
-    if (SkinHeroManager::instance && SkinHeroManager::instance->textWorking)
-        SkinHeroManager::instance->textWorking->SetActive(false);
+    if (SkinHeroManager::Find() && SkinHeroManager::Instance()->textWorking)
+        SkinHeroManager::Instance()->textWorking->SetActive(false);
     EffectSoundBankExtenstions::Play(_hoverOverSound);
     if (character) {
         if (FollowAnimationFacing* const facing = character->GetComponentInChildren<FollowAnimationFacing>())
@@ -206,7 +206,7 @@ Routine MenuControl::EnterElevator() {
 
 void MenuControl::LoadGameplayScene() {
     if (std::exchange(_sceneRequested, true)) return;
-    if (DataManager::instance) DataManager::instance->SetupPassive();  // what he bought counts from now on
+    if (DataManager::Find()) DataManager::Instance()->SetupPassive();  // what he bought counts from now on
     if (GameProgressManager* const progress = GameProgressManager::Find()) {
         progress->ClearProgress();  // also of a second player, who may have gone home
         if (_isTogether) progress->AddSecondPlayer(nullptr);
@@ -240,7 +240,7 @@ void MenuControl::HideUI(bool b) {
     if (textHero) textHero->SetLocalScale(b ? Zero : Vec3(0.48756f));
     MenuFreeRoam::SetFreeRoam(b);
     if (b) FirebaseInit::PostEventCustom("ViewOffice");
-    if (MaxManager::instansce) b ? MaxManager::instansce->HideBanner() : MaxManager::instansce->ShowBanner();
+    if (MaxManager::Find()) b ? MaxManager::Instance()->HideBanner() : MaxManager::Instance()->ShowBanner();
 }
 
 void MenuControl::SettingOn() {
@@ -263,7 +263,7 @@ void MenuControl::OpenCompanies() {
 }
 
 void MenuControl::ClickBtChap() {
-    DataManager* const profile = DataManager::instance.Get();
+    DataManager* const profile = DataManager::Find();
     if (!profile) return;
     profile->SetCurrentChap((profile->CurrentChap() + 1) % (std::min(profile->Difficult(), 3) + 1));
     MenuPopupCoordinator::SuppressNextMenu = true;

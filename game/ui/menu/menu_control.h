@@ -7,6 +7,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
+#include "game/foundation/known.h"
 #include "game/names.h"
 
 namespace game {
@@ -14,14 +15,12 @@ namespace game {
 class CharacterMovement;
 class EffectSoundBank;
 
-class MenuControl : public Component {
+class MenuControl : public Component, public Known<MenuControl> {  // none outside the menu
     DESIGNED(MenuControl, character, btTap, camera, PopupSetting, _hoverOverSound, textCoin, textHammer, textLevelHero,
              overlay, posEffectReward, avatar, iconReward, UIall, btView, textHero, directionalLight, hero, btChap2,
              btTogether)
     OPERATIONS(MenuControl, TapToPlay, PlayTogether, OpenCompanies, HideUI, SettingOn, SettingOff, ClickBtChap)
 public:
-    inline static Ref<MenuControl> instance;  // none outside the menu
-
     Ref<SceneObject> posEffectReward;  // coins and hammers fly there
     std::vector<Ref<ui::Image>> iconReward;
 

@@ -20,11 +20,11 @@ void MenuPopupCoordinator::OnStart() {
 }
 
 Routine MenuPopupCoordinator::ShowWhenCalm() {
-    while (!DataManager::instance) co_await NextFrame();
+    while (!DataManager::Find()) co_await NextFrame();
     co_await RealSeconds(1);
-    while (DataManager::instance->isUpgrade) co_await NextFrame();
+    while (DataManager::Instance()->isUpgrade) co_await NextFrame();
     for (float waited = 0; waited < TimeReadyTimeout; waited += Time::UnscaledDelta()) {
-        if (!DailyGiftManager::instance || DailyGiftManager::instance->TimeReady()) break;
+        if (!DailyGiftManager::Find() || DailyGiftManager::Instance()->TimeReady()) break;
         co_await NextFrame();
     }
     while (!IsCalm()) co_await NextFrame();
@@ -33,18 +33,19 @@ Routine MenuPopupCoordinator::ShowWhenCalm() {
 
 bool MenuPopupCoordinator::IsCalm() const {
     if (Time::Scale() <= 0 || MenuFreeRoam::IsActive()) return false;
-    if (SkinHeroManager::instance && SkinHeroManager::instance->menu &&
-        !SkinHeroManager::instance->menu->IsActiveInHierarchy())
+    if (SkinHeroManager::Find() && SkinHeroManager::Instance()->menu &&
+        !SkinHeroManager::Instance()->menu->IsActiveInHierarchy())
         return false;
     return std::none_of(blockers.begin(), blockers.end(),
                         [](const Ref<SceneObject>& window) { return window && window->IsActiveInHierarchy(); });
 }
 
 void MenuPopupCoordinator::ShowNext() {
-    DailyGiftManager* const gifts = DailyGiftManager::instance.Get();
+    DailyGiftManager* const gifts = DailyGiftManager::Find();
     if (gifts && gifts->TimeReady() && gifts->ShouldAutoShow()) return gifts->AutoShow();
-    if (FreeHeroOffer::instance && FreeHeroOffer::instance->HasPending()) return FreeHeroOffer::instance->ShowPending();
-    if (DataManager::instance->showPopup <= 0) return;  // who comes for the first time is let in
+    if (FreeHeroOffer::Find() && FreeHeroOffer::Instance()->HasPending())
+        return FreeHeroOffer::Instance()->ShowPending();
+    if (DataManager::Instance()->showPopup <= 0) return;  // who comes for the first time is let in
     const Sale sales[] = {Sale::Shop};
     std::string longestAgo;
     Sale next = Sale::Shop;
@@ -64,14 +65,14 @@ void MenuPopupCoordinator::ShowNext() {
 }
 
 bool MenuPopupCoordinator::IsAvailable(Sale) {
-    if (!ShopManager::instance) return false;
+    if (!ShopManager::Find()) return false;
     constexpr size_t heroForSale = 4;
-    const std::vector<HeroData>& heroes = DataManager::instance->listHeroData;
+    const std::vector<HeroData>& heroes = DataManager::Instance()->listHeroData;
     return heroForSale < heroes.size() && heroes[heroForSale].Status() == 0;
 }
 
 void MenuPopupCoordinator::Show(Sale) {
-    ShopManager::instance->ClickBtShop(0);
+    ShopManager::Instance()->ClickBtShop(0);
 }
 
 }  // namespace game

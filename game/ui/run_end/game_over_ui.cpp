@@ -30,8 +30,8 @@ void GameOverUI::OnStart() {
     if (PlayerPromotion* const promotion = PlayerPromotion::Find()) promotion->ResetPromotion();
     if (gameoverScreen) gameoverScreen->SetActive(false);
     if (toastReward) toastReward->Owner().SetActive(false);
-    if (MaxManager::instansce) MaxManager::instansce->HideBanner();
-    if (DataManager* const profile = DataManager::instance.Get()) {
+    if (MaxManager::Find()) MaxManager::Instance()->HideBanner();
+    if (DataManager* const profile = DataManager::Find()) {
         ++profile->showPopup;
         profile->isUpgrade = false;
         profile->timePlay = 0;
@@ -106,14 +106,14 @@ void GameOverUI::ShowReviveScreen() {
     hasEnded = true;
     if (gameoverScreen) gameoverScreen->SetActive(true);
     if (btNoContinue) btNoContinue->Owner().SetActive(false);
-    if (_btPay) _btPay->SetInteractable(DataManager::instance && DataManager::instance->Coin() >= RevivalPrice);
+    if (_btPay) _btPay->SetInteractable(DataManager::Find() && DataManager::Instance()->Coin() >= RevivalPrice);
     _countdown = StartRoutine(CoundownTime());
     _declineLater = Tween::Wait(*this, 3).Unscaled().OnComplete([this] {
         if (btNoContinue) btNoContinue->Owner().SetActive(true);
     });
-    if (DataManager::instance)
+    if (DataManager::Find())
         FirebaseInit::LogEventParams(KeyEvent::level_fail, KeyParam::level_fail_ingame,
-                                     DataManager::instance->CurrentLevel());
+                                     DataManager::Instance()->CurrentLevel());
 }
 
 // The last digit is the end: nobody sees it stand.
@@ -142,8 +142,8 @@ void GameOverUI::Continue() {
     _fall = Fall::WaitsForVideo;
     StopClock();
     FirebaseInit::PostEventCustom("RevivalHeroADS");
-    if (!MaxManager::instansce) return EndRevivalVideo(false);
-    MaxManager::instansce->ShowRewardedVideo(*this, &GameOverUI::EndRevivalVideo, "Revival Hero");
+    if (!MaxManager::Find()) return EndRevivalVideo(false);
+    MaxManager::Instance()->ShowRewardedVideo(*this, &GameOverUI::EndRevivalVideo, "Revival Hero");
 }
 
 void GameOverUI::EndRevivalVideo(bool isGranted) {
@@ -152,7 +152,7 @@ void GameOverUI::EndRevivalVideo(bool isGranted) {
 }
 
 void GameOverUI::ContinueCoin() {
-    DataManager* const profile = DataManager::instance.Get();
+    DataManager* const profile = DataManager::Find();
     if (_fall != Fall::Offered || !profile || profile->Coin() < RevivalPrice) return;
     profile->SetCoin(profile->Coin() - RevivalPrice);
     ContinueLogic();
@@ -176,7 +176,7 @@ void GameOverUI::ContinueLogic() {
     if (TimeManager* const clock = TimeManager::Find()) clock->UnfreezeTime();
     if (MusicManager* const music = MusicManager::Find()) music->FadeIn();
     if (MoveUIManager* const bars = MoveUIManager::Find()) bars->IsMoveSelectable();
-    if (DataManager::instance) DataManager::instance->CountMission(Mission::Revivals);
+    if (DataManager::Find()) DataManager::Instance()->CountMission(Mission::Revivals);
 }
 
 // ---- the notice, and what the run paid
@@ -191,7 +191,7 @@ void GameOverUI::Dismiss() {
     if (gameDie) gameDie->SetActive(true);
     if (MusicManager* const music = MusicManager::Find()) music->PlaySting(_lastTune, _lastTuneVolume);
     if (gameoverScreen) gameoverScreen->SetActive(false);
-    DataManager* const profile = DataManager::instance.Get();
+    DataManager* const profile = DataManager::Find();
     if (!profile) return;
     coinsRunReward = profile->CoinRun();
     if (textCoinsReward) textCoinsReward->SetText("+ " + std::to_string(coinsRunReward));
@@ -241,7 +241,7 @@ void GameOverUI::Highlight() {
 }
 
 static void Pay(int coins) {
-    DataManager* const profile = DataManager::instance.Get();
+    DataManager* const profile = DataManager::Find();
     if (!profile) return;
     profile->SetCoin(DataManager::Sum(profile->Coin(), coins));
     GamePrefs::SavePassThrough();
@@ -250,9 +250,9 @@ static void Pay(int coins) {
 void GameOverUI::X2Reward() {
     if (coinsRunReward <= 0 || _waitsForReward) return;
     FirebaseInit::PostEventCustom("X2CoinGameDieClick");
-    if (!MaxManager::instansce) return;
+    if (!MaxManager::Find()) return;
     _waitsForReward = true;
-    MaxManager::instansce->ShowRewardedVideo(
+    MaxManager::Instance()->ShowRewardedVideo(
         [self = Ref(this), extra = (rewardMultiplier - 1) * coinsRunReward] {
             Pay(extra);  // also who has gone home meanwhile
             if (self) self->ShowMultiplied();
@@ -317,15 +317,15 @@ void GameOverUI::Home() {
 
 void GameOverUI::PlayAgain() {
     const auto again = [] { LoadScene::OpenAtFullSpeed(LoadScene::GamePlay); };
-    if (MaxManager::instansce)
-        MaxManager::instansce->ShowInterstitial(again, "PlayAgain");
+    if (MaxManager::Find())
+        MaxManager::Instance()->ShowInterstitial(again, "PlayAgain");
     else
         again();
     FirebaseInit::PostEventCustom("PlayAgain");
 }
 
 void GameOverUI::Upgrade() {
-    if (DataManager::instance) DataManager::instance->isUpgrade = true;
+    if (DataManager::Find()) DataManager::Instance()->isUpgrade = true;
     LoadScene::OpenAtFullSpeed(LoadScene::Menu);
     FirebaseInit::PostEventCustom("Upgrade");
 }

@@ -42,7 +42,7 @@ void GameOverUI::CustomFloorWin(int floors) {
 
 void GameOverUI::GameWin() {
     if (const CustomGameManager* const games = CustomGameManager::Find()) return CustomFloorWin(games->FloorsDone());
-    const DataManager* const profile = DataManager::instance.Get();
+    const DataManager* const profile = DataManager::Find();
     if (P2PMode::Active || !profile) return;
     const int level = profile->CurrentLevel();
     if (SwitchHeroControl* const look = LookOfHero()) look->ReturnHero();  // who was only tried goes
@@ -51,9 +51,9 @@ void GameOverUI::GameWin() {
     FirebaseInit::LogEventParams(KeyEvent::level_pass, KeyParam::level_pass_ingame, level);
     FunnelAnalytics::LevelEnd(FunnelAnalytics::ResultWin);
     if (level < profile->CountFloor) FunnelAnalytics::LevelStart();
-    if (MaxManager::instansce) {
-        MaxManager::instansce->BrandEvent("level_achieved", std::to_string(level));
-        if (level == 5) MaxManager::instansce->BrandEvent("level_5_pass");
+    if (MaxManager::Find()) {
+        MaxManager::Instance()->BrandEvent("level_achieved", std::to_string(level));
+        if (level == 5) MaxManager::Instance()->BrandEvent("level_5_pass");
     }
     if (std::exchange(_isLevelDone, true)) return;  // what is asked at the moment lets both levels go on
     if (TimeManager* const clock = TimeManager::Find()) clock->FreezeTime();
@@ -66,9 +66,9 @@ void GameOverUI::LetTimeGoOn() {
 }
 
 void GameOverUI::Next() {
-    const bool hasRemovedAds = DataManager::instance->RemoveADS() == 1;
+    const bool hasRemovedAds = DataManager::Instance()->RemoveADS() == 1;
     const bool hasInternet = Device::Get().IsOnline();
-    Log::Info("[RATE] Next() - CurrentLevel=" + std::to_string(DataManager::instance->CurrentLevel()) +
+    Log::Info("[RATE] Next() - CurrentLevel=" + std::to_string(DataManager::Instance()->CurrentLevel()) +
               ", hasRemovedAds=" + (hasRemovedAds ? "True" : "False") +
               ", hasInternet=" + (hasInternet ? "True" : "False"));
     if (hasRemovedAds || hasInternet || !popUpInternet) {
@@ -87,7 +87,7 @@ void GameOverUI::OkNotInternet() {
 }
 
 void GameOverUI::NextRate() {
-    const int level = DataManager::instance->CurrentLevel(), rate = DataManager::instance->Rate();
+    const int level = DataManager::Instance()->CurrentLevel(), rate = DataManager::Instance()->Rate();
     const bool isRateFloor = level == 5 || level == 15 || level == 30;
     Log::Info("[RATE] NextRate() - CurrentLevel=" + std::to_string(level) + ", Rate=" + std::to_string(rate) +
               ", isRateFloor=" + (isRateFloor ? "True" : "False"));
@@ -100,7 +100,7 @@ void GameOverUI::NextRate() {
 
 void GameOverUI::RateYes() {
     Log::Info("[RATE] RateYes() tapped");
-    DataManager::instance->SetRate(5);
+    DataManager::Instance()->SetRate(5);
     SetShown(popupRate, false);
     NextLogic();
     FirebaseInit::PostEventCustom("RateYes");
@@ -118,7 +118,7 @@ void GameOverUI::RateOff() {
     Log::Info("[RATE] RateOff() tapped - Rate set to 5, popup se khong hien lai nua");
     SetShown(popupRate, false);
     FirebaseInit::PostEventCustom("RateOFF");
-    DataManager::instance->SetRate(5);
+    DataManager::Instance()->SetRate(5);
     if (!popupRateOff) return NextLogic();
     popupRateOff->SetActive(true);
 }
@@ -153,7 +153,7 @@ Routine GameOverUI::ShowInAppReview() {
 
 void GameOverUI::NextLogic() {
     LetTimeGoOn();
-    if (DataManager::instance->CurrentLevel() >= DataManager::instance->CountFloor) {
+    if (DataManager::Instance()->CurrentLevel() >= DataManager::Instance()->CountFloor) {
         Log::Error("end game");
         return EscapeLogic();
     }
@@ -169,7 +169,7 @@ Routine GameOverUI::ShowLevelCleared() {
 }
 
 void GameOverUI::AlarmBoss() {
-    if (!popupAlarm || !DataManager::instance || DataManager::instance->CurrentLevel() % 5 != 4) return;
+    if (!popupAlarm || !DataManager::Find() || DataManager::Instance()->CurrentLevel() % 5 != 4) return;
     EffectSoundBankExtenstions::Play(soundAlarmBoss);
     RecordBanner::MakeWay();
     SetShown(gameWin, false);
@@ -192,7 +192,7 @@ void GameOverUI::EscapeLogic() {
 }
 
 Ref<SceneObject> GameOverUI::EndingOfChapter() const {
-    const size_t chapter = DataManager::instance ? static_cast<size_t>(DataManager::instance->CurrentChap()) : 0;
+    const size_t chapter = DataManager::Find() ? static_cast<size_t>(DataManager::Instance()->CurrentChap()) : 0;
     return chapter >= 1 && chapter <= _laterEscapeUIs.size() ? _laterEscapeUIs[chapter - 1] : escapeUI;
 }
 
@@ -217,7 +217,7 @@ Routine GameOverUI::Ending() {
                 *whole, [](const FadeGroup& group) { return group.alpha; }, &FadeGroup::SetAlpha, 0.0f, 1);
         co_await Seconds(1);
     }
-    if (DataManager* const profile = DataManager::instance.Get()) {
+    if (DataManager* const profile = DataManager::Find()) {
         profile->ClearDataEndGame();
         profile->showPopup = 0;
     }
@@ -228,8 +228,8 @@ Routine GameOverUI::Ending() {
 
 void GameOverUI::Buy() {
     FirebaseInit::PostEventCustom("BuyHeroClick");
-    if (!MaxManager::instansce) return;
-    MaxManager::instansce->ShowRewardedVideo(
+    if (!MaxManager::Find()) return;
+    MaxManager::Instance()->ShowRewardedVideo(
         [self = Ref(this)] {
             if (!self) return;
             constexpr int videos = 2;
@@ -247,7 +247,7 @@ void GameOverUI::NoThank() {
     LetTimeGoOn();
     SetShown(buyHero, false);
     FirebaseInit::PostEventCustom("NoBuyHeroClick");
-    DataManager* const profile = DataManager::instance.Get();
+    DataManager* const profile = DataManager::Find();
     if (!profile || profile->CurrentLevel() < profile->CountFloor) return;
     Log::Error("end game");
     profile->ClearDataEndGame();

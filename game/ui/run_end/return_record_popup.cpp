@@ -18,7 +18,7 @@ void ReturnRecordPopup::OnCreate() {
 }
 
 bool ReturnRecordPopup::TryShow(std::function<void()> onNo) {
-    if (!_instance || !DataManager::instance || !DataManager::instance->CanReturnToRecord()) return false;
+    if (!_instance || !DataManager::Find() || !DataManager::Instance()->CanReturnToRecord()) return false;
     _instance->Show(std::move(onNo));
     return true;
 }
@@ -26,7 +26,8 @@ bool ReturnRecordPopup::TryShow(std::function<void()> onNo) {
 void ReturnRecordPopup::Show(std::function<void()> onNo) {
     _onNo = std::move(onNo);
     _waitingAd = false;
-    if (textFloor) textFloor->SetText("RECORD: FLOOR " + std::to_string(DataManager::instance->RecordLevel() * 3 + 1));
+    if (textFloor)
+        textFloor->SetText("RECORD: FLOOR " + std::to_string(DataManager::Instance()->RecordLevel() * 3 + 1));
     const MoveUIManager* const bars = MoveUIManager::Find();
     if (bars && bars->btSetting) bars->btSetting->SetActive(false);
     if (TimeManager* const clock = TimeManager::Find()) clock->LerpTimeScaleTo(0.02f);
@@ -35,10 +36,10 @@ void ReturnRecordPopup::Show(std::function<void()> onNo) {
 }
 
 void ReturnRecordPopup::Yes() {
-    if (_waitingAd || !MaxManager::instansce) return;
+    if (_waitingAd || !MaxManager::Find()) return;
     _waitingAd = true;
     FirebaseInit::PostEventCustom("ReturnRecordYes");
-    MaxManager::instansce->ShowRewardedVideo(
+    MaxManager::Instance()->ShowRewardedVideo(
         [self = Ref(this)] {
             if (!self) return;
             if (self->holder) self->holder->SetActive(false);
@@ -55,7 +56,7 @@ void ReturnRecordPopup::Yes() {
 void ReturnRecordPopup::No() {
     if (_waitingAd) return;
     if (holder) holder->SetActive(false);
-    if (DataManager::instance) DataManager::instance->SetReturnRecordOffer(0);
+    if (DataManager::Find()) DataManager::Instance()->SetReturnRecordOffer(0);
     FirebaseInit::PostEventCustom("ReturnRecordNo");
     if (const auto onNo = std::exchange(_onNo, nullptr)) onNo();  // the world stays slow for what comes now
 }

@@ -50,7 +50,7 @@ Routine ReturnRecordTransition::Run() {
         .Unscaled();
     co_await RealSeconds(RiseTime);
 
-    if (DataManager::instance) DataManager::instance->ApplyReturnToRecord();
+    if (DataManager::Find()) DataManager::Instance()->ApplyReturnToRecord();
     GamePrefs::Save();
     _sceneLoaded = false;
     Scenes::Loaded().Add(this, &ReturnRecordTransition::OnSceneLoaded);

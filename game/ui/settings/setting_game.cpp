@@ -40,7 +40,7 @@ static void SwitchSound(bool isOn) {
 
 // The panel sleeps until somebody opens it, but what was chosen holds from the start.
 void SettingGame::OnMade(const Component*) {
-    if (DataManager::instance) SwitchSound(DataManager::instance->Sound() == 1);
+    if (DataManager::Find()) SwitchSound(DataManager::Instance()->Sound() == 1);
 }
 
 void SettingGame::OnEnable() {
@@ -51,24 +51,24 @@ void SettingGame::OnEnable() {
 }
 
 void SettingGame::ShowSwitches() {
-    if (!DataManager::instance) return;
-    ShowOne(btSound, DataManager::instance->Sound());
-    ShowOne(btMusic, DataManager::instance->Music());
+    if (!DataManager::Find()) return;
+    ShowOne(btSound, DataManager::Instance()->Sound());
+    ShowOne(btMusic, DataManager::Instance()->Music());
 }
 
 void SettingGame::Sound() {
-    if (!DataManager::instance) return;
-    const bool isOn = DataManager::instance->Sound() == 0;
-    DataManager::instance->SetSound(isOn);
+    if (!DataManager::Find()) return;
+    const bool isOn = DataManager::Instance()->Sound() == 0;
+    DataManager::Instance()->SetSound(isOn);
     SwitchSound(isOn);
     ShowSwitches();
     FirebaseInit::PostEventCustom("SoundClick");
 }
 
 void SettingGame::Music() {
-    if (!DataManager::instance) return;
-    const bool isOn = DataManager::instance->Music() == 0;
-    DataManager::instance->SetMusic(isOn);
+    if (!DataManager::Find()) return;
+    const bool isOn = DataManager::Instance()->Music() == 0;
+    DataManager::Instance()->SetMusic(isOn);
     PlayMusic(isOn);
     ShowSwitches();
     FirebaseInit::PostEventCustom("MusicClick");
@@ -87,8 +87,8 @@ void SettingGame::Graphics() {
 }
 
 void SettingGame::PrivacyOptions() {
-    if (MaxManager::instansce)
-        MaxManager::instansce->ShowPrivacyOptionsForm([self = Ref(this)] {
+    if (MaxManager::Find())
+        MaxManager::Instance()->ShowPrivacyOptionsForm([self = Ref(this)] {
             if (self) self->RefreshPrivacyButton();
         });
     FirebaseInit::PostEventCustom("PrivacyOptionsClick");
@@ -116,7 +116,7 @@ void SettingGame::RefreshGraphicsButton() {
 
 void SettingGame::RefreshPrivacyButton() {
     if (btPrivacyOptions)
-        btPrivacyOptions->SetActive(MaxManager::instansce && MaxManager::instansce->IsPrivacyOptionsRequired());
+        btPrivacyOptions->SetActive(MaxManager::Find() && MaxManager::Instance()->IsPrivacyOptionsRequired());
 }
 
 }  // namespace game

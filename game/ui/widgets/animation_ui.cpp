@@ -40,7 +40,7 @@ void AnimationUI::Pulse() {
 
 void AnimationUI::ShowLater() {
     Tween::Stop(Owner());
-    const int showing = DataManager::Instance() ? ++DataManager::Instance()->delayShowNotInternet : 0;
+    const int showing = DataManager::Find() ? ++DataManager::Instance()->delayShowNotInternet : 0;
     Owner().SetLocalScale(Zero);
     const int last = static_cast<int>(timeDlay.size()) - 1;
     const float wait = last < 0 ? 0 : timeDlay[static_cast<size_t>(Clamp(showing, 0, last))];

@@ -6,16 +6,15 @@
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
+#include "game/foundation/known.h"
 #include "game/names.h"
 
 namespace game {
 
-class ConfirmPurchasePopup : public Component {
+class ConfirmPurchasePopup : public Component, public Known<ConfirmPurchasePopup> {
     DESIGNED(ConfirmPurchasePopup, content, icon, message, textStatus, btYes, btNo, btClose)
     OPERATIONS(ConfirmPurchasePopup, OnYes, Hide)
 public:
-    inline static Ref<ConfirmPurchasePopup> instance;
-
     void Show(Ref<Picture> itemIcon, int priceCoin, int priceHammer, std::function<void()> onConfirm,
               const std::string& statusText = "");
     void OnYes();

@@ -25,7 +25,7 @@ void Popup::OnEnable() {
         sheet->SetLocalScale(Vec3(0.85f));
         Tween::Scale(*sheet, 1, 0.22f).Ease(EasingType::BackOut).Unscaled();
     }
-    const bool isRun = DataManager::instance && DataManager::instance->currentScence == CurrentScence::GamePlay;
+    const bool isRun = DataManager::Find() && DataManager::Instance()->currentScence == CurrentScence::GamePlay;
     TimeManager* const clock = TimeManager::Find();
     _isFrozen = stopsTime && isRun && clock;
     if (_isFrozen) clock->FreezeTime();

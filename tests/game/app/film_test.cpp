@@ -74,17 +74,17 @@ TEST(Film, OfTheMenu) {
         engine::Screen::SetSize({tests::Asked("FILM_WIDTH", 1280), tests::Asked("FILM_HEIGHT", 720)});
         game.Frame();
         if (tests::IsAsked("FILM_CHAPTER")) {
-            game::DataManager::instance->SetCurrentChap(tests::Asked("FILM_CHAPTER", 0));
-            game::DataManager::instance->SetDifficult(3);
+            game::DataManager::Instance()->SetCurrentChap(tests::Asked("FILM_CHAPTER", 0));
+            game::DataManager::Instance()->SetDifficult(3);
             engine::Scenes::Load("MenuSceneQuillmoor");
             game.Run(0.1f);
         }
         if (tests::IsAsked("FILM_LATER")) {
-            for (const game::BuildingData& room : game::DataManager::instance->listBuildingData) {
+            for (const game::BuildingData& room : game::DataManager::Instance()->listBuildingData) {
                 room.SetValue(room.max);
                 room.ShowRoom();
             }
-            game::DataManager::instance->listMissionData[8].SetValue(2);
+            game::DataManager::Instance()->listMissionData[8].SetValue(2);
             for (const char* const lesson :
                  {game::SavedKeys::upgradeTutorialSeen, game::SavedKeys::missionTutorialSeen,
                   game::SavedKeys::heroSkinTutorialSeen, game::SavedKeys::officeTutorialSeen})
@@ -92,8 +92,8 @@ TEST(Film, OfTheMenu) {
             engine::Scenes::Load("MenuSceneQuillmoor");
             game.Run(0.1f);
         }
-        game::DataManager::instance->SetCoinDefault(tests::Asked("FILM_COINS", 300));
-        game::DataManager::instance->SetNumHammer(tests::Asked("FILM_HAMMERS", 3));
+        game::DataManager::Instance()->SetCoinDefault(tests::Asked("FILM_COINS", 300));
+        game::DataManager::Instance()->SetNumHammer(tests::Asked("FILM_HAMMERS", 3));
         game.Run(1);
         engine::SceneObject* pressed = nullptr;
         for (const engine::SceneObject* const root : engine::Scenes::Active()->Roots())

@@ -43,9 +43,9 @@ TEST(Listen, ToAFight) {
                        [&] { ears = engine::MakeAudio({.device = false, .memory = &heard}); });
     if (scene == "BuildingScene") {
         game.Frame();
-        game::DataManager::instance->SetCurrentChap(tests::Asked("HEAR_CHAPTER", 0));
-        game::DataManager::instance->SetItemUnstoppableUnlocked(1);  // the first one stops the time
-        game::DataManager::instance->SetCurrentLevel(tests::Asked("HEAR_LEVEL", 0));
+        game::DataManager::Instance()->SetCurrentChap(tests::Asked("HEAR_CHAPTER", 0));
+        game::DataManager::Instance()->SetItemUnstoppableUnlocked(1);  // the first one stops the time
+        game::DataManager::Instance()->SetCurrentLevel(tests::Asked("HEAR_LEVEL", 0));
         engine::Scenes::Load(scene);
         game.Frame();
     }

@@ -101,7 +101,7 @@ TEST(HandGrabber, HoldsUntilItLetsGo) {
 
 TEST(HandGrabber, SmellOfTheHeroIsTooMuchForWhoGrabsHim) {
     tests::Duel duel;
-    game::DataManager::instance->bodyOdour = true;
+    game::DataManager::Instance()->bodyOdour = true;
     for (const auto& [who, move] : {std::pair("SecurityGuardBoss", "Guard Cuff"), std::pair("FatEnemy", "Bear Hug")}) {
         SCOPED_TRACE(move);
         duel.Meet(who, 1, 1.2f);

@@ -56,7 +56,7 @@ TEST(Combo, DoublesBlowsForAWhile) {
 TEST(Combo, OfADrunkenMasterEndsWithABottle) {
     tests::Duel duel;
     game::ComboCounter& combo = *game::ComboManager::Instance()->Counter(0);
-    game::DataManager::instance->drunkenMaster = true;
+    game::DataManager::Instance()->drunkenMaster = true;
     for (const int hits : {4, 5}) {
         duel.Meet("Office Worker", 1, 1.2f);
         combo.IncreaseComboCount(hits);

@@ -42,7 +42,7 @@ TEST(AttackPresets, GrowWithTheHeroAndHisCombo) {
         {"an enemy has none of this", false, Arm, 2, 1, 2, 4, true, 3, 1},
     };
     tests::Duel duel;
-    game::DataManager& profile = *game::DataManager::instance;
+    game::DataManager& profile = *game::DataManager::Instance();
     game::ComboCounter& combo = *game::ComboManager::Instance()->Counter(0);
     combo.comboMultiplier = 0.1f;
     for (const Case& c : cases) {

@@ -76,7 +76,7 @@ TEST(Health, OfTheHeroIsGuardedByWhatHeOwns) {
     };
     tests::Duel duel;
     duel.Meet("Office Worker", 1, 4);
-    game::DataManager& profile = *game::DataManager::instance;
+    game::DataManager& profile = *game::DataManager::Instance();
     Health& hero = *duel.Hero().Health();
     for (const Case& c : cases) {
         SCOPED_TRACE(c.rule);
@@ -94,7 +94,7 @@ TEST(Health, OfTheHeroIsGuardedByWhatHeOwns) {
 
 TEST(Health, OfAnybodyButABossMayEndWithOnePunch) {
     tests::Duel duel;
-    game::DataManager& profile = *game::DataManager::instance;
+    game::DataManager& profile = *game::DataManager::Instance();
     profile.SetCurrentHero(1);
     profile.damageOnePunch = 100;
     for (const char* const enemy : {"Big Worker", "Boss"}) {

@@ -86,7 +86,7 @@ public:
     // ---- what waits for him
 
     void TakeGift() {
-        game::DailyGiftManager& calendar = *game::DailyGiftManager::instance;
+        game::DailyGiftManager& calendar = *game::DailyGiftManager::Instance();
         if (!Profile().CheckDailyGiftNew()) return;
         const int day = Profile().DailyGift();
         const game::DailyData gift = Profile().listDailyData[static_cast<size_t>(day)];
@@ -104,9 +104,9 @@ public:
         if (!game::SkinHeroManager::IsWorkingActive()) return;
         const int hours = std::min(8, static_cast<int>(Profile().TimeWorking() / 3600));
         Trade("wages", {Profile().CalcWorkCoin(hours), std::max(0, Profile().HammerWork())}, [] {
-            game::SkinHeroManager::instance->RewardWorking();
-            game::SkinHeroManager::instance->GetRewardWorking(0);
-            game::SkinHeroManager::instance->GetRewardWorking(0);
+            game::SkinHeroManager::Instance()->RewardWorking();
+            game::SkinHeroManager::Instance()->GetRewardWorking(0);
+            game::SkinHeroManager::Instance()->GetRewardWorking(0);
         });
     }
 
@@ -121,7 +121,7 @@ public:
     }
 
     void TakeMissions() {
-        game::MissionManager::instance->Show(true);
+        game::MissionManager::Instance()->Show(true);
         const std::vector<game::MissionUI*> rows =
             Menu::Find("Missions Window").GetComponentsInChildren<game::MissionUI>();
         for (game::MissionUI* const row : rows)
@@ -129,12 +129,12 @@ public:
                 const game::MissionDataQues step = *row->dataQues();
                 Trade(step.title, Worth(step.type, step.valueReward), [&] { row->Click(); });
             }
-        game::MissionManager::instance->Show(false);
+        game::MissionManager::Instance()->Show(false);
         EXPECT_FALSE(Profile().CheckNotiMission());
     }
 
     static void MeetHeroes() {
-        game::FreeHeroOffer& offer = *game::FreeHeroOffer::instance;
+        game::FreeHeroOffer& offer = *game::FreeHeroOffer::Instance();
         for (const game::FreeHeroOffer::Offer& each : offer.offers)
             if (offer.CanUnlockByAds(each.heroIndex)) offer.WatchAd(each.heroIndex, [] {});
     }
@@ -146,22 +146,22 @@ public:
             const int group = Profile().CurrentBuilding();
             const game::BuildingData& room = Profile().listBuildingData[static_cast<size_t>(group)];
             engine::Button* const button =
-                game::BuildingManager::instance->ButtonOf(group)->Owner().GetComponent<engine::Button>();
+                game::BuildingManager::Instance()->ButtonOf(group)->Owner().GetComponent<engine::Button>();
             // Two chapters have no room for the button: there the shop builds, and all at once. The last has no office.
             const int steps = button->IsInteractable() ? 1 : room.max - room.Value();
             if (steps > Profile().NumHammer() || !game::ChapterBuild::IsBuildEnabled()) return;
             const bool isLast = room.Value() + steps == room.max;
             Trade("steps of the " + room.buildings[0].name, {isLast ? room.rewardCoin : 0, -steps}, [&] {
                 if (button->IsInteractable()) return button->Click();
-                game::OfficeManager::instance->SetStatusBt(group);
-                game::OfficeManager::instance->BuildOffice();
+                game::OfficeManager::Instance()->SetStatusBt(group);
+                game::OfficeManager::Instance()->BuildOffice();
             });
             game.Run(isLast ? 3 : 0.3f);
         }
     }
 
     bool Learn() {  // the next card of the career plan
-        game::PassiveNewManager& plan = *game::PassiveNewManager::instance;
+        game::PassiveNewManager& plan = *game::PassiveNewManager::Instance();
         const int level = Profile().CurrentUpdatePassive() + 1;
         if (level >= static_cast<int>(Profile().listPassive.size())) return false;
         const auto& cards = Profile().listPassive[static_cast<size_t>(level)].card;
@@ -199,11 +199,11 @@ public:
         const game::OfficeData& thing =
             Profile().listBuildingData[static_cast<size_t>(group)].buildings[static_cast<size_t>(item)];
         Trade(thing.name, {-thing.priceCoin, -thing.priceHammer}, [&] {
-            game::OfficeManager::instance->Show(true);
-            game::OfficeManager::instance->SetStatusBt(group);
+            game::OfficeManager::Instance()->Show(true);
+            game::OfficeManager::Instance()->SetStatusBt(group);
             Menu::Find("Item " + std::to_string(item + 1)).GetComponent<engine::Button>()->Click();
-            game::ConfirmPurchasePopup::instance->OnYes();
-            game::ConfirmPurchasePopup::instance->OnYes();
+            game::ConfirmPurchasePopup::Instance()->OnYes();
+            game::ConfirmPurchasePopup::Instance()->OnYes();
         });
         EXPECT_EQ(thing.Status(), game::OfficeData::Placed);
         game.Run(2.3f);

@@ -29,7 +29,7 @@ TEST(ComebackNotifications, OneADayWhileThePlayerIsAway) {
     tests::Played game("BuildingScene", {.headless = true}, 5,
                        [&] { Notifications::Use(std::make_unique<Phone>(waiting)); });
     game.Run(0.1f);
-    game::DataManager::instance->SetHighLestFloorHero(9);
+    game::DataManager::Instance()->SetHighLestFloorHero(9);
     auto& reminder = *Scenes::Find<game::ComebackNotifications>();
     reminder.OnAppPause(true);
     reminder.OnAppPause(true);

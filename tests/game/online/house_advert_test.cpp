@@ -15,7 +15,7 @@ class HouseAdvertTest : public testing::Test {
 protected:
     HouseAdvertTest() { game.Run(2); }
     void Ask() {
-        MaxManager::instansce->ShowRewardedVideo([this] { told += "paid "; }, [this] { told += "not paid "; }, "Work");
+        MaxManager::Instance()->ShowRewardedVideo([this] { told += "paid "; }, [this] { told += "not paid "; }, "Work");
         game.Run(1);
     }
 

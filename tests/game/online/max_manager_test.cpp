@@ -52,10 +52,10 @@ protected:
     static Agency& Service() { return static_cast<Agency&>(engine::Adverts::Get()); }
     std::string AskForReward() {
         std::string told;
-        MaxManager::instansce->ShowRewardedVideo([&] { told += "paid"; }, [&] { told += "not paid"; }, "Work");
+        MaxManager::Instance()->ShowRewardedVideo([&] { told += "paid"; }, [&] { told += "not paid"; }, "Work");
         return told;
     }
-    static bool AskForInterstitial() { return MaxManager::instansce->ShowInterstitial({}, "menu"); }
+    static bool AskForInterstitial() { return MaxManager::Instance()->ShowInterstitial({}, "menu"); }
 
     std::optional<tests::Played> game;
 };
@@ -102,7 +102,7 @@ TEST_F(Advertising, TheBannerMakesWayForWindows) {
     ModalBannerGuard::Push();
     ModalBannerGuard::Push();
     ModalBannerGuard::Pop();
-    MaxManager::instansce->ShowBanner();
+    MaxManager::Instance()->ShowBanner();
     EXPECT_FALSE(Service().hasBanner);
     ModalBannerGuard::Pop();
     EXPECT_TRUE(Service().hasBanner);
@@ -111,11 +111,11 @@ TEST_F(Advertising, TheBannerMakesWayForWindows) {
 TEST_F(Advertising, OneGreetsWhoOpensTheGame) {
     Open();
     Service().shown.clear();
-    AppOpenManager::Instance->ShowAdIfAvailable("AppOpen_StartGame");
+    AppOpenManager::Instance()->ShowAdIfAvailable("AppOpen_StartGame");
     EXPECT_EQ(Service().shown, std::vector<std::string>{"AppOpen_StartGame"});
     EXPECT_TRUE(Service().hasBanner) << "it comes back";
     GamePrefs::SetInt(SavedKeys::sessionCount, 1);
-    AppOpenManager::Instance->ShowAdIfAvailable("AppOpen_StartGame");
+    AppOpenManager::Instance()->ShowAdIfAvailable("AppOpen_StartGame");
     EXPECT_EQ(Service().shown.size(), 1u) << "not in the first session";
 }
 
@@ -132,8 +132,8 @@ TEST_F(Advertising, WhoChangesHisMindIsHeardAtOnce) {
     Open();
     engine::Consent::Use(std::make_unique<Form>());
     bool isDone = false;
-    MaxManager::instansce->ShowPrivacyOptionsForm([&] { isDone = true; });
+    MaxManager::Instance()->ShowPrivacyOptionsForm([&] { isDone = true; });
     EXPECT_TRUE(isDone);
     EXPECT_FALSE(Service().mayKnow);
-    EXPECT_FALSE(MaxManager::instansce->CanRequestAds());
+    EXPECT_FALSE(MaxManager::Instance()->CanRequestAds());
 }

@@ -15,7 +15,7 @@ namespace {
 struct Points : testing::Test {
     // Nothing is left over from the case before.
     void Begin(int points, int cap = 1000) {
-        DataManager::instance->SetMaxXpPoint(cap);
+        DataManager::Instance()->SetMaxXpPoint(cap);
         bar.CloseActivePromotionDoors();
         bar.numberOfDoubleXPDeaths = 0;
         bar.AddExperience(-bar.XPPoints());
@@ -85,7 +85,7 @@ TEST_F(Points, FillALongerBarAfterEachPromotion) {
     };
     for (const Case& c : {Case{5, 30}, {20, 40}}) {
         Begin(0, 20);
-        DataManager::instance->SetCurrentLevel(c.level);
+        DataManager::Instance()->SetCurrentLevel(c.level);
         bar.IncreaseMaxXP();
         EXPECT_EQ(bar.MaxXPPoints(), c.cap) << "level " << c.level;
     }

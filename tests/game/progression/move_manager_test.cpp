@@ -17,7 +17,7 @@ CharacterMovementState& Move(const char* name) {
 
 struct MoveLists : testing::Test {
     void OwnExtraRounds(int rounds) {
-        DataManager::instance->increaseAmmoSupplyCount = rounds;
+        DataManager::Instance()->increaseAmmoSupplyCount = rounds;
         PassiveManager::Instance()->CalculateMaxAmmo(0);
     }
 

@@ -75,7 +75,7 @@ TEST_F(Passives, LetOneHitGoOnEachNewFloor) {
         hero.ForceCalculateFloor();
     };
     EXPECT_FALSE(passives.CanIgnoreDamage(0)) << "he does not own it, but has been here";
-    DataManager::instance->ignoreFirstDamageOnFloor = true;
+    DataManager::Instance()->ignoreFirstDamageOnFloor = true;
     EXPECT_FALSE(passives.CanIgnoreDamage(0));
     climb(1);
     EXPECT_TRUE(passives.CanIgnoreDamage(0));

@@ -168,8 +168,8 @@ TEST_F(Promotion, OffersHabitsToWhomMovesDoNotInterest) {
 }
 
 TEST_F(Promotion, BeginsARunWithTheMovesThatTheReelsShow) {
-    game::DataManager::instance->SetRoll(0);
-    game::DataManager::instance->SetSkipFightOrRollFirstRun(0);
+    game::DataManager::Instance()->SetRoll(0);
+    game::DataManager::Instance()->SetSkipFightOrRollFirstRun(0);
     game::MoveUIManager& bar = *game::MoveUIManager::Instance();
     bar.ChooseSkill();
     _game.Run(1);

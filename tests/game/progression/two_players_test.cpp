@@ -177,7 +177,7 @@ TEST_F(TwoPlayers, ThePictureKeepsBothWhileTheyAreAStoreyApart) {
 }
 
 TEST_F(TwoPlayers, ThePictureBeginsWhereTheyDo) {
-    DataManager::instance->SetCurrentLevel(4);
+    DataManager::Instance()->SetCurrentLevel(4);
     Scenes::Load("BuildingScene");
     for (int i = 0; i < 10; ++i) {
         game.Run(0.2f);

@@ -325,10 +325,10 @@ private:
             if (tests::Asked("VIDEOS", 1)) screen->X2Reward();
             screen->Home();
         }
-        Expect("the menu", [] { return game::MenuControl::instance && !IsInTower(); });
+        Expect("the menu", [] { return game::MenuControl::Find() && !IsInTower(); });
     }
     void GoUp() {
-        game::MenuControl::instance->TapToPlay();
+        game::MenuControl::Instance()->TapToPlay();
         Expect("the tower", [] { return IsInTower() && game::UnitManager::FindHero(); });
         _game.Run(3);
     }

@@ -47,7 +47,7 @@ TEST(Elevator, TheRunBeginsInItAndItRidesToTheNextLevelOnce) {
     // He is just getting up as he enters, and must not fall back through the floor of the car.
     game.Hero().Movement()->CharacterPhysics()->TeleportPosition(-Up);
     game.Tap(Key::E);
-    EXPECT_EQ(game::DataManager::instance->CurrentLevel(), 1);  // before anybody has moved
+    EXPECT_EQ(game::DataManager::Instance()->CurrentLevel(), 1);  // before anybody has moved
     game::Damage bang(nullptr, 1000, game::DamageType::Force);
     game.Hero().Health()->TakeDamage(bang);
     ASSERT_TRUE(game.Hero().IsAlive()) << "nothing reaches who is inside";
@@ -108,7 +108,7 @@ TEST(Elevator, Film) {
         Graphics::SaveCapture(folder + std::string(name));
         const Vec3 at = game.Hero().Position();
         std::printf("%s hero %.2f %.2f %.2f floor %d level %d\n", name, at.x, at.y, at.z, game.Hero().Floor(),
-                    game::DataManager::instance->CurrentLevel());
+                    game::DataManager::Instance()->CurrentLevel());
     };
     game.Frame();
     shoot(0.3f);

@@ -28,7 +28,7 @@ TEST(FightHud, OneHitIsNoCombo) {
 
 TEST(FightHud, ShowsTheFaceOfTheChosenHero) {
     tests::Played game("BuildingScene");
-    game::DataManager& profile = *game::DataManager::instance;
+    game::DataManager& profile = *game::DataManager::Instance();
     constexpr int goldenCloak = 1;
     profile.SetCurrentHero(goldenCloak);
     Scenes::Load("BuildingScene");

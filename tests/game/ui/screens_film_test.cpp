@@ -181,8 +181,8 @@ TEST_F(ScreensFilm, OfTheDeal) {
 }
 
 TEST_F(ScreensFilm, OfARunsStart) {
-    DataManager::instance->SetRoll(0);
-    DataManager::instance->SetSkipFightOrRollFirstRun(0);
+    DataManager::Instance()->SetRoll(0);
+    DataManager::Instance()->SetSkipFightOrRollFirstRun(0);
     Begin();
     Shoot("20_fight_or_roll");
     Press(Shown("Roll"));
@@ -193,10 +193,10 @@ TEST_F(ScreensFilm, OfARunsStart) {
     Press(Shown("Fight"));
     Run(1);
     Shoot("23_fights");
-    DataManager::instance->SetRecordLevel(5);
-    DataManager::instance->SetReturnRecordOffer(1);
-    DataManager::instance->SetCurrentLevel(0);
-    DataManager::instance->SetRoll(0);
+    DataManager::Instance()->SetRecordLevel(5);
+    DataManager::Instance()->SetReturnRecordOffer(1);
+    DataManager::Instance()->SetCurrentLevel(0);
+    DataManager::Instance()->SetRoll(0);
     Begin();
     Shoot("24_record");
 }
@@ -218,7 +218,7 @@ TEST_F(ScreensFilm, OfARunsEnd) {
     Shoot("31_pause_settings");
     PauseMenu::Instance()->TogglePauseMenu();
     Run(0.5f);
-    DataManager::instance->SetCurrentLevel(5);
+    DataManager::Instance()->SetCurrentLevel(5);
     GameOverUI::Instance()->GameWin();
     Run(0.5f);
     Shoot("32_rating");
@@ -228,7 +228,7 @@ TEST_F(ScreensFilm, OfARunsEnd) {
     GameOverUI::Instance()->RateX();
     Run(0.5f);
     Shoot("33_cleared");
-    DataManager::instance->SetCurrentLevel(4);
+    DataManager::Instance()->SetCurrentLevel(4);
     GameOverUI::Instance()->AlarmBoss();
     Run(0.1f);
     Shoot("34_alarm");
@@ -237,13 +237,13 @@ TEST_F(ScreensFilm, OfARunsEnd) {
     GameOverUI::Instance()->StartRoutine(GameOverUI::Instance()->GameOverSetup());
     Run(5.3f);
     Shoot("35_revive");
-    DataManager::instance->SetCoinRun(384);
+    DataManager::Instance()->SetCoinRun(384);
     Run(3);
     Shoot("36_fired");
     GameOverUI::Instance()->X2Reward();
     Run(1.2f);
     Shoot("37_reward");
-    DataManager::instance->SetRoll(1);
+    DataManager::Instance()->SetRoll(1);
     Begin();
     GameOverUI::Instance()->EscapeLogic();
     Run(2.8f);

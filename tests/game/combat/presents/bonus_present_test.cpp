@@ -42,7 +42,7 @@ TEST(BonusPresent, IsCollectedByWhoStandsNearAfterAMoment) {
 TEST(BonusPresent, GivesWhatItsTemplateSays) {
     tests::Duel duel;
     game::CharacterMovement& hero = *duel.Hero().Movement();
-    game::DataManager& profile = *game::DataManager::instance;
+    game::DataManager& profile = *game::DataManager::Instance();
     const auto open = [&](const std::string& name) { Put(name, {0, 20, 0})->Collect(hero); };
 
     duel.Hero().Health()->SetCurrentHealth(1);
@@ -78,7 +78,7 @@ TEST(BonusPresent, GivesWhatItsTemplateSays) {
 TEST(BonusPresent, CoinsFlyToWhoIsMagnetic) {
     tests::Duel duel;
     for (const bool isMagnetic : {false, true}) {
-        game::DataManager::instance->magnetic = isMagnetic;
+        game::DataManager::Instance()->magnetic = isMagnetic;
         const Ref<game::BonusPresent> coin = Put("Lucky Coin", duel.Hero().Position() + Vec3(2.5f, 0.5f, 0));
         duel.Run(3);
         EXPECT_EQ(static_cast<bool>(coin), !isMagnetic);

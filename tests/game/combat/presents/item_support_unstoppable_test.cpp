@@ -30,7 +30,7 @@ struct Career : tests::Played {
     }
     static game::ItemSupportUnstoppable& Item() { return *Scenes::Find<game::ItemSupportUnstoppable>(); }
     static game::ItemSupportGift* Gift() { return Scenes::Find<game::ItemSupportGift>(); }
-    static game::DataManager& Profile() { return *game::DataManager::instance; }
+    static game::DataManager& Profile() { return *game::DataManager::Instance(); }
     static bool IsShown() { return Item().GetComponent<FadeGroup>()->alpha > 0; }
 };
 

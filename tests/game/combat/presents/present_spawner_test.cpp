@@ -66,7 +66,7 @@ TEST_F(Presents, ComeAfterCertainPromotionDoors) {
     }
     EXPECT_EQ(giving, (std::vector{1, 3, 5, 7, 9, 10, 11, 13, 15, 16}));
 
-    game::DataManager::instance->scrounger = true;
+    game::DataManager::Instance()->scrounger = true;
     game::PlayerPromotion::Instance()->promotionDoorLevel = 17;
     _game.Run(0.1f);
     const size_t atOnce = Lying().size();

@@ -11,16 +11,16 @@ using namespace game;
 TEST(P2PLauncher, LeavesThePlayersOwnCareerAsItWas) {
     tests::Played game("MenuSceneQuillmoor");
     game.Run(1);
-    DataManager::instance->SetCurrentHP(7);
+    DataManager::Instance()->SetCurrentHP(7);
     P2PLauncher::StartGame(/*isHost*/ true, /*seed*/ 5);
     game.Run(6);
     EXPECT_EQ(Scenes::Active()->Name(), "BuildingScene");
     EXPECT_TRUE(P2PMode::Active);
-    EXPECT_NE(DataManager::instance->CurrentHP(), 7);
+    EXPECT_NE(DataManager::Instance()->CurrentHP(), 7);
     P2PLauncher::ExitToMenu();
     game.Run(6);
     EXPECT_EQ(Scenes::Active()->Name(), "MenuSceneQuillmoor");
     EXPECT_FALSE(P2PMode::Active);
-    EXPECT_EQ(DataManager::instance->CurrentHP(), 7);
+    EXPECT_EQ(DataManager::Instance()->CurrentHP(), 7);
     EXPECT_EQ(game.problems, std::vector<std::string>());
 }

@@ -24,8 +24,8 @@ protected:
     }
     ~CareerPlan() override { EXPECT_EQ(_game.problems, std::vector<std::string>()); }
 
-    static DataManager& Profile() { return *DataManager::instance; }
-    static PassiveNewManager& Screen() { return *PassiveNewManager::instance; }
+    static DataManager& Profile() { return *DataManager::Instance(); }
+    static PassiveNewManager& Screen() { return *PassiveNewManager::Instance(); }
     static float Strip() { return Screen().timeLine->LocalPosition().x; }
     // What each level has chosen, up to the last choice.
     static std::vector<int> Chosen() {
@@ -109,7 +109,7 @@ TEST_F(CareerPlan, CountsInTheNextRun) {
     EXPECT_EQ(Profile().increasePunchDamage, 0);
     Scenes::Load("MenuSceneQuillmoor");
     _game.Run(0.5f);
-    game::MenuControl::instance->TapToPlay();
+    game::MenuControl::Instance()->TapToPlay();
     for (int second = 0; second < 10 && Scenes::Active()->Name() != "BuildingScene"; ++second) _game.Run(1);
     ASSERT_TRUE(game::PassiveManager::HasInstance());
     EXPECT_EQ(game::PassiveManager::Instance()->ExtraDamage(game::DamageSourceType::Arm, 0), 1);

@@ -39,7 +39,7 @@ TEST_F(UpgradeTutorial, LeadsToTheFirstCard) {
     Tap();
     Tap();
     EXPECT_EQ(Tutorial().text1->Text(), UpgradeFirstTimeTutorial::Step1TextB);
-    EXPECT_FALSE(game::PassiveNewManager::instance->isShow) << "the same key presses no card";
+    EXPECT_FALSE(game::PassiveNewManager::Instance()->isShow) << "the same key presses no card";
     Tap();
     EXPECT_FALSE(Tutorial().panel1->IsActive());
     EXPECT_TRUE(Tutorial().panel2->IsActive());
@@ -53,13 +53,13 @@ TEST_F(UpgradeTutorial, LeadsToTheFirstCard) {
 
 TEST_F(UpgradeTutorial, ComesAgainWhenThePlanWasClosedEarly) {
     Open();
-    game::PassiveNewManager::instance->Show(false);
+    game::PassiveNewManager::Instance()->Show(false);
     for (int i = 0; i < 4; ++i) Tap();
     EXPECT_FALSE(Tutorial().panel1->IsActive() || Tutorial().panel2->IsActive() || IsSeen());
     Open();
     EXPECT_TRUE(Tutorial().panel1->IsActive());
     for (int i = 0; i < 4; ++i) Tap();
-    game::PassiveNewManager::instance->Show(false);
+    game::PassiveNewManager::Instance()->Show(false);
     _game.Run(0.1f);
     EXPECT_TRUE(IsSeen()) << "he saw what matters";
 }

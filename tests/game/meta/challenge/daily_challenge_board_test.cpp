@@ -63,10 +63,10 @@ TEST_F(Board, ShowsTodaysChallenge) {
     Show(500, 2);
     EXPECT_EQ(Text("Claim/Content/Caption"), "CLAIM  +4 HAMMER");
     EXPECT_EQ(Text("Streak"), "STREAK 3 · +1 BONUS");
-    const int hammers = game::DataManager::instance->NumHammer();
+    const int hammers = game::DataManager::Instance()->NumHammer();
     _board->Claim();
     _game.Frame();
-    EXPECT_EQ(game::DataManager::instance->NumHammer(), hammers + 4);
+    EXPECT_EQ(game::DataManager::Instance()->NumHammer(), hammers + 4);
     EXPECT_TRUE(IsShown("All Done"));
     EXPECT_FALSE(IsShown("Claim"));
 }

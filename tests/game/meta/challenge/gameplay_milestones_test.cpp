@@ -90,7 +90,7 @@ TEST_F(Milestones, ARideAboveTheRecordIsCelebrated) {
 }
 
 TEST_F(Milestones, ThirtyFloorsAWeekPayHammersOnce) {
-    const int before = DataManager::instance->NumHammer();
+    const int before = DataManager::Instance()->NumHammer();
     const auto climb = [](int chapter) {
         int from = 0, to = 0;
         WeeklyLeaderboard::RecordLine line;
@@ -98,9 +98,9 @@ TEST_F(Milestones, ThirtyFloorsAWeekPayHammersOnce) {
     };
     climb(0);
     climb(0);  // the same levels
-    EXPECT_EQ(DataManager::instance->NumHammer(), before + 2);
+    EXPECT_EQ(DataManager::Instance()->NumHammer(), before + 2);
     climb(1);
-    EXPECT_EQ(DataManager::instance->NumHammer(), before + 2 + 3);
+    EXPECT_EQ(DataManager::Instance()->NumHammer(), before + 2 + 3);
 }
 
 TEST_F(Milestones, TheRecordMakesWayForAnAlarm) {
@@ -110,7 +110,7 @@ TEST_F(Milestones, TheRecordMakesWayForAnAlarm) {
     _game.Run(1.5f);
     const FadeGroup& banner = *Scenes::FindAll<RecordBanner>().at(0)->GetComponentInChildren<FadeGroup>();
     EXPECT_EQ(banner.alpha, 1);
-    DataManager::instance->SetCurrentLevel(4);
+    DataManager::Instance()->SetCurrentLevel(4);
     GameOverUI::Instance()->AlarmBoss();
     _game.Run(0.5f);
     EXPECT_EQ(banner.alpha, 0);

@@ -52,7 +52,7 @@ TEST_F(DailyGift, DaysCanBeChangedWithinLimits) {
 
 TEST_F(DailyGift, OneADayInTheirOrder) {
     OpenMenu().Claim(0);
-    DailyGiftManager* calendar = DailyGiftManager::instance.Get();
+    DailyGiftManager* calendar = DailyGiftManager::Find();
     calendar->X1Reward();
     EXPECT_EQ(Profile().Coin(), 400);
     calendar->Claim(1);
@@ -127,7 +127,7 @@ TEST_F(DailyGift, IsTripledAlsoWhenTheMenuIsGone) {
 
 TEST_F(DailyGift, OnceMoreForAVideoUntilTheNextIsDue) {
     OpenMenu().Claim(0);
-    DailyGiftManager::instance->X1Reward();
+    DailyGiftManager::Instance()->X1Reward();
     ASSERT_TRUE(DailyGiftManager::HasVideoBonus());
     const DailyData gift = Profile().listDailyData[0];
     DailyGiftManager::GrantVideoBonus(gift, 1);
@@ -153,7 +153,7 @@ TEST_F(DailyGift, WhoIsNewPlaysFirst) {
     now += 24h;
     EXPECT_TRUE(OpenMenu().ShouldAutoShow());
     Profile().showPopup = 1;
-    EXPECT_FALSE(DailyGiftManager::instance->ShouldAutoShow()) << "who plays on is left in peace";
+    EXPECT_FALSE(DailyGiftManager::Instance()->ShouldAutoShow()) << "who plays on is left in peace";
 }
 
 TEST_F(DailyGift, AClockThatRanAheadCostsNoYears) {

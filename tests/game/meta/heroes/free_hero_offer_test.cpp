@@ -33,7 +33,7 @@ TEST_F(FreeHero, OffersHimselfOnceFromHisDayOn) {
     EXPECT_EQ(Pending(Come(3)), "45");
     Profile().SetCurrentHero(0);
     GamePrefs::SetString(SavedKeys::installDate, "some day");
-    EXPECT_FALSE(FreeHeroOffer::instance->HasPending());
+    EXPECT_FALSE(FreeHeroOffer::Instance()->HasPending());
 }
 
 TEST_F(FreeHero, VideosCountAcrossStarts) {

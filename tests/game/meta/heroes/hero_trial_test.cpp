@@ -55,10 +55,10 @@ TEST_F(HeroTrial, IsOnlyALookAndEnds) {
     WalkInto(*cloak);
     EXPECT_FALSE(cloak);
     EXPECT_TRUE(WearsCloak());
-    EXPECT_EQ(DataManager::instance->CurrentHero(), 0);
+    EXPECT_EQ(DataManager::Instance()->CurrentHero(), 0);
     Look().ReturnHero();
     EXPECT_FALSE(WearsCloak());
-    DataManager::instance->SetCurrentHero(2);
+    DataManager::Instance()->SetCurrentHero(2);
     EXPECT_FALSE(Hang(true).Owner().IsActive()) << "it is for who plays as himself";
     EXPECT_EQ(game.problems, std::vector<std::string>());
 }

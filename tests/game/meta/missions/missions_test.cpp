@@ -27,7 +27,7 @@ TEST_F(Missions, PayStepByStepAndCountOn) {
     Mission(0).SetValue(37);  // of 10, then of 50
     game.Frame();
     EXPECT_TRUE(IsNoticed());
-    MissionManager::instance->Show(true);
+    MissionManager::Instance()->Show(true);
     EXPECT_EQ(Text(Row(1), "Name"), "DOWNSIZING");
     EXPECT_EQ(Text(Row(1), "Title"), "KNOCK OUT 10 COLLEAGUES");
     EXPECT_EQ(Text(Row(1), "Bar/Text"), "10/10");
@@ -49,7 +49,7 @@ TEST_F(Missions, PayStepByStepAndCountOn) {
 
     const int coins = Profile().Coin();
     Mission(0).SetValue(50);
-    MissionManager::instance->Show(true);
+    MissionManager::Instance()->Show(true);
     Claim(1);
     EXPECT_EQ(Profile().Coin(), coins + 150);
     EXPECT_EQ(game.problems, std::vector<std::string>());
@@ -59,7 +59,7 @@ TEST_F(Missions, WhatPaysStandsFirstAndWhatIsDoneIsGone) {
     Mission(2).SetValue(5);
     Mission(8).SetIndex(static_cast<int>(Mission(8).ques.size()) - 1);  // one step is left
     Mission(8).SetValue(100);
-    MissionManager::instance->Show(true);
+    MissionManager::Instance()->Show(true);
     const auto order = [&] {
         std::string numbers;
         for (const SceneObject* const row : Find("Mission 1").Parent()->Children())
@@ -73,7 +73,7 @@ TEST_F(Missions, WhatPaysStandsFirstAndWhatIsDoneIsGone) {
     Claim(3);
     EXPECT_FALSE(Profile().CheckNotiMission());
     EXPECT_EQ(order(), " 3 1 2 4 5 6 8 10") << "nothing jumps while he looks";
-    MissionManager::instance->Show(true);
+    MissionManager::Instance()->Show(true);
     EXPECT_EQ(order(), " 1 2 3 4 5 6 8 10");
 }
 

@@ -21,10 +21,12 @@ protected:
 
     static const BuildingData& Room(int group) { return Profile().listBuildingData[static_cast<size_t>(group)]; }
     static int Built() { return Profile().listMissionData[ThingsBuilt].Value(); }
-    static bool IsOnOffer(int group) { return BuildingManager::instance->ButtonOf(group)->Owner().LocalScale().x > 0; }
+    static bool IsOnOffer(int group) {
+        return BuildingManager::Instance()->ButtonOf(group)->Owner().LocalScale().x > 0;
+    }
     // What is seen in a place; -1: nothing.
     static int Seen(int group) {
-        const OfficeObj& place = ObjectsBuilding::instance->listObjectNew[static_cast<size_t>(group)];
+        const OfficeObj& place = ObjectsBuilding::Instance()->listObjectNew[static_cast<size_t>(group)];
         for (int i = 0; place.At(i); ++i)
             if (place.At(i)->IsActiveInHierarchy() && place.At(i)->LocalScale().x > 0.9f) return i;
         return -1;
@@ -47,9 +49,9 @@ TEST_F(Office, IsBuiltHammerByHammerAndTheLastOneBooksAll) {
 
     Press("Build Desk");  // without a hammer
     EXPECT_TRUE(IsShopOpen("Shop"));
-    EXPECT_EQ(ShopManager::instance->ViewingPage(), ShopManager::HammerPage);
+    EXPECT_EQ(ShopManager::Instance()->ViewingPage(), ShopManager::HammerPage);
     EXPECT_EQ(Room(Desk).Value(), 0);
-    ShopManager::instance->Show(false);
+    ShopManager::Instance()->Show(false);
 
     Profile().SetNumHammer(4);
     const int coins = Profile().Coin();
@@ -96,7 +98,7 @@ TEST_F(Office, AFinishedRoomAppearsUnderSawAndHammer) {
 }
 
 TEST_F(Office, ShopOpensWithTheSecondRoomAndBuildsOthersAtOnce) {
-    OfficeManager& shop = *OfficeManager::instance;
+    OfficeManager& shop = *OfficeManager::Instance();
     shop.Show(true);
     EXPECT_FALSE(IsShopOpen("Office Shop"));
     Finish(Desk);
@@ -104,19 +106,19 @@ TEST_F(Office, ShopOpensWithTheSecondRoomAndBuildsOthersAtOnce) {
     ComeBack();
     EXPECT_EQ(Confetti::Instance()->Count(), 0u) << "it was unlocked before";
     GamePrefs::SetInt("OfficeTutorialSeen", 1);
-    OfficeManager::instance->Show(true);
+    OfficeManager::Instance()->Show(true);
     ASSERT_TRUE(IsShopOpen("Office Shop"));
 
     Room(Printer).SetValue(3);
-    OfficeManager::instance->SetStatusBt(Printer);
+    OfficeManager::Instance()->SetStatusBt(Printer);
     EXPECT_EQ(Text(Find("Not Built"), "Steps"), "5");
     EXPECT_FALSE(Find("Items").IsActive());
     Profile().SetNumHammer(4);
-    OfficeManager::instance->BuildOffice();
+    OfficeManager::Instance()->BuildOffice();
     EXPECT_TRUE(IsShopOpen("Shop"));
     EXPECT_EQ(Room(Printer).Value(), 3);
     Profile().SetNumHammer(5);
-    OfficeManager::instance->BuildOffice();
+    OfficeManager::Instance()->BuildOffice();
     EXPECT_EQ(Profile().NumHammer(), 0);
     EXPECT_EQ(Room(Printer).GetIndex(), 0);
     EXPECT_EQ(Built(), 1);
@@ -131,7 +133,7 @@ TEST_F(Office, IsFurnishedWithWhatOneBuys) {
     Finish(Computer);
     GamePrefs::SetInt("OfficeTutorialSeen", 1);
     ComeBack();
-    OfficeManager::instance->Show(true);
+    OfficeManager::Instance()->Show(true);
     const SceneObject& desk = Find("Item 1");
     const SceneObject& standingDesk = Find("Item 2");
     EXPECT_EQ(Text(standingDesk, "Name"), "Standing Desk");
@@ -141,18 +143,18 @@ TEST_F(Office, IsFurnishedWithWhatOneBuys) {
 
     Press("Item 2");  // he is too poor
     EXPECT_TRUE(IsShopOpen("Shop"));
-    ShopManager::instance->Show(false);
+    ShopManager::Instance()->Show(false);
     Profile().SetCoin(500);
     Press("Item 2");
     EXPECT_EQ(Profile().Coin(), 500) << "nobody has said yes yet";
-    ConfirmPurchasePopup::instance->OnYes();
+    ConfirmPurchasePopup::Instance()->OnYes();
     EXPECT_EQ(Profile().Coin(), 50);
     EXPECT_EQ(Room(Desk).GetIndex(), 1);
     EXPECT_FALSE(IsShopOpen("Office Shop"));
     game.Run(2.5f);
     EXPECT_EQ(Seen(Desk), 1);
 
-    OfficeManager::instance->Show(true);
+    OfficeManager::Instance()->Show(true);
     EXPECT_EQ(Text(desk, "Action/Text"), "EQUIP");
     EXPECT_TRUE(standingDesk.FindChild("BonusBar")->IsActive());
     Press("Item 1");
@@ -165,7 +167,7 @@ TEST_F(Office, ItsShopExplainsItselfOnce) {
     Finish(Desk);
     Finish(Computer);
     ComeBack();
-    OfficeManager::instance->Show(true);
+    OfficeManager::Instance()->Show(true);
     const SceneObject& panel = Find("Office Tutorial");
     const Label& text = *panel.FindChild("Sheet/Text")->GetComponent<Label>();
     const auto tap = [&] { Press("Office Tutorial"); };
@@ -183,8 +185,8 @@ TEST_F(Office, ItsShopExplainsItselfOnce) {
     EXPECT_TRUE(panel.IsActive());
     tap();
     EXPECT_FALSE(panel.IsActive());
-    OfficeManager::instance->Show(false);
-    OfficeManager::instance->Show(true);
+    OfficeManager::Instance()->Show(false);
+    OfficeManager::Instance()->Show(true);
     EXPECT_FALSE(panel.IsActive());
 }
 
@@ -194,7 +196,7 @@ TEST_F(Office, StandsFurnishedInTheLastChapter) {
     for (int group = 0; group < 9; ++group) {
         SCOPED_TRACE(group);
         EXPECT_GE(Seen(group), 0);
-        EXPECT_FALSE(BuildingManager::instance->ButtonOf(group) && IsOnOffer(group));
+        EXPECT_FALSE(BuildingManager::Instance()->ButtonOf(group) && IsOnOffer(group));
     }
     EXPECT_TRUE(Find("Lobbies").FindChild("White House")->IsActive());
     EXPECT_FALSE(Find("Lobbies").FindChild("Office")->IsActive());

@@ -8,7 +8,7 @@ namespace {
 
 class Shop : public tests::Menu {
 protected:
-    static ShopManager& Keeper() { return *ShopManager::instance; }
+    static ShopManager& Keeper() { return *ShopManager::Instance(); }
     static int ShownTab() {
         int shown = -1, tab = 0;
         for (const SceneObject* const each : Find("Tabs").Children()) {

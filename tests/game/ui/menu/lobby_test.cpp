@@ -27,10 +27,10 @@ protected:
     Lobby() { game.Run(0.5f); }
 
     static SceneObject* Shown(const std::string& name) {
-        SceneObject* const object = MenuControl::instance->Owner().FindBelow(name);
+        SceneObject* const object = MenuControl::Instance()->Owner().FindBelow(name);
         return object && object->IsActiveInHierarchy() ? object : nullptr;
     }
-    static float HeroX() { return MenuControl::instance->Character()->Unit()->Position().x; }
+    static float HeroX() { return MenuControl::Instance()->Character()->Unit()->Position().x; }
 
     tests::Played game{"MenuSceneQuillmoor"};
 };
@@ -41,17 +41,17 @@ TEST_F(Lobby, OneWalksAboutAndIntoTheElevator) {
     game.Run(0.5f);
     EXPECT_NEAR(HeroX(), before, 0.1f) << "the menu's keys move no hero";
     game.Hold(Key::D, false);
-    MenuControl::instance->HideUI(true);
+    MenuControl::Instance()->HideUI(true);
     EXPECT_FALSE(EventSystem::IsNavigating());
     EXPECT_EQ(GamePrefs::GetInt(SavedKeys::menuViewHintSeen), 1);
     game.Hold(Key::D, true);
     game.Run(0.5f);
     game.Hold(Key::D, false);
     EXPECT_GT(HeroX(), before + 0.5f);
-    MenuControl::instance->HideUI(false);
+    MenuControl::Instance()->HideUI(false);
     EXPECT_TRUE(EventSystem::IsNavigating());
 
-    MenuControl::instance->HideUI(true);
+    MenuControl::Instance()->HideUI(true);
     game.Hold(Key::D, true);
     for (int i = 0; i < 200 && HeroX() < 3; ++i) game.Frame();
     game.Hold(Key::D, false);
@@ -67,7 +67,7 @@ TEST_F(Lobby, OneWalksAboutAndIntoTheElevator) {
 
 TEST_F(Lobby, AFingerLeadsHimAndFindsTheWayBack) {
     DevicePlatform::SetIsDesktopMode(false);
-    MenuControl::instance->HideUI(true);
+    MenuControl::Instance()->HideUI(true);
     game.Run(0.3f);
     const float before = HeroX();
     const Vec2 screen(Screen::Size());
@@ -91,10 +91,10 @@ TEST_F(Lobby, AFingerLeadsHimAndFindsTheWayBack) {
 }
 
 TEST_F(Lobby, HeroesAreLookedAtEquippedAndSentHome) {
-    DataManager& profile = *DataManager::instance;
+    DataManager& profile = *DataManager::Instance();
     profile.listHeroData[3].SetStatus(1);
     profile.SetCurrentHero(3);
-    SkinHeroManager& screen = *SkinHeroManager::instance;
+    SkinHeroManager& screen = *SkinHeroManager::Instance();
     screen.Show(true);
     game.Run(0.5f);
     EXPECT_EQ(screen.selectedHero, 3);
@@ -117,14 +117,14 @@ TEST_F(Lobby, HeroesAreLookedAtEquippedAndSentHome) {
 }
 
 TEST_F(Lobby, ATouchOnTheBagShowsThePayslip) {
-    DataManager& profile = *DataManager::instance;
+    DataManager& profile = *DataManager::Instance();
     profile.listMissionData[8].SetValue(2);  // he has a desk and a computer
     Scenes::Load("MenuSceneQuillmoor");
     game.Run(0.3f);
     profile.SetTimeWorking(2.5f * 3600);
     profile.CaculatorRewardWorking();
     game.Frame();
-    const SceneObject& bag = *SkinHeroManager::instance->textWorking->FindChild("Marker");
+    const SceneObject& bag = *SkinHeroManager::Instance()->textWorking->FindChild("Marker");
     ASSERT_TRUE(bag.IsActiveInHierarchy());
     const Vec2 place(Camera::Main()->WorldToScreen(bag.Position()));
     Input::FeedTouch(0, place, true);
@@ -151,34 +151,34 @@ TEST_F(Lobby, HeroesAreChosenWithKeysAlone) {
     ASSERT_EQ(EventSystem::Selected(), Shown("Heroes"));
     game.Tap(Key::Return);
     game.Run(0.5f);
-    ASSERT_TRUE(SkinHeroManager::instance->IsOpen());
+    ASSERT_TRUE(SkinHeroManager::Instance()->IsOpen());
     EXPECT_EQ(EventSystem::Selected(), Shown("Me"));
     game.Tap(Key::RightArrow);
     game.Frame();
     game.Tap(Key::Return);
     game.Run(1);
-    EXPECT_EQ(SkinHeroManager::instance->selectedHero, 1);
+    EXPECT_EQ(SkinHeroManager::Instance()->selectedHero, 1);
     for (int i = 0; i < 4 && EventSystem::Selected() != Shown("Equip"); ++i) {
         game.Tap(Key::UpArrow);
         game.Frame();
     }
     game.Tap(Key::Return);
     game.Run(0.3f);
-    EXPECT_EQ(DataManager::instance->CurrentHero(), 1);
-    SkinHeroManager::instance->Show(false);
+    EXPECT_EQ(DataManager::Instance()->CurrentHero(), 1);
+    SkinHeroManager::Instance()->Show(false);
     game.Frame();
     EXPECT_EQ(EventSystem::Selected(), Shown("Heroes"));
 }
 
 TEST_F(Lobby, OnePopupAVisitAndNoneWhileSomethingGoesOn) {
-    DataManager::instance->showPopup = 1;  // he has played on this first day
-    MenuControl::instance->HideUI(true);
+    DataManager::Instance()->showPopup = 1;  // he has played on this first day
+    MenuControl::Instance()->HideUI(true);
     game.Run(3);
     EXPECT_FALSE(Shown("Daily Gift"));
-    MenuControl::instance->HideUI(false);
+    MenuControl::Instance()->HideUI(false);
     game.Run(0.2f);
     ASSERT_TRUE(Shown("Daily Gift"));
-    DailyGiftManager::instance->Show(false);
+    DailyGiftManager::Instance()->Show(false);
     game.Run(3);
     EXPECT_FALSE(Shown("Daily Gift"));
     MenuPopupCoordinator::SuppressNextMenu = true;
@@ -200,9 +200,9 @@ TEST(LobbyFool, DoesNoHarm) {
         std::mt19937 dice(static_cast<uint32_t>(seed));  // his own: the game's stay the game's
         const auto number = [&dice](int least, int most) { return std::uniform_int_distribution(least, most)(dice); };
         game.Frame();
-        DataManager::instance->SetCoinDefault(5000);
-        DataManager::instance->SetNumHammer(50);
-        DataManager::instance->SetCurrentChap(seed % 4);
+        DataManager::Instance()->SetCoinDefault(5000);
+        DataManager::Instance()->SetNumHammer(50);
+        DataManager::Instance()->SetCurrentChap(seed % 4);
         Scenes::Load("MenuSceneQuillmoor");
         constexpr Key keys[] = {Key::A,      Key::D,         Key::W,          Key::S,       Key::E,        Key::Return,
                                 Key::Escape, Key::LeftArrow, Key::RightArrow, Key::UpArrow, Key::DownArrow};

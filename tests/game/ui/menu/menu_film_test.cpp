@@ -51,14 +51,14 @@ TEST(MenuFilm, OfItsScreens) {
     const std::string folder = tests::Asked("MENU_FILM");
     if (folder.empty()) GTEST_SKIP() << "set MENU_FILM to a folder";
     Film game(folder);
-    DataManager& profile = *DataManager::instance;
+    DataManager& profile = *DataManager::Instance();
     profile.SetHighLestFloor(7);
     profile.SetEnemiesKillMax(134);
     profile.SetBossKillMax(3);
     Scenes::Find<SetChiSoMax>()->SetMaxIndex();
     game.Take("lobby");
 
-    SkinHeroManager& heroes = *SkinHeroManager::instance;
+    SkinHeroManager& heroes = *SkinHeroManager::Instance();
     profile.listHeroData[2].SetStatus(1);
     heroes.Show(true);
     for (int hero = 0; hero < 7; ++hero) {
@@ -67,7 +67,7 @@ TEST(MenuFilm, OfItsScreens) {
     }
     heroes.Show(false);
 
-    DailyGiftManager& gifts = *DailyGiftManager::instance;
+    DailyGiftManager& gifts = *DailyGiftManager::Instance();
     gifts.Show(true);
     game.Take("gifts");
     gifts.Claim(0);
@@ -81,12 +81,12 @@ TEST(MenuFilm, OfItsScreens) {
     game.Take("gifts of the second week");
     gifts.Show(false);
 
-    FreeHeroOffer::instance->Show(FreeHeroOffer::instance->offers[0]);
+    FreeHeroOffer::Instance()->Show(FreeHeroOffer::Instance()->offers[0]);
     game.Take("free hero");
-    FreeHeroOffer::instance->WatchAd(6, {});
+    FreeHeroOffer::Instance()->WatchAd(6, {});
     game.Take("advert");
     game.Run(5);
-    FreeHeroOffer::instance->Close();
+    FreeHeroOffer::Instance()->Close();
 
     // With a desk and a computer he works.
     for (size_t i = 0; i < 2; ++i) {
@@ -98,7 +98,7 @@ TEST(MenuFilm, OfItsScreens) {
     Scenes::Load("MenuSceneQuillmoor");
     game.Take("waiting for pay");
     game.Run(6);
-    SkinHeroManager& work = *SkinHeroManager::instance;
+    SkinHeroManager& work = *SkinHeroManager::Instance();
     profile.SetTimeWorking(3.4f * 3600);
     profile.CaculatorTimeWorking();
     game.Take("at work");
@@ -114,7 +114,7 @@ TEST(MenuFilm, OfItsScreens) {
     game.Take("hero who works");
     work.Show(false);
 
-    MenuControl::instance->HideUI(true);
+    MenuControl::Instance()->HideUI(true);
     game.Hold(Key::D, true);
     game.Run(0.6f);
     game.Hold(Key::D, false);
@@ -127,14 +127,14 @@ TEST(MenuFilm, OfWhatIsBought) {
     const std::string folder = tests::Asked("MENU_FILM");
     if (folder.empty()) GTEST_SKIP() << "set MENU_FILM to a folder";
     Film game(folder);
-    DataManager& profile = *DataManager::instance;
+    DataManager& profile = *DataManager::Instance();
     GamePrefs::SetInt(SavedKeys::officeTutorialSeen, 1);
     MenuPopupCoordinator::SuppressNextMenu = true;
     profile.SetHighLestFloorHero(30);
     profile.SetCoinDefault(5000);
     profile.SetNumHammer(30);
 
-    PassiveNewManager& plan = *PassiveNewManager::instance;
+    PassiveNewManager& plan = *PassiveNewManager::Instance();
     plan.Show(true);
     plan.Card(0, 0)->Onclick();
     game.Take("plan for sale");
@@ -155,18 +155,18 @@ TEST(MenuFilm, OfWhatIsBought) {
         profile.listBuildingData[i].ShowRoom();
     }
     profile.listBuildingData[0].buildings[1].SetStatus(OfficeData::Owned);
-    OfficeManager& office = *OfficeManager::instance;
+    OfficeManager& office = *OfficeManager::Instance();
     office.Show(true);
     game.Take("office things");
     SceneObject* const thing = office.Owner().FindBelow("Items");
     for (OfficeUI* const item : thing->GetComponentsInChildren<OfficeUI>()) item->Onlick();
     game.Take("office purchase");
-    ConfirmPurchasePopup::instance->Hide();
+    ConfirmPurchasePopup::Instance()->Hide();
     office.Show(true);
     office.SetStatusBt(4);
     game.Take("office not built");
     office.Show(false);
-    ShopManager::instance->ClickBtShop(ShopManager::HammerPage);
+    ShopManager::Instance()->ClickBtShop(ShopManager::HammerPage);
     game.Take("shop hammers");
     profile.BuyHammer(0);
     game.Take("shop reward");

@@ -44,7 +44,7 @@ protected:
     tests::Played game{"Boot"};
 
     void WaitForScene(const std::string& name, float seconds) {
-        for (float t = 0; t < seconds && (Scenes::Active()->Name() != name || LoadScene::Instance->IsLoading());
+        for (float t = 0; t < seconds && (Scenes::Active()->Name() != name || LoadScene::Instance()->IsLoading());
              t += tests::Played::FrameTime)
             game.Frame();
         ASSERT_EQ(Scenes::Active()->Name(), name);
@@ -71,11 +71,11 @@ TEST_F(RunFlow, FirstStartFightsAndLaterOnesComeToTheMenu) {
     LoadScene::Open(LoadScene::Boot);  // some ways lead there
     game.Run(0.5f);
     WaitForScene("MenuSceneQuillmoor", 8);
-    ASSERT_TRUE(MenuControl::instance);
-    MenuControl::instance->TapToPlay();
-    MenuControl::instance->TapToPlay();
+    ASSERT_TRUE(MenuControl::Instance());
+    MenuControl::Instance()->TapToPlay();
+    MenuControl::Instance()->TapToPlay();
     WaitForScene("BuildingScene", 10);
-    EXPECT_FALSE(MenuControl::instance);
+    EXPECT_FALSE(MenuControl::Instance());
     EXPECT_FLOAT_EQ(engine::Time::Scale(), 1);
     EXPECT_EQ(game.problems, std::vector<std::string>());
 }
@@ -93,13 +93,13 @@ TEST_F(RunFlow, EveryChapterHasItsOwnLastWords) {
     WaitForScene("BuildingScene", 8);
     // The help that comes to a hero who stands about would stop the time and ask.
     for (const ItemSupportUnstoppable* const help : Scenes::FindAll<ItemSupportUnstoppable>()) Destroy(&help->Owner());
-    DataManager::instance->SetCurrentChap(1);
+    DataManager::Instance()->SetCurrentChap(1);
     GameOverUI::Instance()->EscapeLogic();
     game.Run(0.5f);
     EXPECT_TRUE(IsShown("Ending Prison"));
     EXPECT_FALSE(IsShown("Ending"));
     WaitForScene("MenuSceneQuillmoor", 15);
-    EXPECT_EQ(DataManager::instance->CurrentChap(), 2);
+    EXPECT_EQ(DataManager::Instance()->CurrentChap(), 2);
 }
 
 TEST_F(RunFlow, HeLiesOnTheFloorBeforeAnybodyAsksForCoins) {
@@ -136,7 +136,7 @@ TEST_F(RunFlow, HasteFindsTheButtonsBeforeTheClockRunsOut) {
 
 TEST_F(RunFlow, WhoFallsMayComeBackForCoinsAndElseIsDismissedWithHisPay) {
     WaitForScene("BuildingScene", 8);
-    DataManager& profile = *DataManager::instance;
+    DataManager& profile = *DataManager::Instance();
     profile.SetCoin(GameOverUI::RevivalPrice);
     KillHero();
     game.Run(2.3f);
@@ -183,7 +183,7 @@ TEST_F(RunFlow, WhoFallsMayComeBackForCoinsAndElseIsDismissedWithHisPay) {
 
 TEST_F(RunFlow, ALookThatWasOnlyTriedMayGoWhileHeIsBackFromTheDead) {
     WaitForScene("BuildingScene", 8);
-    DataManager::instance->SetCoin(2 * GameOverUI::RevivalPrice);
+    DataManager::Instance()->SetCoin(2 * GameOverUI::RevivalPrice);
     SwitchHeroControl& look = *game.Hero().GetComponentInChildren<SwitchHeroControl>();
     look.SetHero(1, /*isTrial*/ true, /*isMain*/ false);
     for (int death = 0; death < 2; ++death) {
@@ -204,7 +204,7 @@ TEST_F(RunFlow, AVideoPaysAlsoWhoHasGoneHome) {
     WaitForScene("BuildingScene", 8);
     std::vector<std::pair<std::function<void()>, std::function<void()>>> videos;
     engine::Adverts::Use(std::make_unique<HeldAdverts>(videos));
-    DataManager::instance->SetCoinRun(50);
+    DataManager::Instance()->SetCoinRun(50);
     KillHero();
     game.Run(2.3f);
     GameOverUI::Instance()->GameDie();
@@ -212,16 +212,16 @@ TEST_F(RunFlow, AVideoPaysAlsoWhoHasGoneHome) {
     GameOverUI::Instance()->Home();
     game.Run(0.2f);
     WaitForScene("MenuSceneQuillmoor", 8);
-    const int before = DataManager::instance->Coin();
+    const int before = DataManager::Instance()->Coin();
     videos.at(0).first();
-    EXPECT_EQ(DataManager::instance->Coin(), before + 200);
+    EXPECT_EQ(DataManager::Instance()->Coin(), before + 200);
 }
 
 TEST_F(RunFlow, EachDeathIsAnsweredOnce) {
     WaitForScene("BuildingScene", 8);
     std::vector<std::pair<std::function<void()>, std::function<void()>>> videos;
     engine::Adverts::Use(std::make_unique<HeldAdverts>(videos));
-    DataManager& profile = *DataManager::instance;
+    DataManager& profile = *DataManager::Instance();
     GameOverUI& screen = *GameOverUI::Instance();
     profile.SetCoin(2 * GameOverUI::RevivalPrice);
     const auto fall = [&] {
@@ -260,8 +260,8 @@ TEST_F(RunFlow, EachDeathIsAnsweredOnce) {
 TEST_F(RunFlow, NoticesBetweenLevelsKeepTheTimeForAfterwards) {
     WaitForScene("BuildingScene", 8);
     GameOverUI& screen = *GameOverUI::Instance();
-    DataManager::instance->SetRate(0);
-    DataManager::instance->SetCurrentLevel(4);
+    DataManager::Instance()->SetRate(0);
+    DataManager::Instance()->SetCurrentLevel(4);
     screen.GameWin();
     EXPECT_FLOAT_EQ(engine::Time::Scale(), 1) << "nothing to ask on this level";
     EXPECT_TRUE(IsShown("Level Cleared"));
@@ -272,7 +272,7 @@ TEST_F(RunFlow, NoticesBetweenLevelsKeepTheTimeForAfterwards) {
     EXPECT_FALSE(IsShown("Level Cleared")) << "it would stand behind the break";
     TimeManager::Instance()->UnfreezeTime();
 
-    DataManager::instance->SetCurrentLevel(5);
+    DataManager::Instance()->SetCurrentLevel(5);
     screen.GameWin();
     ASSERT_TRUE(IsShown("Rating"));
     EXPECT_FLOAT_EQ(engine::Time::Scale(), 0);
@@ -321,13 +321,13 @@ TEST_F(RunFlow, TheLastWishDuringASwitchIsFollowed) {
     LoadScene::Open(LoadScene::Menu);
     Scenes::Load(LoadScene::GamePlay);
     game.Run(1);
-    EXPECT_FALSE(LoadScene::Instance->IsLoading());
+    EXPECT_FALSE(LoadScene::Instance()->IsLoading());
     EXPECT_EQ(Scenes::Active()->Name(), "BuildingScene");
 }
 
 TEST_F(RunFlow, AVideoBringsHimBackToHisRecord) {
     WaitForScene("BuildingScene", 8);
-    DataManager& profile = *DataManager::instance;
+    DataManager& profile = *DataManager::Instance();
     profile.SetRecordLevel(5);
     profile.SetReturnRecordOffer(1);
     profile.SetItemUnstoppableUnlocked(1);  // else the first one may lie before the elevator, and stop the time
@@ -363,9 +363,9 @@ TEST_F(RunFlow, TwoGoUpTogetherAndOneMayGoOnAlone) {
     LoadScene::Open(LoadScene::Menu);
     game.Run(0.2f);
     WaitForScene("MenuSceneQuillmoor", 8);
-    DataManager::instance->SetRoll(0);
-    DataManager::instance->SetSkipFightOrRollFirstRun(0);
-    MenuControl::instance->PlayTogether();
+    DataManager::Instance()->SetRoll(0);
+    DataManager::Instance()->SetSkipFightOrRollFirstRun(0);
+    MenuControl::Instance()->PlayTogether();
     WaitForScene("BuildingScene", 10);
     game.Run(2);
     EXPECT_FLOAT_EQ(engine::Time::Scale(), 1) << "nobody is asked anything";
@@ -389,7 +389,7 @@ TEST_F(RunFlow, TwoGoUpTogetherAndOneMayGoOnAlone) {
         strikeDown(*team.players.back());
         game.Run(3);
     }
-    DataManager::instance->SetCoin(GameOverUI::RevivalPrice);
+    DataManager::Instance()->SetCoin(GameOverUI::RevivalPrice);
     GameOverUI::Instance()->ContinueCoin();
     game.Run(1);
     EXPECT_TRUE(game.Hero().IsAlive());
@@ -400,7 +400,7 @@ TEST_F(RunFlow, TwoGoUpTogetherAndOneMayGoOnAlone) {
     LoadScene::Open(LoadScene::Menu);
     game.Run(0.2f);
     WaitForScene("MenuSceneQuillmoor", 8);
-    MenuControl::instance->TapToPlay();
+    MenuControl::Instance()->TapToPlay();
     WaitForScene("BuildingScene", 10);
     EXPECT_EQ(PlayerManager::Instance()->players.size(), 1u) << "whoever plays alone next, is alone";
     EXPECT_EQ(game.problems, std::vector<std::string>());
@@ -419,7 +419,7 @@ TEST_F(RunFlow, GoesRoundAfterRound) {
             const size_t now = Scenes::Survivors().Roots().size();
             EXPECT_TRUE(survivors == 0 || survivors == now) << survivors << " objects survived, now " << now;
             survivors = now;
-            MenuControl::instance->TapToPlay();
+            MenuControl::Instance()->TapToPlay();
             WaitForScene("BuildingScene", 10);
         }
         game.Run(0.8f);
@@ -434,7 +434,7 @@ TEST_F(RunFlow, GoesRoundAfterRound) {
         game.Run(0.3f);  // a hard blow may have stopped the time for a moment
         EXPECT_GT(engine::Time::Scale(), 0.5f);
         EXPECT_EQ(Scenes::FindAll<GameOverUI>().size(), 1u);
-        DataManager::instance->SetCoin(GameOverUI::RevivalPrice);
+        DataManager::Instance()->SetCoin(GameOverUI::RevivalPrice);
         for (const bool comesBack : {true, false}) {
             KillHero();
             game.Run(2.3f);

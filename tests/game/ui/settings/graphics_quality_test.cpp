@@ -48,7 +48,7 @@ TEST(GraphicsQuality, HigherLevelsLightAllChaptersAlikeAndStillHaveStorms) {
     tests::Played game("BuildingScene");
     GraphicsQuality::SetSetting(1);
     const Colour office = above(), ownOffice = Environment::Current().skyLight;
-    game::DataManager::instance->SetCurrentChap(2);
+    game::DataManager::Instance()->SetCurrentChap(2);
     Scenes::Load("BuildingScene");
     game.Run(0.1f);
     EXPECT_NE(Environment::Current().skyLight, ownOffice);

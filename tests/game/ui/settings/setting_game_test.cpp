@@ -13,10 +13,10 @@ TEST(SettingGame, SoundOffIsSilence) {
     tests::Played game("MenuSceneQuillmoor");
     game.Frame();
     const auto& effects = engine::Assets::Get<engine::AudioGroup>("Effects");
-    game::MenuControl::instance->SettingOn();
+    game::MenuControl::Instance()->SettingOn();
     EXPECT_EQ(effects.Volume(), 0);
     engine::Scenes::Find<game::SettingGame>()->Sound();
-    EXPECT_EQ(game::DataManager::instance->Sound(), 0);
+    EXPECT_EQ(game::DataManager::Instance()->Sound(), 0);
     EXPECT_EQ(effects.Volume(), engine::AudioGroup::Silence);
     engine::Scenes::Load("BuildingScene");
     game.Run(0.1f);

@@ -9,7 +9,7 @@ using namespace engine;
 TEST(ConfirmPurchasePopup, OnlyYesBuys) {
     tests::Played game("Try Purchase Dialog");
     game.Frame();
-    game::ConfirmPurchasePopup& popup = *game::ConfirmPurchasePopup::instance;
+    game::ConfirmPurchasePopup& popup = *game::ConfirmPurchasePopup::Instance();
     const SceneObject& content = *popup.Owner().FindChild("Content");
     const auto press = [&](const char* button) { content.FindBelow(button)->GetComponent<Button>()->Click(); };
     int bought = 0;
