@@ -1,4 +1,4 @@
-#include "game/online/weekly_leaderboard.h"
+#include "game/online/leaderboard/weekly_leaderboard.h"
 
 #include <algorithm>
 
@@ -12,14 +12,34 @@ namespace game {
 
 using namespace std::chrono;
 
+static constexpr UtcTime WeekEpoch = sys_days(1970y / January / 4) + hours(7);
+
 int WeeklyLeaderboard::WeekOf(UtcTime time) {
-    constexpr UtcTime epoch = sys_days(1970y / January / 4) + hours(7);
-    return static_cast<int>(floor<weeks>(time - epoch).count());
+    return static_cast<int>(floor<weeks>(time - WeekEpoch).count());
+}
+
+UtcTime WeeklyLeaderboard::NextResetUtc() {
+    return WeekEpoch + weeks(CurrentWeek() + 1);
+}
+
+milliseconds WeeklyLeaderboard::TimeLeft() {
+    return std::max(milliseconds(0), NextResetUtc() - GameClock::UtcNow());
+}
+
+// What was stored in another week counts for nothing, though nobody has cleared it yet.
+static int OfThisWeek(const char* key) {
+    const bool isCurrent = GamePrefs::GetInt(SavedKeys::boardWeek, -1) == WeeklyLeaderboard::CurrentWeek();
+    return isCurrent ? GamePrefs::GetInt(key) : 0;
 }
 
 int WeeklyLeaderboard::WeekBest() {
-    return GamePrefs::GetInt(SavedKeys::boardWeek, -1) == CurrentWeek() ? GamePrefs::GetInt(SavedKeys::boardWeekBest)
-                                                                        : 0;
+    return OfThisWeek(SavedKeys::boardWeekBest);
+}
+int WeeklyLeaderboard::MilestoneMask() {
+    return OfThisWeek(SavedKeys::boardWeekMilestone);
+}
+int WeeklyLeaderboard::RankRewardTier() {
+    return OfThisWeek(SavedKeys::boardWeekRankReward);
 }
 
 std::string WeeklyLeaderboard::LevelWordKey(int word) {
@@ -66,13 +86,12 @@ bool WeeklyLeaderboard::ReportLevelCleared(int chap, int levelOneBased, int& pre
 }
 
 int WeeklyLeaderboard::AwardMilestones(int score) {
-    int paid = GamePrefs::GetInt(SavedKeys::boardWeekMilestone), sum = 0, count = 0;
-    Milestone last{};
-    for (int i = 0; i < std::ssize(Milestones); ++i) {
-        if (paid & 1 << i || score < Milestones[i].floors) continue;
-        last = Milestones[i];
+    int paid = MilestoneMask(), sum = 0, count = 0, floors = 0;
+    for (size_t i = 0; i < std::size(MilestoneFloors); ++i) {
+        if (paid & 1 << i || score < MilestoneFloors[i]) continue;
+        floors = MilestoneFloors[i];
         paid |= 1 << i;
-        sum += last.hammers;
+        sum += MilestoneHammers[i];
         ++count;
     }
     if (count == 0) return 0;
@@ -81,10 +100,14 @@ int WeeklyLeaderboard::AwardMilestones(int score) {
         profile->SetNumHammer(DataManager::Sum(profile->NumHammer(), sum));
     GamePrefs::Save();
     const std::string title =
-        count > 1 ? "WEEKLY MILESTONES" : "WEEKLY MILESTONE " + std::to_string(last.floors) + " FLOORS";
+        count > 1 ? "WEEKLY MILESTONES" : "WEEKLY MILESTONE " + std::to_string(floors) + " FLOORS";
     AdsToast::Show(title + "  +" + std::to_string(sum) + " HAMMERS");
-    FirebaseInit::PostEventCustom("weekly_milestone_" + std::to_string(last.floors));
+    FirebaseInit::PostEventCustom("weekly_milestone_" + std::to_string(floors));
     return sum;
+}
+
+bool WeeklyLeaderboard::CanSubmitThisRun() {
+    return !P2PMode::Active;
 }
 
 int WeeklyLeaderboard::ScoreFor(int chap, int floorLabel) {
