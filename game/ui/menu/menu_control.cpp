@@ -17,6 +17,7 @@
 #include "game/meta/office/set_obj_special.h"
 #include "game/online/app_open_manager.h"
 #include "game/online/firebase_init.h"
+#include "game/online/leaderboard/player_profile_popup.h"
 #include "game/online/max_manager.h"
 #include "game/progression/game_progress_manager.h"
 #include "game/save/data_manager.h"
@@ -260,6 +261,10 @@ void MenuControl::OpenCompanies() {
     EffectSoundBankExtenstions::Play(_hoverOverSound);
     if (GameProgressManager* const progress = GameProgressManager::Find()) progress->ClearProgress();
     Scenes::Load("Company Editor");
+}
+
+void MenuControl::ShowProfile() {
+    PlayerProfilePopup::Show();
 }
 
 void MenuControl::ClickBtChap() {
