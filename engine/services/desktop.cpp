@@ -14,6 +14,7 @@
 #include "engine/core/log.h"
 #include "engine/services/adverts.h"
 #include "engine/services/analytics.h"
+#include "engine/services/attribution.h"
 #include "engine/services/consent.h"
 #include "engine/services/crash_reports.h"
 #include "engine/services/device.h"
@@ -35,7 +36,9 @@ struct DesktopAdverts final : Adverts {
     void Load(Advert kind, std::function<void(bool)> answer) override {
         AnswerAfter(Moment, [answer, isReady = IsReady(kind)] { answer(isReady); });
     }
-    void Show(Advert kind, const std::string&, std::function<void()> done, std::function<void(bool)> failed) override {
+    void Show(Advert kind, const std::string& placement, std::function<void()> done,
+              std::function<void(bool)> failed) override {
+        if (IsReady(kind)) Opened().Raise(kind, placement);
         AnswerAfter(
             Moment, IsReady(kind) ? done : [failed] { failed(/*wasShown*/ false); });
     }
@@ -65,6 +68,14 @@ struct DesktopAnalytics final : Analytics {
         else
             return value;
     };
+};
+
+struct DesktopAttribution final : Attribution {
+    void Send(const std::string& event, const std::map<std::string, std::string>& values) override {
+        std::string line = "attribution event " + event;
+        for (const auto& [name, value] : values) line += " " + name + "=" + value;
+        Log::Debug(line);
+    }
 };
 
 struct DesktopCrashReports final : CrashReports {
@@ -210,6 +221,11 @@ struct DesktopStoreReview final : StoreReview {
 
 }  // namespace
 
+Event<Advert, Adverts::Placement>& Adverts::Opened() {
+    static PerProgram<Event<Advert, Placement>> opened;
+    return opened;
+}
+
 std::unique_ptr<Adverts> Adverts::ForDesktop() {
     return std::make_unique<DesktopAdverts>();
 }
@@ -218,6 +234,9 @@ std::unique_ptr<Consent> Consent::ForDesktop() {
 }
 std::unique_ptr<Analytics> Analytics::ForDesktop() {
     return std::make_unique<DesktopAnalytics>();
+}
+std::unique_ptr<Attribution> Attribution::ForDesktop() {
+    return std::make_unique<DesktopAttribution>();
 }
 std::unique_ptr<CrashReports> CrashReports::ForDesktop() {
     return std::make_unique<DesktopCrashReports>();

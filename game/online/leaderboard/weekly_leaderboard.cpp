@@ -60,10 +60,10 @@ void WeeklyLeaderboard::BeginWeek(int week) {
     for (int word = 0; word < LevelWordCount; ++word) GamePrefs::SetInt(LevelWordKey(word), 0);
     GamePrefs::Save();
     if (week >= 0)
-        Log::Info("[WeeklyLeaderboard] tuan " + std::to_string(week) + " bat dau -> moi nguoi ve 0 diem");
+        Log::Debug("[WeeklyLeaderboard] tuan " + std::to_string(week) + " bat dau -> moi nguoi ve 0 diem");
     else
-        Log::Info("[WeeklyLeaderboard] doi luat diem -> model " + std::to_string(ScoreModel) +
-                  " (1 tang moi = 1 diem, toi da " + std::to_string(MaxWeeklyFloors) + "): da xoa diem tuan cu.");
+        Log::Debug("[WeeklyLeaderboard] doi luat diem -> model " + std::to_string(ScoreModel) +
+                   " (1 tang moi = 1 diem, toi da " + std::to_string(MaxWeeklyFloors) + "): da xoa diem tuan cu.");
 }
 
 void WeeklyLeaderboard::MigrateScoreModel() {
