@@ -3,7 +3,7 @@
 #include "engine/assets/assets.h"
 #include "engine/render/picture.h"
 #include "engine/storage/settings.h"
-#include "game/save/saved_keys.h"
+#include "game/save/data_manager.h"
 
 namespace game {
 
@@ -11,8 +11,14 @@ bool PlayerSignInReward::Claimed() {
     return Settings::GetInt(SavedKeys::signInHammers) == 1;
 }
 
+// A co-op run forgets hammers, but not who has claimed them: there nothing is paid, and so nothing claimed.
 bool PlayerSignInReward::TryGrant() {
-    return false;
+    if (Claimed() || GamePrefs::IsSandboxed()) return false;
+    Settings::SetInt(SavedKeys::signInHammers, 1);
+    if (DataManager* const profile = DataManager::Find())
+        profile->SetNumHammer(DataManager::Sum(profile->NumHammer(), HammerReward));
+    Settings::SaveMeanwhile();
+    return true;
 }
 
 const Picture* PlayerSignInReward::HammerIcon() {

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/core/log.h"
+#include "engine/services/games_service.h"
 #include "game/coop/p2p_mode.h"
 #include "game/online/ads_toast.h"
 #include "game/online/firebase_init.h"
@@ -12,7 +14,7 @@ namespace game {
 
 using namespace std::chrono;
 
-static constexpr UtcTime WeekEpoch = sys_days(1970y / January / 4) + hours(7);
+static constexpr UtcTime WeekEpoch = GamesService::FirstWeek;
 
 int WeeklyLeaderboard::WeekOf(UtcTime time) {
     return static_cast<int>(floor<weeks>(time - WeekEpoch).count());
@@ -57,6 +59,11 @@ void WeeklyLeaderboard::BeginWeek(int week) {
         GamePrefs::SetInt(key, 0);
     for (int word = 0; word < LevelWordCount; ++word) GamePrefs::SetInt(LevelWordKey(word), 0);
     GamePrefs::Save();
+    if (week >= 0)
+        Log::Debug("[WeeklyLeaderboard] tuan " + std::to_string(week) + " bat dau -> moi nguoi ve 0 diem");
+    else
+        Log::Debug("[WeeklyLeaderboard] doi luat diem -> model " + std::to_string(ScoreModel) +
+                   " (1 tang moi = 1 diem, toi da " + std::to_string(MaxWeeklyFloors) + "): da xoa diem tuan cu.");
 }
 
 void WeeklyLeaderboard::MigrateScoreModel() {
@@ -65,23 +72,47 @@ void WeeklyLeaderboard::MigrateScoreModel() {
     BeginWeek(-1);
 }
 
+bool WeeklyLeaderboard::CanSubmitThisRun() {
+    return IsAvailable() && !P2PMode::Active;
+}
+
+int WeeklyLeaderboard::ScoreFor(int chap, int floorLabel) {
+    return floorLabel + FloorsPerChapter * std::max(chap, 0);
+}
+
 bool WeeklyLeaderboard::ReportLevelCleared(int chap, int levelOneBased, int& prevBest, int& newBest, RecordLine& line) {
+    const std::string what =
+        "[WeeklyLeaderboard] level chap=" + std::to_string(chap) + " level=" + std::to_string(levelOneBased);
+    const bool canSubmit = CanSubmitThisRun(), isSignedIn = IsSignedIn();
     prevBest = newBest = WeekBest();
     line = {};
-    if (levelOneBased < 1 || levelOneBased > LevelsPerChapter || P2PMode::Active) return false;
+    if (levelOneBased < 1 || levelOneBased > LevelsPerChapter || !canSubmit) {
+        Log::Debug(what + " p2p=" + (P2PMode::Active ? "True" : "False") +
+                   " canSubmit=" + (canSubmit ? "True" : "False") + " -> BO QUA");
+        return false;
+    }
     EnsureWeekScaffold();
     prevBest = newBest = WeekBest();
 
     const int level = std::clamp(chap, 0, ChapterCount - 1) * LevelsPerChapter + levelOneBased - 1;
     const std::string key = LevelWordKey(level / 32);
     const uint32_t word = static_cast<uint32_t>(GamePrefs::GetInt(key)), bit = 1u << level % 32;
-    if (word & bit) return false;
+    const std::string most = std::to_string(MaxWeeklyFloors);
+    if (word & bit) {
+        Log::Debug(what + " -> DA TINH TRONG TUAN (giu nguyen " + std::to_string(prevBest) + "/" + most + ")");
+        return false;
+    }
     GamePrefs::SetInt(key, static_cast<int>(word | bit));
     newBest = std::min(prevBest + FloorsPerLevel, MaxWeeklyFloors);
-    line.kind = LineKind::Generic;
+    line = BuildRecordLine(prevBest, newBest);
     GamePrefs::SetInt(SavedKeys::boardWeekBest, newBest);
-    GamePrefs::Save();
-    AwardMilestones(newBest);
+    if (isSignedIn) SafeSubmit(newBest);  // else the next refresh does
+    const int hammers = AwardMilestones(newBest);
+    GamePrefs::Save();  // once, with the hammers: whoever is cut off in between still gets both or neither
+    Log::Debug(what + " -> +" + std::to_string(FloorsPerLevel) + " diem, tuan " + std::to_string(newBest) + "/" + most +
+               (isSignedIn ? " + GUI diem" : " (chua dang nhap: se gui lai sau)") +
+               (hammers > 0 ? " + THUONG " + std::to_string(hammers) + " bua" : ""));
+    Changed().Raise();
     return true;
 }
 
@@ -94,11 +125,9 @@ int WeeklyLeaderboard::AwardMilestones(int score) {
         sum += MilestoneHammers[i];
         ++count;
     }
-    if (count == 0) return 0;
+    if (count == 0 || GamePrefs::IsSandboxed()) return 0;
     GamePrefs::SetInt(SavedKeys::boardWeekMilestone, paid);
-    if (DataManager* const profile = DataManager::Find())
-        profile->SetNumHammer(DataManager::Sum(profile->NumHammer(), sum));
-    GamePrefs::Save();
+    PayHammers(sum);
     const std::string title =
         count > 1 ? "WEEKLY MILESTONES" : "WEEKLY MILESTONE " + std::to_string(floors) + " FLOORS";
     AdsToast::Show(title + "  +" + std::to_string(sum) + " HAMMERS");
@@ -106,12 +135,11 @@ int WeeklyLeaderboard::AwardMilestones(int score) {
     return sum;
 }
 
-bool WeeklyLeaderboard::CanSubmitThisRun() {
-    return !P2PMode::Active;
-}
-
-int WeeklyLeaderboard::ScoreFor(int chap, int floorLabel) {
-    return floorLabel + FloorsPerChapter * std::max(chap, 0);
+// What says that they are paid must be set before: it is saved together with them.
+void WeeklyLeaderboard::PayHammers(int hammers) {
+    if (DataManager* const profile = DataManager::Find())
+        profile->SetNumHammer(DataManager::Sum(profile->NumHammer(), hammers));
+    GamePrefs::Save();
 }
 
 }  // namespace game

@@ -5,6 +5,7 @@
 // player: places, rewards and sentences (_rank).
 #pragma once
 
+#include <exception>
 #include <optional>
 #include <string>
 #include <vector>
@@ -14,6 +15,8 @@
 #include "game/save/game_clock.h"
 
 namespace game {
+
+struct LeaderboardLoadResult;
 
 class WeeklyLeaderboard {
 public:
@@ -48,6 +51,7 @@ public:
     };
     // True when the level, from 1 on, counted for the first time this week. The scores are those before and after.
     static bool ReportLevelCleared(int chap, int levelOneBased, int& prevBest, int& newBest, RecordLine& line);
+    static RecordLine BuildRecordLine(int prevBest, int newFloor);  // before the new score is stored
     static int AwardMilestones(int score);  // pays those that are new this week: how many hammers
     static void MigrateScoreModel();        // at the start: what was counted by other rules is no score
     static void OnNewRun() { Refresh(/*force*/ false); }
@@ -96,7 +100,7 @@ public:
     static std::string FormatRank(int rank);                // "#1,234"
     static std::string ShortName(const std::string& name);  // 14 letters at most, but else as it was typed
     static std::string LabelName(const std::string& name);  // the same, without anything that a label would obey
-    static std::string FormatTimeLeft();
+    static std::string FormatTimeLeft(std::chrono::milliseconds left = TimeLeft());
     static std::string ProgressText();
     static std::string MilestoneText();
     static std::string RuleLine();
@@ -105,15 +109,31 @@ public:
     static std::vector<std::string> HelpLines();
     static std::string ReviveLineText();
 
+    static void ReportBackendError(const char* where, const std::exception& error);  // the first one only
+
 private:
     static constexpr int LevelWordCount = 5;  // of 32 levels each
     static constexpr int ScoreModel = 2;
+    static constexpr int TopCount = 10, AroundCount = 25;  // rows to load
+    static constexpr int MinPlayersForPercent = 50, MaxPercentShown = 50, TopRankForNames = 100;
+    static constexpr int RankRewardPercent = 25, RankRewardHammers = 2;
+    static constexpr int RankRewardTopPercent = 10, RankRewardTopHammers = 5;
 
     static void EnsureWeekScaffold();
     static void BeginWeek(int week);
     static std::string LevelWordKey(int word);
+    static void PayHammers(int hammers);
 
     static bool SafeIsSignedIn();
+    static void SafeSubmit(int floor);
+    static void StartSilentSignIn();
+    static void EndSignIn(bool isSignedIn);
+    static void TakeBoard(int week, const LeaderboardLoadResult& result);
+
+    using Entries = std::vector<LeaderboardEntry>;
+    static const LeaderboardEntry* FindMe(const LeaderboardSnapshot& board);
+    static Entries Others();
+    static void AddOthers(const Entries& src, const std::string& me, Entries& dst);
 };
 
 }  // namespace game
