@@ -19,7 +19,7 @@ void RecordBanner::Show(int fromLabel, int toLabel, bool weeklyOnly, const Weekl
         _instance = copy.GetComponent<RecordBanner>();
     }
     if (!_instance) return;
-    _instance->_routine.Stop();
+    _instance->StopRoutines();  // also the part that it was in
     _instance->_routine = _instance->StartRoutine(
         _instance->Run(fromLabel, toLabel, weeklyOnly, line ? std::optional(*line) : std::nullopt));
     if (auto* const fanfare = _instance->GetComponent<PlaySoundOnStart>()) fanfare->PlaySound();
@@ -27,7 +27,7 @@ void RecordBanner::Show(int fromLabel, int toLabel, bool weeklyOnly, const Weekl
 
 void RecordBanner::MakeWay() {
     if (!IsShown()) return;
-    _instance->_routine.Stop();
+    _instance->StopRoutines();  // also the part that it was in
     _instance->_routine = _instance->StartRoutine(_instance->Out());
 }
 

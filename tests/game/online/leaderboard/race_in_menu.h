@@ -45,6 +45,10 @@ public:
         Frame();
     }
 
+    static std::string Selected() {
+        const engine::SceneObject* const selected = engine::EventSystem::Selected();
+        return selected ? selected->GetName() : "nothing";
+    }
     static Service& Games() { return static_cast<Service&>(engine::GamesService::Get()); }
 
     struct Climber {
