@@ -26,7 +26,9 @@ protected:
         if (!tests::IsAsked("RACE_FILM")) GTEST_SKIP() << "set RACE_FILM to a folder";
         std::filesystem::create_directories(tests::Asked("RACE_FILM"));
     }
-    static void Shoot(tests::Played& game, const std::string& name) {
+    // What doesn't follow the screen begins anew in each shape.
+    static void Shoot(
+        tests::Played& game, const std::string& name, const std::function<void()>& begin = [] {}) {
         struct Shape {
             const char* mark;
             Vec2Int size;
@@ -41,6 +43,8 @@ protected:
             if (only >= 0 && only != i) continue;
             Screen::SetSize(shapes[i].size);
             Screen::SetSafeArea(shapes[i].safe);
+            game.Frame(0.001f);
+            begin();
             for (int frame = 0; frame < 4; ++frame) game.Frame(0.001f);
             Graphics::SaveCapture(tests::Asked("RACE_FILM") + "/" + name + "_" + shapes[i].mark + ".png");
         }
@@ -169,12 +173,12 @@ TEST_F(RaceFilm, OfTheRun) {
         {"generic", {.kind = Kind::Generic}},
         {"percent", {.kind = Kind::Percent, .percent = 12}}};
     for (const auto& [name, line] : lines) {
-        RecordBanner::Show(27, 30, /*weeklyOnly*/ false, &line);
-        game.Run(1.5f);
-        Shoot(game, std::string("30_banner_") + name);
+        for (const float seconds : {1.5f, 2.5f})
+            Shoot(game, "30_banner_" + std::string(name) + (seconds > 2 ? "_later" : ""), [&, line = line] {
+                RecordBanner::Show(27, 30, /*weeklyOnly*/ false, &line);
+                game.Run(seconds);
+            });
     }
-    game.Run(1);
-    Shoot(game, "31_banner_percent_later");
     RecordBanner::MakeWay();
     game.Hero().Health()->SetCurrentHealth(0);
     GameOverUI::Instance()->StartRoutine(GameOverUI::Instance()->GameOverSetup());
