@@ -8,6 +8,7 @@
 #include <sstream>
 
 #include "game/online/leaderboard/player_avatar.h"
+#include "game/online/modal_banner_guard.h"
 #include "game/ui/menu/menu_control.h"
 #include "tests/game/online/leaderboard/race_in_menu.h"
 
@@ -88,6 +89,18 @@ TEST_F(Profile, SaysWhoHeIs) {
     game.Tap(Key::Escape);
     game.Run(0.3f);
     EXPECT_FALSE(Scenes::Find<PlayerProfilePopup>());
+}
+
+TEST_F(Profile, NothingElseOpensBelowIt) {
+    MenuPopupCoordinator::SuppressNextMenu = false;
+    Scenes::Load("MenuSceneQuillmoor");
+    game.Run(0.2f);
+    Show();
+    game.Run(10);
+    EXPECT_EQ(ModalBannerGuard::Depth(), 1);
+    PlayerProfilePopup::Close();
+    game.Run(1);
+    EXPECT_EQ(ModalBannerGuard::Depth(), 1) << "the gift of the day has waited";
 }
 
 TEST_F(Profile, AFaceMayComeWhenTheWindowHasGone) {

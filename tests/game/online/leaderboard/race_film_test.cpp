@@ -1,9 +1,11 @@
-// Pictures of all that the weekly race shows, in four shapes. They land in the folder that RACE_FILM names.
+// Pictures of all that the weekly race shows, in five shapes. They land in the folder that RACE_FILM names.
 //     RACE_FILM=/tmp/race build/play/test_game_fight --gtest_filter=RaceFilm.*
-//     FILM_SHAPE=1        only one of the shapes, from 0 to 3
+//     FILM_SHAPE=1        only one of the shapes, from 0 to 4
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <fstream>
+#include <sstream>
 
 #include "engine/render/graphics.h"
 #include "engine/window/screen.h"
@@ -19,6 +21,15 @@
 using namespace game;
 
 namespace {
+
+// Everybody's face is the first picture of this film.
+struct Portrait final : Web {
+    void Send(WebRequest, std::function<void(const WebAnswer&)> answer) override {
+        std::ostringstream bytes;
+        bytes << std::ifstream(tests::Asked("RACE_FILM") + "/20_guest_a.png", std::ios::binary).rdbuf();
+        AnswerAfter(0.1f, [answer, file = bytes.str()] { answer({.status = 200, .body = file}); });
+    }
+};
 
 class RaceFilm : public testing::Test {
 protected:
@@ -37,9 +48,10 @@ protected:
         const Shape shapes[] = {{"a", {1280, 720}, {0, 0, 1280, 720}},
                                 {"b", {2400, 1080}, {110, 50, 2180, 1030}},  // a notch, and a bar to go home
                                 {"c", {1024, 768}, {0, 0, 1024, 768}},
-                                {"d", {1080, 1920}, {0, 50, 1080, 1770}}};
+                                {"d", {1080, 1920}, {0, 0, 1080, 1920}},
+                                {"e", {1080, 2400}, {0, 50, 1080, 2250}}};
         const int only = tests::Asked("FILM_SHAPE", -1);
-        for (int i = 0; i < 4; ++i) {
+        for (int i = 0; i < 5; ++i) {
             if (only >= 0 && only != i) continue;
             Screen::SetSize(shapes[i].size);
             Screen::SetSafeArea(shapes[i].safe);
@@ -133,6 +145,13 @@ TEST_F(RaceFilm, OfTheBoard) {
     shootBoth("12_rank");
     WeeklyLeaderboard::SignOutLocal();
     shootBoth("13_signed_out");
+    game.Tap(Key::LeftArrow);
+    for (const char* const target : {"Avatar", WeeklyBoardPoster::ObjectName}) {
+        for (Button* const button : Scenes::FindAll<Button>())
+            if (button->Owner().GetName() == target) button->Select();
+        game.Run(0.3f);
+        Shoot(game, std::string("14_selected ") + target);
+    }
 }
 
 TEST_F(RaceFilm, OfTheProfile) {
@@ -150,6 +169,7 @@ TEST_F(RaceFilm, OfTheProfile) {
     Scenes::Find<PlayerProfilePopup>()->OnAction();
     game.Run(0.8f);
     Shoot(game, "22_signed_in");
+    Web::Use(std::make_unique<Portrait>());
     games.player.pictureAddress = "https://example.org/face";
     game.Run(1.5f);
     Shoot(game, "23_face");
