@@ -122,6 +122,8 @@ private:
     static void EnsureWeekScaffold();
     static void BeginWeek(int week);
     static std::string LevelWordKey(int word);
+    static int GetLevelWord(int word);
+    static bool LevelAlreadyCounted(int bit);  // levels are numbered through all chapters, from 0 on
     static void PayHammers(int hammers);
 
     static bool SafeIsSignedIn();
