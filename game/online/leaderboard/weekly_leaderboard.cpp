@@ -48,6 +48,13 @@ std::string WeeklyLeaderboard::LevelWordKey(int word) {
     return SavedKeys::boardWeekMask + std::to_string(word);
 }
 
+int WeeklyLeaderboard::GetLevelWord(int word) {
+    return GamePrefs::GetInt(LevelWordKey(word));
+}
+bool WeeklyLeaderboard::LevelAlreadyCounted(int bit) {
+    return static_cast<uint32_t>(GetLevelWord(bit / 32)) >> bit % 32 & 1;
+}
+
 void WeeklyLeaderboard::EnsureWeekScaffold() {
     if (GamePrefs::GetInt(SavedKeys::boardWeek, -1) != CurrentWeek()) BeginWeek(CurrentWeek());
 }
@@ -94,15 +101,14 @@ bool WeeklyLeaderboard::ReportLevelCleared(int chap, int levelOneBased, int& pre
     EnsureWeekScaffold();
     prevBest = newBest = WeekBest();
 
-    const int level = std::clamp(chap, 0, ChapterCount - 1) * LevelsPerChapter + levelOneBased - 1;
-    const std::string key = LevelWordKey(level / 32);
-    const uint32_t word = static_cast<uint32_t>(GamePrefs::GetInt(key)), bit = 1u << level % 32;
+    const int bit = std::clamp(chap, 0, ChapterCount - 1) * LevelsPerChapter + levelOneBased - 1;
     const std::string most = std::to_string(MaxWeeklyFloors);
-    if (word & bit) {
+    if (LevelAlreadyCounted(bit)) {
         Log::Debug(what + " -> DA TINH TRONG TUAN (giu nguyen " + std::to_string(prevBest) + "/" + most + ")");
         return false;
     }
-    GamePrefs::SetInt(key, static_cast<int>(word | bit));
+    const uint32_t word = static_cast<uint32_t>(GetLevelWord(bit / 32)) | 1u << bit % 32;
+    GamePrefs::SetInt(LevelWordKey(bit / 32), static_cast<int>(word));
     newBest = std::min(prevBest + FloorsPerLevel, MaxWeeklyFloors);
     line = BuildRecordLine(prevBest, newBest);
     GamePrefs::SetInt(SavedKeys::boardWeekBest, newBest);

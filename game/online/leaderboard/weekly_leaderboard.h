@@ -95,11 +95,11 @@ public:
     static bool TryGetNextTarget(std::optional<LeaderboardEntry>& target, int& floorsNeeded, int& myRank);
     static void AwardRankReward();
 
-    // ---- sentences. All are fit for a label with markup; an empty one is not to be shown.
+    // ---- sentences, fit for a label with markup; an empty one is not to be shown
 
     static std::string FormatRank(int rank);                // "#1,234"
-    static std::string ShortName(const std::string& name);  // 14 letters at most, but else as it was typed
-    static std::string LabelName(const std::string& name);  // the same, without anything that a label would obey
+    static std::string ShortName(const std::string& name);  // 14 letters at most, as they were typed
+    static std::string LabelName(const std::string& name);  // the same for a label: nothing that it would obey
     static std::string FormatTimeLeft(std::chrono::milliseconds left = TimeLeft());
     static std::string ProgressText();
     static std::string MilestoneText();
@@ -122,6 +122,8 @@ private:
     static void EnsureWeekScaffold();
     static void BeginWeek(int week);
     static std::string LevelWordKey(int word);
+    static int GetLevelWord(int word);
+    static bool LevelAlreadyCounted(int bit);  // levels are numbered through all chapters, from 0 on
     static void PayHammers(int hammers);
 
     static bool SafeIsSignedIn();

@@ -31,7 +31,8 @@ struct WeeklyLeaderboardState {
     bool _initialized = false, _backendErrorLogged = false;
     Event<> Changed;
 
-    // Answers to earlier questions are nobody's any more: of another load, of whoever has signed out meanwhile.
+    // They number the questions. An answer is nobody's any more when another board was asked for since, or when the
+    // player has signed out.
     int load = 0, session = 0;
 };
 static PerProgram<WeeklyLeaderboardState> state;
@@ -61,7 +62,7 @@ static bool Ask(const char* where, Call&& call) {
 
 // ---- what is kept
 
-static int SanitizeEntries(std::vector<LeaderboardEntry>& list) {
+static void SanitizeEntries(std::vector<LeaderboardEntry>& list) {
     const auto removed = std::erase_if(list, [](const LeaderboardEntry& entry) {
         return entry.floor < 0 || entry.floor > WeeklyLeaderboard::MaxWeeklyFloors;
     });
@@ -69,7 +70,6 @@ static int SanitizeEntries(std::vector<LeaderboardEntry>& list) {
         Log::Info("[WeeklyLeaderboard] loai bo " + std::to_string(removed) +
                   " dong diem bat thuong (floor < 0 hoac > " + std::to_string(WeeklyLeaderboard::MaxWeeklyFloors) +
                   ") khoi bang tuan");
-    return static_cast<int>(removed);
 }
 
 using Ticks = duration<int64_t, std::ratio<1, 10'000'000>>;

@@ -125,6 +125,31 @@ TEST_F(WeeklyClient, NothingIsPaidIntoAGameOfWhichNothingStays) {
     EXPECT_EQ(Hammers(), before + 9);
 }
 
+TEST_F(WeeklyClient, ANewWeekOwesNothingForTheOldOne) {
+    Open();
+    SetWeekBest(30);
+    SignIn();
+    const int before = Hammers();
+    const size_t reports = Games().reported.size();
+    LetAWeekPass();
+    AnswerBoard({{"me", 30, 1}, {"ana", 27, 2}}, 100);
+    EXPECT_EQ(Hammers(), before);
+    EXPECT_EQ(Games().reported.size(), reports);
+    EXPECT_EQ(Board::MyRank(), 0);
+}
+
+TEST_F(WeeklyClient, ADesktopShowsThePlayerAlone) {
+    Start();
+    Board::Init();
+    Climb(2);
+    Board::SignIn();
+    World().Run(2);
+    ASSERT_EQ(Board::Top(10).size(), 1u);
+    EXPECT_EQ(Board::Top(10)[0].id, Board::PlayerId());
+    EXPECT_EQ(Board::Top(10)[0].floor, 6);
+    EXPECT_EQ(Board::ReviveLineText(), "You're <color=#FFD23F>#1</color> this week. Stay on top!");
+}
+
 TEST_F(WeeklyClient, AScoreThatTheBoardHasLostIsSentAgain) {
     Open();
     Climb(2);
