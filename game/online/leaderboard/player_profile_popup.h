@@ -14,6 +14,8 @@ class PlayerProfilePopup : public Component {
              _feedbackButton, _actionButton, _actionRim, _actionText, _claimText, _claimIcon, _closeButton)
     OPERATIONS(PlayerProfilePopup, Leave, OnAction, OpenDiscord)
 public:
+    std::string DiscordUrl;  // where players meet; empty: nowhere, and nothing leads there
+
     static void Show();  // one at a time
     static bool IsOpen() { return static_cast<bool>(_popup); }
     static void Close();
@@ -41,7 +43,6 @@ private:
 
     inline static Ref<PlayerProfilePopup> _popup;
 
-    std::string DiscordUrl;  // where players meet; empty: nowhere, and nothing leads there
     Ref<SceneObject> _dim, _panel;
     Ref<ui::Image> _heroImage, _avatarImage;  // one of them is shown
     Ref<Label> _nameText, _statusText, _actionText, _claimText;

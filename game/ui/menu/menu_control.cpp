@@ -6,6 +6,7 @@
 #include "engine/input/input.h"
 #include "engine/physics/rigid_body.h"
 #include "engine/render/light.h"
+#include "engine/ui/close_key.h"
 #include "game/audio/effect_sound_bank_extenstions.h"
 #include "game/character/character_input.h"
 #include "game/character/character_movement.h"
@@ -157,7 +158,7 @@ void MenuControl::OnFrame() {
     if (btTogether)
         btTogether->Owner().SetActive(DevicePlatform::IsDesktopMode() || !Input::ConnectedControllers().empty());
     if (MenuFreeRoam::IsActive()) {
-        if (IsLeaveKeyPressed()) HideUI(false);
+        if (IsLeaveKeyPressed() && !CloseKey::CloseTopmost()) HideUI(false);
     } else if (tap) {
         WalkToElevator();
     }

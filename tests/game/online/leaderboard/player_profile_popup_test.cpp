@@ -7,6 +7,7 @@
 #include <fstream>
 #include <sstream>
 
+#include "engine/services/store_review.h"
 #include "game/online/leaderboard/player_avatar.h"
 #include "game/online/modal_banner_guard.h"
 #include "game/ui/menu/menu_control.h"
@@ -91,8 +92,32 @@ TEST_F(Profile, SaysWhoHeIs) {
     EXPECT_FALSE(Scenes::Find<PlayerProfilePopup>());
 }
 
+TEST_F(Profile, LeadsToWherePlayersMeet) {
+    static std::vector<std::string> opened;
+    struct Pages final : StoreReview {
+        void RequestFlow(Answer) override {}
+        void LaunchFlow(Answer) override {}
+        void OpenPage(const std::string& link) override {
+            opened.push_back(link);
+            throw std::runtime_error("no browser");
+        }
+    };
+    StoreReview::Use(std::make_unique<Pages>());
+    Show();
+    SceneObject& button = *Panel().FindChild("Button Feedback");
+    EXPECT_FALSE(button.IsActive()) << "nobody has made such a place";
+    Scenes::Find<PlayerProfilePopup>()->DiscordUrl = "https://example.org/players";
+    game.Run(1.1f);
+    EXPECT_TRUE(button.IsActive());
+    EventSystem::Click(button);
+    EXPECT_EQ(opened, std::vector<std::string>({"https://example.org/players"}));
+    EXPECT_EQ(game.problems,
+              std::vector<std::string>({"[PlayerProfilePopup] Could not open the Discord link: no browser"}));
+}
+
 TEST_F(Profile, NothingElseOpensBelowIt) {
     MenuPopupCoordinator::SuppressNextMenu = false;
+    DataManager::Instance()->showPopup = 1;  // he has played
     Scenes::Load("MenuSceneQuillmoor");
     game.Run(0.2f);
     Show();

@@ -175,6 +175,7 @@ TEST_F(RaceFilm, OfTheProfile) {
     Shoot(game, "23_face");
     Scenes::Find<PlayerProfilePopup>()->OnAction();
     game.Run(0.5f);
+    Scenes::Find<PlayerProfilePopup>()->DiscordUrl = "https://example.org";
     Shoot(game, "24_signed_out");
 }
 
@@ -196,7 +197,7 @@ TEST_F(RaceFilm, OfTheRun) {
         for (const float seconds : {1.5f, 2.5f})
             Shoot(game, "30_banner_" + std::string(name) + (seconds > 2 ? "_later" : ""), [&, line = line] {
                 RecordBanner::Show(27, 30, /*weeklyOnly*/ false, &line);
-                game.Run(seconds);
+                Wait(game, seconds);
             });
     }
     RecordBanner::MakeWay();

@@ -6,6 +6,8 @@
 #include "engine/storage/settings.h"
 #include "game/meta/shop/shop_manager.h"
 #include "game/online/leaderboard/weekly_board_build_button.h"
+#include "game/ui/menu/menu_control.h"
+#include "game/ui/menu/menu_free_roam.h"
 #include "tests/game/online/leaderboard/race_in_menu.h"
 
 using namespace game;
@@ -222,6 +224,21 @@ TEST_F(WeeklyBoard, AsksForTheBoardOfANewWeekByItself) {
     EXPECT_EQ(Text(*InWindow(), "Row 1/Name"), "Ana");
     EXPECT_EQ(Text(*OnWall(), "Row 1/Name"), "Ana");
     EXPECT_EQ(games.loads, 2) << "once for both";
+}
+
+TEST_F(WeeklyBoard, WhoWalksAboutMayLookAtItToo) {
+    HangUp();
+    MenuControl::Instance()->HideUI(true);
+    game.Run(0.5f);
+    OnWall()->Tap();
+    game.Run(0.5f);
+    game.Tap(Key::Escape);
+    game.Run(0.5f);
+    EXPECT_FALSE(InWindow());
+    EXPECT_TRUE(MenuFreeRoam::IsActive()) << "one press closes one thing";
+    game.Tap(Key::Escape);
+    game.Run(0.5f);
+    EXPECT_FALSE(MenuFreeRoam::IsActive());
 }
 
 TEST_F(WeeklyBoard, GoesWithTheMenu) {
