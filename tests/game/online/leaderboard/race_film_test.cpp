@@ -55,9 +55,12 @@ protected:
             if (only >= 0 && only != i) continue;
             Screen::SetSize(shapes[i].size);
             Screen::SetSafeArea(shapes[i].safe);
-            game.Frame(0.001f);
+            const auto settle = [&] {
+                for (int frame = 0; frame < 4; ++frame) game.Frame(0.001f);
+            };
+            settle();
             begin();
-            for (int frame = 0; frame < 4; ++frame) game.Frame(0.001f);
+            settle();
             Graphics::SaveCapture(tests::Asked("RACE_FILM") + "/" + name + "_" + shapes[i].mark + ".png");
         }
         Screen::SetSize(shapes[0].size);
