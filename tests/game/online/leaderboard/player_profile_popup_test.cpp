@@ -17,7 +17,7 @@ using namespace game;
 
 namespace {
 
-class Profile : public testing::Test {
+class PlayerProfile : public testing::Test {
 protected:
     // Whoever asks for a face waits until the test has one.
     struct Faces final : Web {
@@ -28,7 +28,7 @@ protected:
         std::vector<WebRequest> asked;
         std::vector<std::function<void(const WebAnswer&)>> answers;
     };
-    Profile() {
+    PlayerProfile() {
         game.Run(1);  // what else is fetched has come
         Web::Use(std::make_unique<Faces>());
     }
@@ -62,7 +62,7 @@ protected:
     const std::string address = "https://example.org/face";
 };
 
-TEST_F(Profile, SaysWhoHeIs) {
+TEST_F(PlayerProfile, SaysWhoHeIs) {
     game.Tap(Key::LeftArrow);  // he plays with keys
     Show();
     MenuControl::Instance()->ShowProfile();
@@ -92,7 +92,7 @@ TEST_F(Profile, SaysWhoHeIs) {
     EXPECT_FALSE(Scenes::Find<PlayerProfilePopup>());
 }
 
-TEST_F(Profile, LeadsToWherePlayersMeet) {
+TEST_F(PlayerProfile, LeadsToWherePlayersMeet) {
     static std::vector<std::string> opened;
     struct Pages final : StoreReview {
         void RequestFlow(Answer) override {}
@@ -115,7 +115,7 @@ TEST_F(Profile, LeadsToWherePlayersMeet) {
               std::vector<std::string>({"[PlayerProfilePopup] Could not open the Discord link: no browser"}));
 }
 
-TEST_F(Profile, NothingElseOpensBelowIt) {
+TEST_F(PlayerProfile, NothingElseOpensBelowIt) {
     MenuPopupCoordinator::SuppressNextMenu = false;
     DataManager::Instance()->showPopup = 1;  // he has played
     Scenes::Load("MenuSceneQuillmoor");
@@ -128,7 +128,7 @@ TEST_F(Profile, NothingElseOpensBelowIt) {
     EXPECT_EQ(ModalBannerGuard::Depth(), 1) << "the gift of the day has waited";
 }
 
-TEST_F(Profile, AFaceMayComeWhenTheWindowHasGone) {
+TEST_F(PlayerProfile, AFaceMayComeWhenTheWindowHasGone) {
     SignInWith(address);
     Show();
     ASSERT_EQ(Asked().asked.size(), 1u);
@@ -148,7 +148,7 @@ TEST_F(Profile, AFaceMayComeWhenTheWindowHasGone) {
     EXPECT_EQ(game.problems, std::vector<std::string>());
 }
 
-TEST_F(Profile, ItsMiddleIsShownAsACircle) {
+TEST_F(PlayerProfile, ItsMiddleIsShownAsACircle) {
     SignInWith(address);
     Show();
     engine::Image wide{{30, 10}, {}};
@@ -160,7 +160,7 @@ TEST_F(Profile, ItsMiddleIsShownAsACircle) {
     EXPECT_EQ(face.pixels[55], 0xffff0000);
 }
 
-TEST_F(Profile, WhatIsNoFaceIsTriedEverLessOften) {
+TEST_F(PlayerProfile, WhatIsNoFaceIsTriedEverLessOften) {
     struct Case {
         const char* rule;
         int status;
@@ -187,7 +187,7 @@ TEST_F(Profile, WhatIsNoFaceIsTriedEverLessOften) {
     }
 }
 
-TEST_F(Profile, OnlySafeAddressesAreAsked) {
+TEST_F(PlayerProfile, OnlySafeAddressesAreAsked) {
     for (const char* const other : {"", "http://example.org/face", "file:///etc/hostname", "face"}) {
         SCOPED_TRACE(other);
         SignInWith(other);

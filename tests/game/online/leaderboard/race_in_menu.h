@@ -37,10 +37,12 @@ public:
         std::optional<Page> page = Page{.total = 0};  // none: it can't be had
     };
 
-    explicit RaceInMenu(engine::Options options = {.headless = true})
-        : Played("MenuSceneQuillmoor", options, 5, [] {
+    explicit RaceInMenu(
+        engine::Options options = {.headless = true}, const std::function<void()>& prepare = [] {})
+        : Played("MenuSceneQuillmoor", options, 5, [=] {
               engine::GamesService::Use(std::make_unique<Service>());
               game::MenuPopupCoordinator::SuppressNextMenu = true;
+              prepare();
           }) {
         Frame();
     }

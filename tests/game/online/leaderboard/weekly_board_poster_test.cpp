@@ -3,6 +3,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/assets/json.h"
 #include "engine/storage/settings.h"
 #include "game/meta/shop/shop_manager.h"
 #include "game/online/leaderboard/weekly_board_build_button.h"
@@ -250,6 +251,31 @@ TEST_F(WeeklyBoard, GoesWithTheMenu) {
     ComeBack();
     Open();
     EXPECT_EQ(Boards().size(), 2u);
+}
+
+// He was last connected the day before yesterday.
+TEST(OldWeeklyBoard, TellsItsAge) {
+    using namespace std::chrono;
+    tests::RaceInMenu game({.headless = true}, [] {
+        LeaderboardSnapshot board{.week = WeeklyLeaderboard::CurrentWeek(), .total = 3, .me = "me"};
+        board.fetchedUtcTicks = duration_cast<duration<int64_t, std::ratio<1, 10'000'000>>>(
+                                    system_clock::now() - hours(30) - sys_days(1y / January / 1))
+                                    .count();
+        board.top = {{"ana", "Ana", 33, 1}, {"me", "Me", 30, 2}, {"bob", "Bob", 3, 3}};
+        Settings::SetString(SavedKeys::boardSnapshot, ToJson(board));
+        Settings::SetInt(SavedKeys::boardOptedIn, 1);
+        tests::RaceInMenu::Games().isSignedIn = true;
+        tests::RaceInMenu::Games().page.reset();
+        GamePrefs::SetInt(SavedKeys::keyGame, 0);  // he has played before
+        WeeklyBoardPoster::SetIsBuilt(true);
+    });
+    tests::RaceInMenu::SetWeekBest(30);
+    game.Run(1.5f);
+    const SceneObject& board = Scenes::Find<WeeklyBoardPoster>()->Owner();
+    EXPECT_EQ(board.FindChild("Row 1/Name")->GetComponent<Label>()->Text(), "Ana");
+    EXPECT_EQ(board.FindChild("Footer/Text")->GetComponent<Label>()->Text(),
+              "YOU  <color=#FFD23F>#2</color>  ·  30 / 420 FLOORS"
+              "  <size=70%><color=#9AA3C7>(updated 1d ago)</color></size>");
 }
 
 }  // namespace
