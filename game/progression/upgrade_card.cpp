@@ -2,7 +2,6 @@
 
 #include "engine/core/time.h"
 #include "game/audio/effect_sound_bank_extenstions.h"
-#include "game/character/character_movement.h"
 #include "game/character/unit_manager.h"
 #include "game/combat/health.h"
 #include "game/online/ads_toast.h"
@@ -70,11 +69,6 @@ void UpgradeCard::OnSelect(int playerNumber) {
     UpgradeManager::Instance()->SetCardDesciption(Explanation(), playerNumber);
 }
 
-static CharacterMovement* HeroOf(int playerNumber) {
-    const Unit* const hero = UnitManager::FindHero(playerNumber);
-    return hero ? hero->Movement() : nullptr;
-}
-
 void UpgradeCard::Take(int playerNumber, bool isOnePlayer) {
     PauseMenuContoller::CountClick();
     if (upgradeCardTypes == Types::Move)
@@ -87,16 +81,10 @@ void UpgradeCard::Learn(int playerNumber, bool isOnePlayer) {
     UpgradeManager& screen = *UpgradeManager::Instance();
     MoveManager& moves = *MoveManager::Instance();
     if (!MoveSettings::_canPlaceMoves || !IsLearnable()) {
-        if (IsLearnable()) {
-            // The hero counts his moves on and on. In the longer list the same count would mean another place.
-            CharacterMovement* const hero = HeroOf(playerNumber);
-            const int next = hero ? hero->GetCurrentMoveListIndex() : 0;
-            if (isOnePlayer)
-                moves.AddMoveToBothLists(*moveSet);
-            else
-                moves.AddMoveToList(*moveSet, playerNumber);
-            if (hero) hero->SetMoveListIndexTo(next);
-        }
+        if (IsLearnable() && isOnePlayer)
+            moves.AddMoveToBothLists(*moveSet);
+        else if (IsLearnable())
+            moves.AddMoveToList(*moveSet, playerNumber);
         if (PauseMenuContoller::HaveAllClicked()) {
             Experience::EndPromotion();
             screen.upgradeScreenStates = UpgradeScreenStates::Normal;
@@ -123,7 +111,7 @@ void UpgradeCard::TakeSpecial(int playerNumber, bool isOnePlayer) {
     UpgradeManager& screen = *UpgradeManager::Instance();
     switch (upgradeCardTypes) {
         case Types::FullHealth:
-            if (CharacterMovement* const hero = HeroOf(playerNumber)) hero->GetComponent<Unit>()->Health()->Reset();
+            if (const Unit* const hero = UnitManager::FindHero(playerNumber)) hero->Health()->Reset();
             if (PauseMenuContoller::HaveAllClicked()) Experience::EndPromotion();
             break;
         case Types::Purge:

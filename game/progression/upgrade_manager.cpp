@@ -3,9 +3,6 @@
 #include "engine/core/time.h"
 #include "engine/input/input.h"
 #include "engine/ui/event_system.h"
-#include "game/character/character_movement.h"
-#include "game/character/unit.h"
-#include "game/character/unit_manager.h"
 #include "game/combat/time_manager.h"
 #include "game/coop/p2p_mode.h"
 #include "game/online/max_manager.h"
@@ -205,12 +202,7 @@ void UpgradeManager::OpenSubScreen(UpgradeScreenStates state, bool isOnePlayer) 
 void UpgradeManager::PurgeMove(int moveIndex) {
     const Ref<MoveListObject> list = FirstList();
     if (!list || moveIndex < 0 || moveIndex >= list->MovesCount()) return;
-    if (list->MovesCount() > 1) {  // nobody fights with bare thoughts
-        const Unit* const hero = UnitManager::FindHero();
-        const int next = hero ? hero->Movement()->GetCurrentMoveListIndex() : 0;
-        list->RemoveMoveAt(moveIndex);
-        if (hero) hero->Movement()->SetMoveListIndexTo(next);
-    }
+    if (list->MovesCount() > 1) list->RemoveMoveAt(moveIndex);  // nobody fights with bare thoughts
     upgradeScreenStates = UpgradeScreenStates::Normal;
     if (MoveUIManager* const bars = MoveUIManager::Find()) bars->ResetMoveListUI();
     Experience::EndPromotion();
