@@ -12,7 +12,9 @@
 #include "game/customgame/editor/custom_game_enemy_card.h"
 #include "game/customgame/editor/custom_game_screen.h"
 #include "game/customgame/editor/custom_game_setup_ui.h"
+#include "game/meta/archetypes/unlock_manager.h"
 #include "game/online/ads_toast.h"
+#include "game/save/game_prefs.h"
 #include "game/tower/elevator/elevator.h"
 #include "game/ui/story/victory_screen.h"
 #include "tests/game/app/played.h"
@@ -210,7 +212,11 @@ namespace {
 // All he has is a mouse, and keys for a name.
 class Clicker : OwnFolder, public tests::Played {
 public:
-    Clicker() : Played("MenuSceneQuillmoor") { Run(1); }
+    Clicker() : Played("MenuSceneQuillmoor") {
+        UnlockManager::Instance()->TryUnlockCustomGame(6);
+        engine::Scenes::Load("MenuSceneQuillmoor");
+        Run(1);
+    }
 
     // What lies in front counts, as for a player.
     void Click(const std::string& name) {
@@ -270,7 +276,7 @@ TEST(CompanyEditor, LeadsFromTheMenuThroughAGameAndBackByMouse) {
     for (const std::string& problem : player.problems) ADD_FAILURE() << problem;
 }
 
-TEST(CompanyEditor, IsReachedAndLeftByKeys) {
+TEST(CompanyEditor, IsReachedAndLeftByKeysOnceItIsEarned) {
     tests::Played player("MenuSceneQuillmoor");
     player.Run(1);
     const auto press = [&](Key key) {
@@ -281,10 +287,18 @@ TEST(CompanyEditor, IsReachedAndLeftByKeys) {
         const engine::SceneObject* const selected = engine::EventSystem::Selected();
         return selected ? selected->GetName() : "";
     };
-    for (int i = 0; i < 5 && at() != "Companies"; ++i) press(Key::RightArrow);
-    for (int i = 0; i < 3 && at() != "Companies"; ++i) press(Key::DownArrow);
-    ASSERT_EQ(at(), "Companies");
-    press(Key::Return);
+    const auto open = [&] {
+        for (int i = 0; i < 5 && at() != "Companies"; ++i) press(Key::RightArrow);
+        for (int i = 0; i < 3 && at() != "Companies"; ++i) press(Key::DownArrow);
+        ASSERT_EQ(at(), "Companies");
+        press(Key::Return);
+    };
+    open();
+    ASSERT_FALSE(CustomGameSetupUI::HasInstance()) << "he is new here";
+    GamePrefs::SetInt(SavedKeys::bossesDefeated, 6);  // on his last run
+    engine::Scenes::Load("MenuSceneQuillmoor");
+    player.Run(1);
+    open();
     ASSERT_TRUE(CustomGameSetupUI::HasInstance());
     EXPECT_EQ(at(), "New");
     press(Key::Return);
