@@ -90,7 +90,7 @@ TEST_F(P2PSessionTest, AHostTakesInWhomHeAccepts) {
     Frame();
     EXPECT_EQ(Scenes::Active()->Name(), "BuildingScene");
     EXPECT_TRUE(P2PMode::Active);
-    EXPECT_FALSE(P2PMode::IsClient);
+    EXPECT_FALSE(P2PMode::IsClient());
 }
 
 TEST_F(P2PSessionTest, WhoeverGoesAwayUnansweredLeavesTheRoomOpen) {
@@ -114,7 +114,7 @@ TEST_F(P2PSessionTest, AGuestFollowsHisHostIntoTheGameOnce) {
     start(77);
     Frame();
     EXPECT_EQ(Session().State(), P2PState::Starting);
-    EXPECT_TRUE(P2PMode::IsClient);
+    EXPECT_TRUE(P2PMode::IsClient());
     Session().MarkInGame();
     start(78);
     Frame();
