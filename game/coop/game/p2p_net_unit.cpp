@@ -37,7 +37,7 @@ void P2PNetUnit::Setup(game::Unit& unit, SceneObject& poseRoot) {
     _poseRoot = poseRoot;
     for (RigidBody* const body : poseRoot.GetComponentsInChildren<RigidBody>(/*includeInactive*/ true))
         _bodies.emplace_back(body);
-    const int main = _movement ? IndexOfBody(_movement->Torso()) : 255;
+    const int main = _movement ? IndexOfBody(_movement->Torso().Get()) : 255;
     _reference = main < 255 ? static_cast<size_t>(main) : 0;
     _targetPos.resize(_bodies.size());
     _shownPos.resize(_bodies.size());

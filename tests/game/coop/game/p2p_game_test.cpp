@@ -4,26 +4,20 @@ using namespace game;
 
 namespace {
 
-// Where the other device shows a hero, and where he is.
-TEST(P2PGame, TwoPlayersRunAboutTogether) {
-    const auto runAbout = [](engine::Key way) {
-        return [way](tests::PlayedTogether& own) {
-            own.Run(3);
-            const float before = own.Game().LocalHero()->ReferencePosition().x;
-            own.Hold(way, true);
-            own.Run(1);
-            own.Hold(way, false);
-            own.Run(1);
-            const float moved = own.Game().LocalHero()->ReferencePosition().x - before;
-            EXPECT_GT(std::fabs(moved), 1);
-            EXPECT_TRUE(own.Game().PeerReady());
-            const float apart = own.Game().PeerHero()->ReferencePosition().x -
-                                own.Game().LocalHero()->ReferencePosition().x;
-            EXPECT_GT(apart * (way == engine::Key::A ? 1 : -1), 1) << "the partner has gone the other way";
-            EXPECT_EQ(own.problems, std::vector<std::string>());
-        };
+TEST(P2PGame, ShowsWhereTheOtherPlayerIs) {
+    const auto compare = [](tests::PlayedTogether& own, engine::Key way) {
+        own.Run(5);
+        own.Hold(way, true);
+        own.Run(2);
+        own.Hold(way, false);
+        own.Run(1);
+        EXPECT_TRUE(own.Game().PeerReady());
+        EXPECT_EQ(own.problems, std::vector<std::string>());
+        return own.Game().PeerHero()->ReferencePosition().x - own.Game().LocalHero()->ReferencePosition().x;
     };
-    tests::PlayTwoGames(runAbout(engine::Key::A), runAbout(engine::Key::D));
+    // They come out of one elevator, at a wall.
+    tests::PlayTwoGames([&](tests::PlayedTogether& host) { EXPECT_GT(compare(host, engine::Key::A), 2); },
+                        [&](tests::PlayedTogether& guest) { EXPECT_LT(compare(guest, engine::Key::D), -2); });
 }
 
 }  // namespace

@@ -1,5 +1,5 @@
-// Two whole games that play together, in one test: a process each, joined by a pair of sockets and in step, so that they
-// run as fast as the machine can and come out the same every time.
+// Two whole games that play together, in one test: a process each, joined by a pair of sockets and in step, so that
+// they run as fast as the machine can and come out the same every time.
 //
 //   tests::PlayTwoGames([](tests::PlayedTogether& host) { ... }, [](tests::PlayedTogether& guest) { ... });
 //
@@ -128,14 +128,16 @@ private:
         return _lastArrival;
     }
     void LinkUp() {
-        if (_saidYes && _heardYes) _events.push_back(_isHost ? "connected\tguest" : "connected\thost");
+        if (!_saidYes || !_heardYes) return;
+        _isLinked = true;
+        _events.push_back(_isHost ? "connected\tguest" : "connected\thost");
     }
     void End() {
         if (std::exchange(_isOver, true)) return;
         _events.push_back(_isHost ? "disconnected\tguest" : "disconnected\thost");
     }
     void Leave() {
-        if (std::exchange(_isOver, true)) return;
+        if (!_isLinked || std::exchange(_isOver, true)) return;
         ::shutdown(_socket, SHUT_WR);  // what was said last is heard
     }
 
@@ -145,7 +147,7 @@ private:
     uint64_t _asked = 0;
     int _frame = 0, _lastArrival = 0;
     uint32_t _chance = 1;
-    bool _saidYes = false, _heardYes = false, _isOver = false;
+    bool _saidYes = false, _heardYes = false, _isLinked = false, _isOver = false;
     std::deque<std::string> _events;
     std::deque<std::pair<int, std::string>> _payloads;  // when each may be heard
 };
@@ -177,7 +179,8 @@ public:
     // False, and a failure of the test, when it does not come true in so many seconds of play.
     bool Until(const std::function<bool()>& isSo, float seconds = 30) {
         for (float t = 0; t < seconds && !isSo(); t += FrameTime) Frame();
-        EXPECT_TRUE(isSo());
+        EXPECT_TRUE(isSo()) << "the link: " << static_cast<int>(game::P2PSession::Instance().State()) << " "
+                            << game::P2PSession::Instance().StatusText();
         return isSo();
     }
     game::P2PGame& Game() { return *game::P2PGame::Instance(); }

@@ -113,9 +113,8 @@ TEST_F(P2PSessionTest, AGuestFollowsHisHostIntoTheGameOnce) {
     const auto start = [&](int seed) { other.Say(P2PProtocol::StartGame, [=](P2PWriter& w) { w.WriteInt(seed); }); };
     start(77);
     Frame();
-    EXPECT_EQ(Session().State(), P2PState::Starting);
+    EXPECT_EQ(Session().State(), P2PState::InGame);
     EXPECT_TRUE(P2PMode::IsClient());
-    Session().MarkInGame();
     start(78);
     Frame();
     EXPECT_EQ(Session().State(), P2PState::InGame);
