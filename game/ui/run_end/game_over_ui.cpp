@@ -214,6 +214,7 @@ void GameOverUI::Dismiss() {
 }
 
 void GameOverUI::OfferMultiplier() {
+    if (CustomGameManager::HasInstance()) coinsRunReward = 0;  // they stay in his company
     struct Offer {
         int most, factor;
         const char* words;
