@@ -9,6 +9,7 @@
 #include "game/save/data_manager.h"
 #include "game/ui/menu/menu_control.h"
 #include "game/ui/widgets/confetti.h"
+#include "game/ui/widgets/popup.h"
 #include "game/ui/widgets/swelling_window.h"
 
 namespace game {
@@ -200,7 +201,7 @@ void DailyChallengeBoard::FlyReward(int tier, Vec2 pixel) {
 
 // ---- the large copy
 
-void DailyChallengeBoard::OnClick(const PointerEvent&) {
+void DailyChallengeBoard::OnClick() {
     _isPopup || !MenuControl::Find() ? ShowQuote() : OpenPopup();
 }
 
@@ -214,6 +215,7 @@ void DailyChallengeBoard::OpenPopup() {
     if (_popup) return;
     SceneObject& popup = SceneObject::Create("Daily Challenge Popup");
     _popup = &popup;
+    Popup& window = popup.AddComponent<Popup>();
     ui::Canvas& canvas = popup.AddComponent<ui::Canvas>();
     canvas.sortingOrder = 500;
     canvas.scaling = ui::Canvas::Scaling::Match;
@@ -225,7 +227,9 @@ void DailyChallengeBoard::OpenPopup() {
     dim.Stretch();
     ui::Image& shade = dim.Owner().AddComponent<ui::Image>();
     shade.SetColour({0, 0, 0, 0});
-    dim.Owner().AddComponent<Button>().Clicked().Add(Event<>::Listener(&popup, ClosePopup));
+    Button& outside = dim.Owner().AddComponent<Button>();
+    outside.SetNavigation(Control::Navigation::None);
+    outside.Clicked().Add(Event<>::Listener(&popup, ClosePopup));
 
     SceneObject& copy = Owner().Copy(&popup);
     copy.SetName(PopupBoardName);
@@ -248,9 +252,10 @@ void DailyChallengeBoard::OpenPopup() {
         ui::Image& cross = close.Owner().AddComponent<ui::Image>();
         cross.SetPicture(closeSprite);
         cross.SetKeepsAspect(true);
-        close.Owner().AddComponent<Button>().Clicked().Add(Event<>::Listener(&popup, ClosePopup));
+        Button& button = close.Owner().AddComponent<Button>();
+        button.Clicked().Add(Event<>::Listener(&popup, ClosePopup));
         close.Owner().AddComponent<CloseKey>();
-        EventSystem::Select(&close.Owner());
+        window.SetMain(&button);
     }
     RectTransform& effects = NewRect("Effect Layer", popup);
     effects.Stretch();

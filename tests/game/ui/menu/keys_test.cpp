@@ -75,8 +75,9 @@ TEST_F(MenuKeys, ReachAllThatCanBeTapped) {
         ComeBack();
         game.Run(0.5f);
         EXPECT_EQ(OutOfReach(), Nothing()) << "with the board of the week";
-        for (const char* const door : {"Gift", "Missions", "Open Shop", "Heroes", "Upgrades", "Setting",
-                                       "To The Office Shop", "Avatar", WeeklyBoardPoster::ObjectName}) {
+        for (const char* const door :
+             {"Gift", "Missions", "Open Shop", "Heroes", "Upgrades", "Setting", "To The Office Shop", "Avatar",
+              "Daily Challenge Board", WeeklyBoardPoster::ObjectName}) {
             SCOPED_TRACE(door);
             EventSystem::Click(Find(door));
             game.Run(0.6f);
