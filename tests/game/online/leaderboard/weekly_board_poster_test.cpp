@@ -166,7 +166,9 @@ TEST_F(WeeklyBoard, SaysHowThingsStand) {
         EXPECT_EQ(window.FindChild("Footer")->GetComponent<Button>()->IsInteractable(), c.canBePressed);
         EXPECT_EQ(window.FindChild("Row 1")->IsActive(), c.inWindow.empty());
     }
-    EXPECT_EQ(game.problems, std::vector<std::string>({"[WeeklyLeaderboard] load timeout (2 truy van chua tra ve)"}));
+    EXPECT_EQ(game.problems, std::vector<std::string>({"[WeeklyLeaderboard] top scores failed: ?",
+                                                       "[WeeklyLeaderboard] scores around the player failed: ?",
+                                                       "[WeeklyLeaderboard] load timeout (2 truy van chua tra ve)"}));
 }
 
 TEST_F(WeeklyBoard, RowsBelongToWhoeverClimbed) {
