@@ -208,6 +208,10 @@ TEST_F(RaceFilm, OfTheRun) {
                 Wait(game, seconds);
             });
     }
+    Shoot(game, "31_banner_weekly", [&] {
+        RecordBanner::Show(27, 30, /*weeklyOnly*/ true, &lines[0].second);
+        Wait(game, 2.5f);
+    });
     RecordBanner::MakeWay();
     game.Hero().Health()->SetCurrentHealth(0);
     GameOverUI::Instance()->StartRoutine(GameOverUI::Instance()->GameOverSetup());
