@@ -1,8 +1,8 @@
 #include "game/meta/challenge/daily_challenge_board.h"
 
+#include "engine/assets/assets.h"
 #include "engine/core/time.h"
 #include "engine/render/camera.h"
-#include "engine/ui/close_key.h"
 #include "engine/window/screen.h"
 #include "game/meta/challenge/daily_challenge.h"
 #include "game/online/leaderboard/weekly_board_poster.h"
@@ -245,16 +245,11 @@ void DailyChallengeBoard::OpenPopup() {
     rect.SetAnchoredPosition({0, popupPosY});
     const float scale = std::min(popupScale, 0.96f * RectTransform::Of(popup).Size().x / size.x);  // all of it is seen
     if (closeSprite) {
-        RectTransform& close = NewRect("Button Close", copy);
-        close.SetAnchors({{1, 1}, {1, 1}});
-        close.SetSizeDelta({96, 96});
-        close.SetAnchoredPosition({-6, -6});
-        ui::Image& cross = close.Owner().AddComponent<ui::Image>();
-        cross.SetPicture(closeSprite);
-        cross.SetKeepsAspect(true);
-        Button& button = close.Owner().AddComponent<Button>();
+        SceneObject& close = Assets::Get<Template>("Challenge Close Button").Copy(&copy);
+        close.SetName("Button Close");
+        close.GetComponent<ui::Image>()->SetPicture(closeSprite);
+        Button& button = *close.GetComponent<Button>();
         button.Clicked().Add(Event<>::Listener(&popup, ClosePopup));
-        close.Owner().AddComponent<CloseKey>();
         window.SetMain(&button);
     }
     RectTransform& effects = NewRect("Effect Layer", popup);
