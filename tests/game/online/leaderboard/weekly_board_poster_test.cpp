@@ -175,7 +175,7 @@ TEST_F(WeeklyBoard, RowsBelongToWhoeverClimbed) {
     HangUp();
     tests::RaceInMenu::SetWeekBest(30);
     tests::RaceInMenu::Games().page =
-        tests::RaceInMenu::Board({{"x", "<size=900%>\n\nX", 60}, {"me", "Me", 30}}, /*total*/ 2);
+        tests::RaceInMenu::Board({{"x", "<size=900%>\n\nX", 60}, {"me", "Me", 30}, {"fire", "🔥 Bo 🔥", 3}}, /*total*/ 3);
     game.SignIn();
     Open();
     const WeeklyBoardPoster& board = *InWindow();
@@ -183,7 +183,8 @@ TEST_F(WeeklyBoard, RowsBelongToWhoeverClimbed) {
     EXPECT_LT(forged.WrittenSize().y, forged.GetRect().Size().y) << "a name must not grow over the board";
     EXPECT_EQ(Text(board, "Row 1/Floor"), "60 FLOORS");
     EXPECT_EQ(Text(board, "Row 2/Name"), "YOU");
-    EXPECT_EQ(Text(board, "Row 3/Name"), "Climb to claim this spot!");
+    EXPECT_EQ(Text(board, "Row 3/Name"), "Bo") << "without what no font can write";
+    EXPECT_EQ(Text(board, "Row 4/Name"), "Climb to claim this spot!");
     EXPECT_EQ(Text(board, "Row 10/Floor"), "-");
     EXPECT_EQ(Text(board, "Next Reward"), "REWARD AT 60 FLOORS  ·  +3 HAMMERS");
 }
