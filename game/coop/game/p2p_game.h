@@ -73,6 +73,8 @@ public:
     static bool IsLocalInsideElevator(const ElevatorEnterTrigger& trigger);
     static void OnHostGeneratedFloors(int generatedFromFloor, float generateUntilY, float removeBelowY);
     static bool TryFinishChapter();  // false: there is nobody to wait for
+    static std::string ElevatorDebug();
+    static std::string ChapterDebug();
 
     // ---- called by the overlay (p2p_game_revival.cpp)
     struct GameOverInfo {
@@ -155,10 +157,15 @@ private:
     void RegisterTowerHandlers();
     bool PeerAbsent() const;
     void OnElevator(P2PReader& reader);
-    void OnPeerWent(int floorIndex);
+    void OnElevatorOpened(int floorIndex);
     void FlushElevatorOpens();
     void SetLocalInside(bool inside, bool silent);
+    std::string WaitText();
+    void OnPeerInside(bool inside);
     void CheckElevator();
+    void OnElevatorGo();
+    void OnPeerWent(int floorIndex);
+    void MirrorRide(int floorIndex);
     void OnLevelGen(P2PReader& reader);
     void OnChapterReady(P2PReader& reader);
     void BeginChapterBarrier();
@@ -202,7 +209,7 @@ private:
     Ref<ElevatorEnterTrigger> _elevatorTrigger;
     std::vector<Ref<CharacterMovement>> _elevatorCharacters;
     std::vector<PendingElevatorOpen> _pendingOpens;
-    int _lastRiddenFloorIndex = -1;
+    int _lastRiddenFloorIndex = -1;  // by either player
     bool _liftHintShown = false;
     bool _chapterLocalReady = false, _chapterPeerReady = false, _chapterStarting = false;
     double _nextChapterSend = 0;  // unscaled

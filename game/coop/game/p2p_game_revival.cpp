@@ -9,6 +9,7 @@ void P2PGame::RegisterRevivalHandlers() {}
 void P2PGame::CheckBreak() {}
 void P2PGame::TrackDeaths() {}
 void P2PGame::HandleLocalHeroDied() {}
+void P2PGame::BecomeSpectatorOnly() {}
 
 P2PGame::GameOverInfo P2PGame::GetGameOverInfo() const {
     return {};
