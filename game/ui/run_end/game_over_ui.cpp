@@ -36,7 +36,8 @@ void GameOverUI::OnStart() {
         ++profile->showPopup;
         profile->isUpgrade = false;
         profile->timePlay = 0;
-        if (profile->CurrentLevel() == 0 && !P2PMode::Active) profile->SetCoinRun(0);  // of two: once for all chapters
+        if (profile->CurrentLevel() == 0 && !P2PMode::Active)
+            profile->SetCoinRun(0);  // of two, it has several chapters
         FunnelAnalytics::LevelStart();
     }
 }
@@ -172,12 +173,16 @@ void GameOverUI::ContinueLogic() {
         hero->Movement()->PlayMovementStateIdle();
     }
     checkRevivalHero = true;
-    EffectSoundBankExtenstions::Play(_revivalSound);
+    PlayRevivalSound();
     FunnelAnalytics::Revive();
     if (TimeManager* const clock = TimeManager::Find()) clock->UnfreezeTime();
     if (MusicManager* const music = MusicManager::Find()) music->FadeIn();
     if (MoveUIManager* const bars = MoveUIManager::Find()) bars->IsMoveSelectable();
     if (DataManager::Find()) DataManager::Instance()->CountMission(Mission::Revivals);
+}
+
+void GameOverUI::PlayRevivalSound() const {
+    EffectSoundBankExtenstions::Play(_revivalSound);
 }
 
 // ---- the notice, and what the run paid
