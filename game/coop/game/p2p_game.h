@@ -10,6 +10,7 @@
 // Whatever another device says may be damaged or made up: it is checked before it is used.
 #pragma once
 
+#include <functional>
 #include <map>
 #include <string>
 #include <unordered_map>
@@ -79,6 +80,8 @@ public:
     static bool IsLocalInsideElevator(const ElevatorEnterTrigger& trigger);
     static void OnHostGeneratedFloors(int generatedFromFloor, float generateUntilY, float removeBelowY);
     static bool TryFinishChapter();  // false: there is nobody to wait for
+    static std::string ElevatorDebug();
+    static std::string ChapterDebug();
 
     // ---- called by the overlay (p2p_game_revival.cpp)
     struct GameOverInfo {
@@ -108,6 +111,8 @@ public:
     static void RequestDeclineRevive();
     static void RequestDoubleCoins();
     static void RequestBackToMenu();
+    static std::string ReviveDebug();                              // how it stands, for developers
+    static void DebugReviveMessage(int kind, int price, bool ok);  // as if the other device had sent it
 
     void OnCreate() override;
     void OnStart() override;
@@ -162,10 +167,15 @@ private:
     void RegisterTowerHandlers();
     bool PeerAbsent() const;
     void OnElevator(P2PReader& reader);
-    void OnPeerWent(int floorIndex);
+    void OnElevatorOpened(int floorIndex);
     void FlushElevatorOpens();
     void SetLocalInside(bool inside, bool silent);
+    std::string WaitText();
+    void OnPeerInside(bool inside);
     void CheckElevator();
+    void OnElevatorGo();
+    void OnPeerWent(int floorIndex);
+    void MirrorRide(int floorIndex);
     void OnLevelGen(P2PReader& reader);
     void OnChapterReady(P2PReader& reader);
     void BeginChapterBarrier();
@@ -179,16 +189,30 @@ private:
     enum ReviveKind : uint8_t { ReviveOffer, ReviveRequest, ReviveResult };
     void RegisterRevivalHandlers();
     void CheckBreak();   // first thing in a frame, also after the end
-    void TrackDeaths();  // the rest of this group follows from it, in its order
+    void TrackDeaths();  // and what follows from them, every frame
     void HandleLocalHeroDied();
+    void EnterDowned();
+    void LeaveDowned();
+    void CheckReviveOffer();
+    void ShowDownedGameOver();
+    void OfferRescue();
     void OnRevive(P2PReader& reader);
+    void OnReviveOffer(int price);
+    void OnReviveRequest(int price);
+    void OnReviveResult(bool isDone, int amount);
+    static bool CanPay(int price);
     void SelfRevive();
     void ReviveLocalHero();
     void RescuePeer();
     void AdRevive();
     void DoubleCoins();
+    Routine ShowRewardedWithBreak(std::string where, std::function<void()> onReward);
+    void EndBreak();
+    void TellPeerBreak();
+    void SetSpectating(bool on);
+    void BecomeSpectatorOnly();  // until the chapter ends
+    void FollowPeerWithBody();
     void BackToMenu();
-    void BecomeSpectatorOnly();
 
     inline static Ref<P2PGame> _instance;
     inline static std::map<int, Ref<P2PNetUnit>> Units;  // by their number
@@ -209,17 +233,19 @@ private:
     Ref<ElevatorEnterTrigger> _elevatorTrigger;
     std::vector<Ref<CharacterMovement>> _elevatorCharacters;
     std::vector<PendingElevatorOpen> _pendingOpens;
-    int _lastRiddenFloorIndex = -1;
+    int _lastRiddenFloorIndex = -1;  // by either player
     bool _liftHintShown = false;
     bool _chapterLocalReady = false, _chapterPeerReady = false, _chapterStarting = false;
     double _nextChapterSend = 0;  // unscaled
 
     bool _wasLocalDead = false, _wasPeerDead = false, _downed = false;
-    int _localReviveCount = 0, _peerRevivePrice = -1;
+    int _localReviveCount = 0;
+    int _peerRevivePrice = -1;  // none announced
+    int _rescuePrice = 0;       // that was agreed to
     bool _spectatorOnly = false, _bodyHidden = false;
     bool _rescueDismissed = false, _rescuePending = false;
     bool _topUpUsed = false, _reviveDeclined = false, _reviveActionTaken = false;
-    bool _skipBackToast = false, _skipPeerBackToast = false;
+    bool _skipPeerBackToast = false;
     bool _onBreak = false, _peerWasOnBreak = false, _leaving = false;
     int _coinsDoubledUpTo = 0, _bonusCoins = 0;
     double _breakResumeTime = 0, _reviveOfferStart = 0;  // real

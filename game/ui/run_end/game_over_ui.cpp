@@ -10,6 +10,7 @@
 #include "game/combat/health.h"
 #include "game/combat/special/special_abilities.h"
 #include "game/combat/time_manager.h"
+#include "game/coop/link/p2p_launcher.h"
 #include "game/coop/p2p_mode.h"
 #include "game/customgame/custom_game_manager.h"
 #include "game/meta/archetypes/unlock_manager.h"
@@ -35,7 +36,8 @@ void GameOverUI::OnStart() {
         ++profile->showPopup;
         profile->isUpgrade = false;
         profile->timePlay = 0;
-        if (profile->CurrentLevel() == 0) profile->SetCoinRun(0);
+        if (profile->CurrentLevel() == 0 && !P2PMode::Active)
+            profile->SetCoinRun(0);  // of two, it has several chapters
         FunnelAnalytics::LevelStart();
     }
 }
@@ -171,12 +173,16 @@ void GameOverUI::ContinueLogic() {
         hero->Movement()->PlayMovementStateIdle();
     }
     checkRevivalHero = true;
-    EffectSoundBankExtenstions::Play(_revivalSound);
+    PlayRevivalSound();
     FunnelAnalytics::Revive();
     if (TimeManager* const clock = TimeManager::Find()) clock->UnfreezeTime();
     if (MusicManager* const music = MusicManager::Find()) music->FadeIn();
     if (MoveUIManager* const bars = MoveUIManager::Find()) bars->IsMoveSelectable();
     if (DataManager::Find()) DataManager::Instance()->CountMission(Mission::Revivals);
+}
+
+void GameOverUI::PlayRevivalSound() const {
+    EffectSoundBankExtenstions::Play(_revivalSound);
 }
 
 // ---- the notice, and what the run paid
@@ -311,7 +317,10 @@ void GameOverUI::ShowToastReward(const std::string& words) {
 }
 
 void GameOverUI::Home() {
-    LoadScene::OpenAtFullSpeed(LoadScene::Menu);
+    if (P2PMode::Active)
+        P2PLauncher::ExitToMenu();
+    else
+        LoadScene::OpenAtFullSpeed(LoadScene::Menu);
     FirebaseInit::PostEventCustom("Home");
 }
 

@@ -47,6 +47,7 @@ public:
     void PlayAgain();
     void Upgrade();
     void ShowToastReward(const std::string& words);
+    void PlayRevivalSound() const;
 
     // ---- the run goes on: the elevator calls the first three
     void GameWin();      // a level is done
