@@ -10,6 +10,7 @@
 #include "game/combat/health.h"
 #include "game/combat/special/special_abilities.h"
 #include "game/combat/time_manager.h"
+#include "game/coop/link/p2p_launcher.h"
 #include "game/coop/p2p_mode.h"
 #include "game/customgame/custom_game_manager.h"
 #include "game/meta/archetypes/unlock_manager.h"
@@ -316,7 +317,10 @@ void GameOverUI::ShowToastReward(const std::string& words) {
 }
 
 void GameOverUI::Home() {
-    LoadScene::OpenAtFullSpeed(LoadScene::Menu);
+    if (P2PMode::Active)
+        P2PLauncher::ExitToMenu();
+    else
+        LoadScene::OpenAtFullSpeed(LoadScene::Menu);
     FirebaseInit::PostEventCustom("Home");
 }
 
