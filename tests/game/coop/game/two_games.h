@@ -15,9 +15,13 @@
 #include <deque>
 
 #include "engine/services/nearby.h"
+#include "engine/storage/settings.h"
 #include "game/coop/game/p2p_game.h"
 #include "game/coop/link/p2p_session.h"
 #include "game/coop/p2p_mode.h"
+#include "game/save/game_prefs.h"
+#include "game/ui/load_scene.h"
+#include "game/ui/menu/menu_control.h"
 #include "tests/game/app/played.h"
 
 namespace tests {
@@ -156,11 +160,15 @@ private:
 class PlayedTogether : public Played {
 public:
     PlayedTogether(int socket, bool isHost, Air air)
-        : Played("MenuSceneQuillmoor", {.headless = true}, isHost ? 5 : 6, [=, this] {
+        : Played("Boot", {.headless = true}, isHost ? 5 : 6, [=, this] {
+              engine::Settings::SetInt(game::LoadScene::HasLaunchedBeforeKey, 1);  // the menu comes first
+              game::GamePrefs::SetInt(game::SavedKeys::keyGame, 0);
+              game::GamePrefs::SetInt(game::SavedKeys::updateVersion, 1);
               auto nearby = std::make_unique<PairedNearby>(socket, isHost, air);
               _nearby = nearby.get();
               engine::Nearby::Use(std::move(nearby));
           }) {
+        Until([] { return game::MenuControl::HasInstance() && !game::LoadScene::Instance()->IsLoading(); });
         game::P2PSession& session = game::P2PSession::Instance();
         if (isHost) {
             session.BeginHost();
