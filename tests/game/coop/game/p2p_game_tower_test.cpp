@@ -76,16 +76,35 @@ private:
     tests::PlayedTogether& _game;
 };
 
-TEST(P2PGameTower, BothRideTogether) {
-    const auto climb = [](tests::PlayedTogether& game) {
+// Short chapters, in all of which both ride together. CHAPTERS=20 LEVELS=0 plays whole ones, one run after the other.
+TEST(P2PGameTower, ChapterAfterChapterUntilTheMenu) {
+    const int levels = tests::Asked("LEVELS", 2);
+    const auto climb = [=](tests::PlayedTogether& game) {
         Climber climber(game);
-        for (int level = 0; level < tests::Asked("LEVELS", 2); ++level) {
-            if (!climber.ClimbLevel()) return;
-            EXPECT_EQ(game.Hero().Floor(), 3 * level + 3);
-            EXPECT_EQ(game.Game().PeerHero()->Unit()->Floor(), 3 * level + 3);
-            std::printf("%s at level %d %zu\n", P2PMode::IsHost ? "host" : "guest", level + 1, Climber::Tower().Floors().size());
+        if (levels > 0) DataManager::Instance()->CountFloor = levels;
+        const int count = DataManager::Instance()->CountFloor;
+        for (int chapter = 0; chapter < 4; ++chapter) {
+            SCOPED_TRACE("chapter " + std::to_string(chapter));
+            ASSERT_EQ(P2PMode::ChapterIndex(), chapter);
+            ASSERT_EQ(Climber::Level(), 0);
+            for (int level = 0; level < count; ++level) {
+                ASSERT_TRUE(climber.ClimbLevel());
+                if (level + 1 == count) break;
+                EXPECT_EQ(game.Hero().Floor(), 3 * level + 3);
+                EXPECT_EQ(game.Game().PeerHero()->Unit()->Floor(), 3 * level + 3);
+            }
+            EXPECT_EQ(game.problems, std::vector<std::string>());
+            if (chapter == 3) break;
+            ASSERT_TRUE(game.Until([=] {
+                return P2PMode::ChapterIndex() == chapter + 1 && !LoadScene::Instance()->IsLoading() &&
+                       P2PGame::Find() && P2PGame::Find()->PeerHero();
+            })) << P2PGame::ChapterDebug();
+            std::printf("%s in chapter %d\n", P2PMode::IsHost ? "host" : "guest", chapter + 2);
         }
-        EXPECT_EQ(game.problems, std::vector<std::string>());
+        EXPECT_TRUE(game.Until([] { return MenuControl::HasInstance() && !LoadScene::Instance()->IsLoading(); }))
+            << P2PGame::ChapterDebug();
+        EXPECT_FALSE(P2PMode::Active);
+        EXPECT_EQ(P2PSession::Instance().State(), P2PState::Idle);
     };
     tests::PlayTwoGames(climb, climb);
 }

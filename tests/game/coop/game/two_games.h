@@ -64,6 +64,8 @@ private:
         void StopAll() override { two.Leave(); }
         std::string PollEvent() override {
             two.KeepStep();
+            // As over the real network, what he said last comes before the news that he is gone.
+            if (two._isOver && !two._payloads.empty()) return "";
             return two.Take(two._events);
         }
         std::vector<uint8_t> PollPayload() override {
@@ -105,9 +107,9 @@ private:
         return true;
     }
     void KeepStep() {
-        if (_isOver || _asked == engine::Time::Frame()) return;
-        _asked = engine::Time::Frame();
+        if (std::exchange(_asked, engine::Time::Frame()) == engine::Time::Frame()) return;
         ++_frame;
+        if (_isOver) return;
         Say(FrameEnds, "");
         for (;;) {
             char head[5];
