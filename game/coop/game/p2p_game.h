@@ -16,6 +16,7 @@
 #include <unordered_map>
 #include <vector>
 
+#include "engine/core/per_program.h"
 #include "engine/core/routine.h"
 #include "game/coop/game/p2p_net_unit.h"
 #include "game/names.h"
@@ -65,6 +66,11 @@ public:
     static int OnAuthoritativeDeath(Health& health, const Damage& damage);  // the killer's player index, or -1
     static bool IsLocalHeroDead();
     static void OnLocalHeroDied(Health& hero);
+    // For whoever looks for a fault.
+    inline static PerProgram<int> PropMessagesSent, PropMessagesReceived;
+    static std::string PropDebug();
+    static BreakableProp* DebugNearestProp(Vec3 from);  // or none
+    static void DebugReceiveFakePropBreak(int id, Vec3 velocity);
 
     // ---- called by the tower (p2p_game_tower.cpp)
     static void OnHostOpenedElevator(const FloorHolder& floor);
@@ -146,8 +152,9 @@ private:
     void RegisterProps(FloorHolder& floor, int floorListIndex);
     void RegisterStaticProps();
     void RegisterProp(BreakableProp& prop, int id);
+    static void BreakHere(BreakableProp& prop, Vec3 velocity);
     void ForwardDamage(Health& target, const Damage& damage);
-    int KillerPlayerIndex(Health& victim, const Damage& damage) const;
+    static int KillerPlayerIndex(Health& victim, const Damage& damage);
     void GrantLocalKillReward(P2PNetUnit& enemy);
     Routine CheckOrphan(Ref<Unit> unit);
 
