@@ -48,6 +48,7 @@ private:
     void FollowSideways();
     void KeepFightInPicture();
     Seen WhoIsSeen(float x) const;
+    const Unit* Watched() const;
 
     float _speed = 1.5f;
     bool _gifMode = false;  // for films: close behind one hero
