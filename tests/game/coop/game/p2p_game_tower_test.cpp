@@ -1,6 +1,8 @@
 // Two players on their way up: floors that are alike, the meeting in the elevator, the next chapter, and the end.
+#include "engine/physics/rigid_body.h"
 #include "game/character/character_physics.h"
 #include "game/combat/damage.h"
+#include "game/coop/link/p2p_launcher.h"
 #include "game/progression/experience.h"
 #include "game/save/data_manager.h"
 #include "game/tower/elevator/elevator.h"
@@ -75,6 +77,65 @@ public:
 private:
     tests::PlayedTogether& _game;
 };
+
+// All that stands on a floor, in its order, but for fighters and what falls or swings: name and place of each.
+void Tell(const engine::SceneObject& object, std::vector<std::string>& into) {
+    if (object.GetComponent<Unit>() || object.GetComponent<engine::RigidBody>()) return;
+    char place[64];
+    const engine::Vec3 at = object.Position();
+    std::snprintf(place, sizeof place, " %.2f %.2f %.2f", at.x, at.y, at.z);
+    into.push_back(object.GetName() + place + (object.IsActive() ? "" : " off"));
+    for (size_t i = 0; i < object.ChildCount(); ++i) Tell(object.Child(i), into);
+}
+
+// Of each floor of a chapter.
+std::vector<std::vector<std::string>> Build(int chapter, bool isHost, int pastSeed) {
+    tests::Played game("Boot", {.headless = true}, pastSeed, [&] {
+        GamePrefs::SetInt(SavedKeys::keyGame, 0);
+        GamePrefs::SetInt(SavedKeys::updateVersion, 1);
+        GamePrefs::SetInt(SavedKeys::currentChap, isHost ? 0 : 2);
+        GamePrefs::SetInt(SavedKeys::difficulty, isHost ? 0 : 2);
+    });
+    game.Run(isHost ? 12 : 6);  // a first start fights
+    P2PMode::BeginRun(isHost, 1234567);
+    while (P2PMode::ChapterIndex() < chapter) P2PMode::BeginNextChapter();
+    P2PLauncher::StartNextChapter();
+    while (!P2PGame::Find() || LoadScene::Instance()->IsLoading()) game.Frame();
+    LevelGenerator& tower = *LevelGenerator::Instance();
+    std::vector<std::vector<std::string>> floors;
+    const auto tellNew = [&] {
+        game.Frame();
+        for (size_t i = floors.size(); i < tower.Floors().size(); ++i) {
+            floors.emplace_back();
+            Tell(tower.Floors()[i]->Owner(), floors.back());
+        }
+    };
+    tellNew();
+    for (int level = 1; level < DataManager::Instance()->CountFloor; ++level) {
+        const float y = 12.0f * static_cast<float>(level);
+        tower.P2PApplyGeneration(3 * level, std::min(25.0f, y + 20), y - 11, level);
+        tellNew();
+    }
+    return floors;
+}
+
+TEST(P2PGameTower, BothDevicesBuildAlikeWhateverWasPlayedBefore) {
+    for (int chapter = 0; chapter < 4; ++chapter) {
+        SCOPED_TRACE("chapter " + std::to_string(chapter));
+        const auto host = Build(chapter, /*isHost*/ true, 5), guest = Build(chapter, /*isHost*/ false, 6);
+        ASSERT_EQ(host.size(), 105u);
+        ASSERT_EQ(guest.size(), 105u);
+        for (size_t floor = 0; floor < host.size(); ++floor) {
+            SCOPED_TRACE("floor " + std::to_string(floor) + " " + host[floor][0]);
+            EXPECT_GT(host[floor].size(), 20u);
+            const auto [a, b] =
+                std::mismatch(host[floor].begin(), host[floor].end(), guest[floor].begin(), guest[floor].end());
+            if (a == host[floor].end() && b == guest[floor].end()) continue;
+            ADD_FAILURE() << "the host has " << (a == host[floor].end() ? "nothing" : *a) << ", the guest "
+                          << (b == guest[floor].end() ? "nothing" : *b);
+        }
+    }
+}
 
 // Short chapters, in all of which both ride together. CHAPTERS=20 LEVELS=0 plays whole ones, one run after the other.
 TEST(P2PGameTower, ChapterAfterChapterUntilTheMenu) {

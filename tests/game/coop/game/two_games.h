@@ -161,11 +161,14 @@ private:
 // One of the two, from the menu into the tower.
 class PlayedTogether : public Played {
 public:
+    static constexpr int SoloLevel = 7;
+
     PlayedTogether(int socket, bool isHost, Air air)
         : Played("Boot", {.headless = true}, isHost ? 5 : 6, [=, this] {
               engine::Settings::SetInt(game::LoadScene::HasLaunchedBeforeKey, 1);  // the menu comes first
               game::GamePrefs::SetInt(game::SavedKeys::keyGame, 0);
               game::GamePrefs::SetInt(game::SavedKeys::updateVersion, 1);
+              game::GamePrefs::SetInt(game::SavedKeys::currentLevel[0], SoloLevel);  // he is in a run of his own
               auto nearby = std::make_unique<PairedNearby>(socket, isHost, air);
               _nearby = nearby.get();
               engine::Nearby::Use(std::move(nearby));
