@@ -6,6 +6,7 @@
 #include "engine/input/input.h"
 #include "engine/physics/rigid_body.h"
 #include "engine/render/light.h"
+#include "engine/ui/close_key.h"
 #include "game/audio/effect_sound_bank_extenstions.h"
 #include "game/character/character_input.h"
 #include "game/character/character_movement.h"
@@ -17,6 +18,7 @@
 #include "game/meta/office/set_obj_special.h"
 #include "game/online/app_open_manager.h"
 #include "game/online/firebase_init.h"
+#include "game/online/leaderboard/player_profile_popup.h"
 #include "game/online/max_manager.h"
 #include "game/progression/game_progress_manager.h"
 #include "game/save/data_manager.h"
@@ -156,7 +158,7 @@ void MenuControl::OnFrame() {
     if (btTogether)
         btTogether->Owner().SetActive(DevicePlatform::IsDesktopMode() || !Input::ConnectedControllers().empty());
     if (MenuFreeRoam::IsActive()) {
-        if (IsLeaveKeyPressed()) HideUI(false);
+        if (IsLeaveKeyPressed() && !CloseKey::CloseTopmost()) HideUI(false);
     } else if (tap) {
         WalkToElevator();
     }
@@ -260,6 +262,10 @@ void MenuControl::OpenCompanies() {
     EffectSoundBankExtenstions::Play(_hoverOverSound);
     if (GameProgressManager* const progress = GameProgressManager::Find()) progress->ClearProgress();
     Scenes::Load("Company Editor");
+}
+
+void MenuControl::ShowProfile() {
+    PlayerProfilePopup::Show();
 }
 
 void MenuControl::ClickBtChap() {

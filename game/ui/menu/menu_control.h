@@ -19,7 +19,8 @@ class MenuControl : public Component, public Known<MenuControl> {  // none outsi
     DESIGNED(MenuControl, character, btTap, camera, PopupSetting, _hoverOverSound, textCoin, textHammer, textLevelHero,
              overlay, posEffectReward, avatar, iconReward, UIall, btView, textHero, directionalLight, hero, btChap2,
              btTogether)
-    OPERATIONS(MenuControl, TapToPlay, PlayTogether, OpenCompanies, HideUI, SettingOn, SettingOff, ClickBtChap)
+    OPERATIONS(MenuControl, TapToPlay, PlayTogether, OpenCompanies, ShowProfile, HideUI, SettingOn, SettingOff,
+               ClickBtChap)
 public:
     Ref<SceneObject> posEffectReward;  // coins and hammers fly there
     std::vector<Ref<ui::Image>> iconReward;
@@ -27,6 +28,7 @@ public:
     void TapToPlay();
     void PlayTogether();   // two at this device
     void OpenCompanies();  // games of his own
+    void ShowProfile();    // who he is among others
     void HideUI(bool b);   // to look at the office
     void SettingOn();
     void SettingOff();
