@@ -5,6 +5,8 @@
 #include "game/coop/game/p2p_game.h"
 #include "game/coop/link/p2p_session.h"
 #include "game/coop/ui/p2p_game_ui.h"
+#include "game/coop/ui/p2p_menu_button.h"
+#include "game/coop/ui/p2p_menu_panel.h"
 #include "game/coop/ui/p2p_player_label.h"
 
 namespace game {
@@ -14,6 +16,8 @@ void ListCoopTypes(Types& types) {
     types.Add<P2PEnemyMarker>();
     types.Add<P2PGame>();
     types.Add<P2PGameUI>();
+    types.Add<P2PMenuButton>();
+    types.Add<P2PMenuPanel>();
     types.Add<P2PNetUnit>();
     types.Add<P2PPlayerLabel>();
     types.Add<P2PSession>();

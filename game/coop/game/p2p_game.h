@@ -16,6 +16,7 @@
 #include <unordered_map>
 #include <vector>
 
+#include "engine/core/per_program.h"
 #include "engine/core/routine.h"
 #include "game/coop/game/p2p_net_unit.h"
 #include "game/names.h"
@@ -66,6 +67,11 @@ public:
     static int OnAuthoritativeDeath(Health& health, const Damage& damage);  // the killer's player index, or -1
     static bool IsLocalHeroDead();
     static void OnLocalHeroDied(Health& hero);
+    // For whoever looks for a fault.
+    inline static PerProgram<int> PropMessagesSent, PropMessagesReceived;
+    static std::string PropDebug();
+    static BreakableProp* DebugNearestProp(Vec3 from);  // or none
+    static void DebugReceiveFakePropBreak(int id, Vec3 velocity);
 
     // ---- called by the tower (p2p_game_tower.cpp)
     static void OnHostOpenedElevator(const FloorHolder& floor);
@@ -75,6 +81,8 @@ public:
     static bool IsLocalInsideElevator(const ElevatorEnterTrigger& trigger);
     static void OnHostGeneratedFloors(int generatedFromFloor, float generateUntilY, float removeBelowY);
     static bool TryFinishChapter();  // false: there is nobody to wait for
+    static std::string ElevatorDebug();
+    static std::string ChapterDebug();
 
     // ---- called by the overlay (p2p_game_revival.cpp)
     struct GameOverInfo {
@@ -145,8 +153,9 @@ private:
     void RegisterProps(FloorHolder& floor, int floorListIndex);
     void RegisterStaticProps();
     void RegisterProp(BreakableProp& prop, int id);
+    static void BreakHere(BreakableProp& prop, Vec3 velocity);
     void ForwardDamage(Health& target, const Damage& damage);
-    int KillerPlayerIndex(Health& victim, const Damage& damage) const;
+    static int KillerPlayerIndex(Health& victim, const Damage& damage);
     void GrantLocalKillReward(P2PNetUnit& enemy);
     Routine CheckOrphan(Ref<Unit> unit);
 
@@ -159,10 +168,15 @@ private:
     void RegisterTowerHandlers();
     bool PeerAbsent() const;
     void OnElevator(P2PReader& reader);
-    void OnPeerWent(int floorIndex);
+    void OnElevatorOpened(int floorIndex);
     void FlushElevatorOpens();
     void SetLocalInside(bool inside, bool silent);
+    std::string WaitText();
+    void OnPeerInside(bool inside);
     void CheckElevator();
+    void OnElevatorGo();
+    void OnPeerWent(int floorIndex);
+    void MirrorRide(int floorIndex);
     void OnLevelGen(P2PReader& reader);
     void OnChapterReady(P2PReader& reader);
     void BeginChapterBarrier();
@@ -220,7 +234,7 @@ private:
     Ref<ElevatorEnterTrigger> _elevatorTrigger;
     std::vector<Ref<CharacterMovement>> _elevatorCharacters;
     std::vector<PendingElevatorOpen> _pendingOpens;
-    int _lastRiddenFloorIndex = -1;
+    int _lastRiddenFloorIndex = -1;  // by either player
     bool _liftHintShown = false;
     bool _chapterLocalReady = false, _chapterPeerReady = false, _chapterStarting = false;
     double _nextChapterSend = 0;  // unscaled

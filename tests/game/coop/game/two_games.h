@@ -15,9 +15,13 @@
 #include <deque>
 
 #include "engine/services/nearby.h"
+#include "engine/storage/settings.h"
 #include "game/coop/game/p2p_game.h"
 #include "game/coop/link/p2p_session.h"
 #include "game/coop/p2p_mode.h"
+#include "game/save/game_prefs.h"
+#include "game/ui/load_scene.h"
+#include "game/ui/menu/menu_control.h"
 #include "tests/game/app/played.h"
 
 namespace tests {
@@ -60,6 +64,8 @@ private:
         void StopAll() override { two.Leave(); }
         std::string PollEvent() override {
             two.KeepStep();
+            // As over the real network, what he said last comes before the news that he is gone.
+            if (two._isOver && !two._payloads.empty()) return "";
             return two.Take(two._events);
         }
         std::vector<uint8_t> PollPayload() override {
@@ -101,9 +107,9 @@ private:
         return true;
     }
     void KeepStep() {
-        if (_isOver || _asked == engine::Time::Frame()) return;
-        _asked = engine::Time::Frame();
+        if (std::exchange(_asked, engine::Time::Frame()) == engine::Time::Frame()) return;
         ++_frame;
+        if (_isOver) return;
         Say(FrameEnds, "");
         for (;;) {
             char head[5];
@@ -155,12 +161,19 @@ private:
 // One of the two, from the menu into the tower.
 class PlayedTogether : public Played {
 public:
+    static constexpr int SoloLevel = 7;
+
     PlayedTogether(int socket, bool isHost, Air air)
-        : Played("MenuSceneQuillmoor", {.headless = true}, isHost ? 5 : 6, [=, this] {
+        : Played("Boot", {.headless = true}, isHost ? 5 : 6, [=, this] {
+              engine::Settings::SetInt(game::LoadScene::HasLaunchedBeforeKey, 1);  // the menu comes first
+              game::GamePrefs::SetInt(game::SavedKeys::keyGame, 0);
+              game::GamePrefs::SetInt(game::SavedKeys::updateVersion, 1);
+              game::GamePrefs::SetInt(game::SavedKeys::currentLevel[0], SoloLevel);  // he is in a run of his own
               auto nearby = std::make_unique<PairedNearby>(socket, isHost, air);
               _nearby = nearby.get();
               engine::Nearby::Use(std::move(nearby));
           }) {
+        Until([] { return game::MenuControl::HasInstance() && !game::LoadScene::Instance()->IsLoading(); });
         game::P2PSession& session = game::P2PSession::Instance();
         if (isHost) {
             session.BeginHost();
