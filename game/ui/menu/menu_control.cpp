@@ -14,6 +14,7 @@
 #include "game/character/unit.h"
 #include "game/foundation/device_platform.h"
 #include "game/foundation/event_dispatcher.h"
+#include "game/meta/archetypes/unlock_manager.h"
 #include "game/meta/heroes/skin_hero_manager.h"
 #include "game/meta/office/set_obj_special.h"
 #include "game/online/app_open_manager.h"
@@ -81,6 +82,7 @@ void MenuControl::OnStart() {
     if (textLevelHero) textLevelHero->SetText("LEVEL " + std::to_string(profile->LevelUpgradePassive()));
     if (overlay) overlay->SetActive(false);
     SetAvatarHero();
+    ShowCompanyLock();
     MenuFreeRoam::Attach(*this);
     HideUI(false);
     const bool isFirstVisit = !std::exchange(profile->isInter, true);
@@ -257,7 +259,20 @@ void MenuControl::SettingOff() {
     FirebaseInit::PostEventCustom("SettingOffClick");
 }
 
+void MenuControl::ShowCompanyLock() {
+    if (!companyLock) return;
+    companyLock->SetActive(!UnlockManager::IsCustomGameOpen());
+    // His companies come with this worker.
+    if (Label* const how = companyLock->GetComponentInChildren<Label>(/*includeInactive*/ true))
+        how->SetText(OfficeArchitype::Conservative().lockedDescription);
+}
+
 void MenuControl::OpenCompanies() {
+    if (companyLock && companyLock->IsActive()) {
+        Tween::Complete(*companyLock);
+        Tween::PunchScale(*companyLock, Vec3(0.15f), 0.4f, 6, 0.5f);
+        return;
+    }
     if (tap || std::exchange(_sceneRequested, true)) return;
     EffectSoundBankExtenstions::Play(_hoverOverSound);
     if (GameProgressManager* const progress = GameProgressManager::Find()) progress->ClearProgress();

@@ -224,6 +224,7 @@ const char* GameOverUI::OfferOf(int multiplier) {
 }
 
 void GameOverUI::OfferMultiplier() {
+    if (CustomGameManager::HasInstance()) coinsRunReward = 0;  // they stay in his company
     rewardMultiplier = P2PGame::RewardMultiplier(coinsRunReward);
     if (!btX2Reward) return;
     if (Label* const caption = btX2Reward->GetComponentInChildren<Label>(/*includeInactive*/ true))
