@@ -3,7 +3,8 @@
 //
 //   tests::PlayTwoGames([](tests::PlayedTogether& host) { ... }, [](tests::PlayedTogether& guest) { ... });
 //
-// Each script runs in the tower, beside the other. What the guest expects in vain fails the test, too.
+// Each script runs in the tower, beside the other; with tests::PlayedBeside it begins in the menu. What the guest
+// expects in vain fails the test, too.
 #pragma once
 
 #include <gtest/gtest.h>
@@ -60,6 +61,9 @@ private:
         void StopAll() override { two.Leave(); }
         std::string PollEvent() override {
             two.KeepStep();
+            // His last words are heard before he is gone.
+            if (two._events.empty() && two._payloads.empty() && std::exchange(two._hasLeft, false))
+                return two._isHost ? "disconnected\tguest" : "disconnected\thost";
             return two.Take(two._events);
         }
         std::vector<uint8_t> PollPayload() override {
@@ -133,8 +137,7 @@ private:
         _events.push_back(_isHost ? "connected\tguest" : "connected\thost");
     }
     void End() {
-        if (std::exchange(_isOver, true)) return;
-        _events.push_back(_isHost ? "disconnected\tguest" : "disconnected\thost");
+        if (!std::exchange(_isOver, true)) _hasLeft = true;
     }
     void Leave() {
         if (!_isLinked || std::exchange(_isOver, true)) return;
@@ -147,20 +150,38 @@ private:
     uint64_t _asked = 0;
     int _frame = 0, _lastArrival = 0;
     uint32_t _chance = 1;
-    bool _saidYes = false, _heardYes = false, _isLinked = false, _isOver = false;
+    bool _saidYes = false, _heardYes = false, _isLinked = false, _isOver = false, _hasLeft = false;
     std::deque<std::string> _events;
     std::deque<std::pair<int, std::string>> _payloads;  // when each may be heard
 };
 
-// One of the two, from the menu into the tower.
-class PlayedTogether : public Played {
+// One of the two, in the menu.
+class PlayedBeside : public Played {
 public:
-    PlayedTogether(int socket, bool isHost, Air air)
+    PlayedBeside(int socket, bool isHost, Air air)
         : Played("MenuSceneQuillmoor", {.headless = true}, isHost ? 5 : 6, [=, this] {
               auto nearby = std::make_unique<PairedNearby>(socket, isHost, air);
               _nearby = nearby.get();
               engine::Nearby::Use(std::move(nearby));
-          }) {
+          }) {}
+
+    // False, and a failure of the test, when it does not come true in so many seconds of play.
+    bool Until(const std::function<bool()>& isSo, float seconds = 30) {
+        for (float t = 0; t < seconds && !isSo(); t += FrameTime) Frame();
+        EXPECT_TRUE(isSo()) << "the link: " << static_cast<int>(game::P2PSession::Instance().State()) << " "
+                            << game::P2PSession::Instance().StatusText();
+        return isSo();
+    }
+    size_t BytesSent() const { return _nearby->bytesSent; }
+
+private:
+    PairedNearby* _nearby = nullptr;
+};
+
+// From there into the tower.
+class PlayedTogether : public PlayedBeside {
+public:
+    PlayedTogether(int socket, bool isHost, Air air) : PlayedBeside(socket, isHost, air) {
         game::P2PSession& session = game::P2PSession::Instance();
         if (isHost) {
             session.BeginHost();
@@ -176,21 +197,10 @@ public:
         Until([] { return game::P2PGame::Find() && game::P2PGame::Find()->PeerHero(); });
     }
 
-    // False, and a failure of the test, when it does not come true in so many seconds of play.
-    bool Until(const std::function<bool()>& isSo, float seconds = 30) {
-        for (float t = 0; t < seconds && !isSo(); t += FrameTime) Frame();
-        EXPECT_TRUE(isSo()) << "the link: " << static_cast<int>(game::P2PSession::Instance().State()) << " "
-                            << game::P2PSession::Instance().StatusText();
-        return isSo();
-    }
     game::P2PGame& Game() { return *game::P2PGame::Instance(); }
-    size_t BytesSent() const { return _nearby->bytesSent; }
-
-private:
-    PairedNearby* _nearby = nullptr;
 };
 
-template <class Host, class Guest>
+template <class Device = PlayedTogether, class Host, class Guest>
 void PlayTwoGames(Host&& playHost, Guest&& playGuest, Air air = {}) {
     int ends[2];
     ASSERT_EQ(::socketpair(AF_UNIX, SOCK_STREAM, 0, ends), 0);
@@ -198,7 +208,7 @@ void PlayTwoGames(Host&& playHost, Guest&& playGuest, Air air = {}) {
     if (guest == 0) {
         ::close(ends[0]);
         {
-            PlayedTogether game(ends[1], /*isHost*/ false, air);
+            Device game(ends[1], /*isHost*/ false, air);
             if (!testing::Test::HasFailure()) playGuest(game);
         }
         std::fflush(nullptr);
@@ -206,7 +216,7 @@ void PlayTwoGames(Host&& playHost, Guest&& playGuest, Air air = {}) {
     }
     ::close(ends[1]);
     {
-        PlayedTogether game(ends[0], /*isHost*/ true, air);
+        Device game(ends[0], /*isHost*/ true, air);
         if (!testing::Test::HasFailure()) playHost(game);
     }
     ::close(ends[0]);
