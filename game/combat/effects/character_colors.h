@@ -20,6 +20,8 @@ public:
     bool enemyPolice = false;  // wears the uniform in the second and third chapters
     bool finishedFading = false;
 
+    static Colour NumberColourOf(const Unit* striker);  // white, but for a hero
+
     void Flash();
     void GrowBrighter();
     void Fade();

@@ -16,9 +16,13 @@
 #include <deque>
 
 #include "engine/services/nearby.h"
+#include "engine/storage/settings.h"
 #include "game/coop/game/p2p_game.h"
 #include "game/coop/link/p2p_session.h"
 #include "game/coop/p2p_mode.h"
+#include "game/save/game_prefs.h"
+#include "game/ui/load_scene.h"
+#include "game/ui/menu/menu_control.h"
 #include "tests/game/app/played.h"
 
 namespace tests {
@@ -61,9 +65,8 @@ private:
         void StopAll() override { two.Leave(); }
         std::string PollEvent() override {
             two.KeepStep();
-            // His last words are heard before he is gone.
-            if (two._events.empty() && two._payloads.empty() && std::exchange(two._hasLeft, false))
-                return two._isHost ? "disconnected\tguest" : "disconnected\thost";
+            // As over the real network, what he said last comes before the news that he is gone.
+            if (two._isOver && !two._payloads.empty()) return "";
             return two.Take(two._events);
         }
         std::vector<uint8_t> PollPayload() override {
@@ -105,9 +108,9 @@ private:
         return true;
     }
     void KeepStep() {
-        if (_isOver || _asked == engine::Time::Frame()) return;
-        _asked = engine::Time::Frame();
+        if (std::exchange(_asked, engine::Time::Frame()) == engine::Time::Frame()) return;
         ++_frame;
+        if (_isOver) return;
         Say(FrameEnds, "");
         for (;;) {
             char head[5];
@@ -137,7 +140,8 @@ private:
         _events.push_back(_isHost ? "connected\tguest" : "connected\thost");
     }
     void End() {
-        if (!std::exchange(_isOver, true)) _hasLeft = true;
+        if (std::exchange(_isOver, true)) return;
+        _events.push_back(_isHost ? "disconnected\tguest" : "disconnected\thost");
     }
     void Leave() {
         if (!_isLinked || std::exchange(_isOver, true)) return;
@@ -150,7 +154,7 @@ private:
     uint64_t _asked = 0;
     int _frame = 0, _lastArrival = 0;
     uint32_t _chance = 1;
-    bool _saidYes = false, _heardYes = false, _isLinked = false, _isOver = false, _hasLeft = false;
+    bool _saidYes = false, _heardYes = false, _isLinked = false, _isOver = false;
     std::deque<std::string> _events;
     std::deque<std::pair<int, std::string>> _payloads;  // when each may be heard
 };
@@ -158,12 +162,20 @@ private:
 // One of the two, in the menu.
 class PlayedBeside : public Played {
 public:
+    static constexpr int SoloLevel = 7;
+
     PlayedBeside(int socket, bool isHost, Air air)
-        : Played("MenuSceneQuillmoor", {.headless = true}, isHost ? 5 : 6, [=, this] {
+        : Played("Boot", {.headless = true}, isHost ? 5 : 6, [=, this] {
+              engine::Settings::SetInt(game::LoadScene::HasLaunchedBeforeKey, 1);  // the menu comes first
+              game::GamePrefs::SetInt(game::SavedKeys::keyGame, 0);
+              game::GamePrefs::SetInt(game::SavedKeys::updateVersion, 1);
+              game::GamePrefs::SetInt(game::SavedKeys::currentLevel[0], SoloLevel);  // he is in a run of his own
               auto nearby = std::make_unique<PairedNearby>(socket, isHost, air);
               _nearby = nearby.get();
               engine::Nearby::Use(std::move(nearby));
-          }) {}
+          }) {
+        Until([] { return game::MenuControl::HasInstance() && !game::LoadScene::Instance()->IsLoading(); });
+    }
 
     // False, and a failure of the test, when it does not come true in so many seconds of play.
     bool Until(const std::function<bool()>& isSo, float seconds = 30) {

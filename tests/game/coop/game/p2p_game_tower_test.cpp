@@ -1,0 +1,173 @@
+// Two players on their way up: floors that are alike, the meeting in the elevator, the next chapter, and the end.
+#include "engine/physics/rigid_body.h"
+#include "game/character/character_physics.h"
+#include "game/combat/damage.h"
+#include "game/coop/link/p2p_launcher.h"
+#include "game/progression/experience.h"
+#include "game/save/data_manager.h"
+#include "game/tower/elevator/elevator.h"
+#include "game/tower/elevator/elevator_enter_trigger.h"
+#include "game/tower/floors/level_generator.h"
+#include "tests/game/coop/game/two_games.h"
+
+using namespace game;
+
+namespace {
+
+// Nobody can hurt him, and on the host whoever is on his floor has a heart attack.
+class Climber {
+public:
+    explicit Climber(tests::PlayedTogether& game) : _game(game) {}
+
+    static int Level() { return DataManager::Instance()->CurrentLevel(); }
+    static LevelGenerator& Tower() { return *LevelGenerator::Instance(); }
+    static FloorHolder& TopOfLevel(int level) { return *Tower().GetFloorByIndex(3 * level + 2); }
+
+    void GoTo(int storey, float x) {
+        _game.Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition(
+            {x, 4 * static_cast<float>(storey) + 1, 0});
+        Rest(0.5f);
+    }
+    void Rest(float seconds) {
+        for (float t = 0; t < seconds; t += tests::Played::FrameTime) {
+            if (_game.Hero().IsAlive()) _game.Hero().Health()->ReceiveHealing(_game.Hero().Health()->maxHealth);
+            if (Experience::HasInstance()) Experience::Instance()->CloseActivePromotionDoors();
+            _game.Frame();
+        }
+    }
+    void StrikeDown() {
+        for (Unit* const enemy : UnitManager::Instance()->GetAllEnemiesOnFloor(&_game.Hero(), false)) {
+            Damage blow(_game.Hero(), 10000, DamageType::Force);
+            blow.damagePoint = enemy->Position();
+            enemy->Health()->TakeDamage(blow);
+        }
+        Rest(0.5f);
+    }
+    ElevatorEnterTrigger* OpenWayUp(int level) {
+        FloorHolder& top = TopOfLevel(level);
+        const Ref<SceneObject>& entry = top.Elevator()->EnterElevatorTrigger();
+        return entry && entry->IsActiveInHierarchy() ? entry->GetComponentInChildren<ElevatorEnterTrigger>() : nullptr;
+    }
+
+    // The host clears the floors of the level; the guest waits at the top. Then both go in.
+    bool ClimbLevel() {
+        const int level = Level();
+        for (float t = 0; t < 240 && !OpenWayUp(level); t += 0.5f) {
+            if (P2PMode::IsHost && _game.Hero().IsAlive()) {
+                GoTo(3 * level + static_cast<int>(t / 4) % 3, 0);
+                StrikeDown();
+            } else {
+                Rest(0.5f);
+            }
+        }
+        for (float t = 0; t < 30 && Level() == level; t += 0.1f) {
+            ElevatorEnterTrigger* const way = OpenWayUp(level);
+            if (way && !P2PGame::LocalInsideElevator() && _game.Hero().IsAlive()) {
+                GoTo(3 * level + 2, way->Owner().Position().x);
+                if (Level() == level && !P2PGame::LocalInsideElevator()) way->EnterElevatorNow();
+            }
+            Rest(0.1f);
+        }
+        EXPECT_EQ(Level(), level + 1) << (P2PMode::IsHost ? "host " : "guest ") << P2PGame::ElevatorDebug();
+        if (Level() != level + 1) return false;
+        Rest(4);
+        return true;
+    }
+
+private:
+    tests::PlayedTogether& _game;
+};
+
+// All that stands on a floor, in its order, but for fighters and what falls or swings: name and place of each.
+void Tell(const engine::SceneObject& object, std::vector<std::string>& into) {
+    if (object.GetComponent<Unit>() || object.GetComponent<engine::RigidBody>()) return;
+    char place[64];
+    const engine::Vec3 at = object.Position();
+    std::snprintf(place, sizeof place, " %.2f %.2f %.2f", at.x, at.y, at.z);
+    into.push_back(object.GetName() + place + (object.IsActive() ? "" : " off"));
+    for (size_t i = 0; i < object.ChildCount(); ++i) Tell(object.Child(i), into);
+}
+
+// Of each floor of a chapter.
+std::vector<std::vector<std::string>> Build(int chapter, bool isHost, int pastSeed) {
+    tests::Played game("Boot", {.headless = true}, pastSeed, [&] {
+        GamePrefs::SetInt(SavedKeys::keyGame, 0);
+        GamePrefs::SetInt(SavedKeys::updateVersion, 1);
+        GamePrefs::SetInt(SavedKeys::currentChap, isHost ? 0 : 2);
+        GamePrefs::SetInt(SavedKeys::difficulty, isHost ? 0 : 2);
+    });
+    game.Run(isHost ? 12 : 6);  // a first start fights
+    P2PMode::BeginRun(isHost, 1234567);
+    while (P2PMode::ChapterIndex() < chapter) P2PMode::BeginNextChapter();
+    P2PLauncher::StartNextChapter();
+    while (!P2PGame::Find() || LoadScene::Instance()->IsLoading()) game.Frame();
+    LevelGenerator& tower = *LevelGenerator::Instance();
+    std::vector<std::vector<std::string>> floors;
+    const auto tellNew = [&] {
+        game.Frame();
+        for (size_t i = floors.size(); i < tower.Floors().size(); ++i) {
+            floors.emplace_back();
+            Tell(tower.Floors()[i]->Owner(), floors.back());
+        }
+    };
+    tellNew();
+    for (int level = 1; level < DataManager::Instance()->CountFloor; ++level) {
+        const float y = 12.0f * static_cast<float>(level);
+        tower.P2PApplyGeneration(3 * level, std::min(25.0f, y + 20), y - 11, level);
+        tellNew();
+    }
+    return floors;
+}
+
+TEST(P2PGameTower, BothDevicesBuildAlikeWhateverWasPlayedBefore) {
+    for (int chapter = 0; chapter < 4; ++chapter) {
+        SCOPED_TRACE("chapter " + std::to_string(chapter));
+        const auto host = Build(chapter, /*isHost*/ true, 5), guest = Build(chapter, /*isHost*/ false, 6);
+        ASSERT_EQ(host.size(), 105u);
+        ASSERT_EQ(guest.size(), 105u);
+        for (size_t floor = 0; floor < host.size(); ++floor) {
+            SCOPED_TRACE("floor " + std::to_string(floor) + " " + host[floor][0]);
+            EXPECT_GT(host[floor].size(), 20u);
+            const auto [a, b] =
+                std::mismatch(host[floor].begin(), host[floor].end(), guest[floor].begin(), guest[floor].end());
+            if (a == host[floor].end() && b == guest[floor].end()) continue;
+            ADD_FAILURE() << "the host has " << (a == host[floor].end() ? "nothing" : *a) << ", the guest "
+                          << (b == guest[floor].end() ? "nothing" : *b);
+        }
+    }
+}
+
+// Short chapters, in all of which both ride together. CHAPTERS=20 LEVELS=0 plays whole ones, one run after the other.
+TEST(P2PGameTower, ChapterAfterChapterUntilTheMenu) {
+    const int levels = tests::Asked("LEVELS", 2);
+    const auto climb = [=](tests::PlayedTogether& game) {
+        Climber climber(game);
+        if (levels > 0) DataManager::Instance()->CountFloor = levels;
+        const int count = DataManager::Instance()->CountFloor;
+        for (int chapter = 0; chapter < 4; ++chapter) {
+            SCOPED_TRACE("chapter " + std::to_string(chapter));
+            ASSERT_EQ(P2PMode::ChapterIndex(), chapter);
+            ASSERT_EQ(Climber::Level(), 0);
+            for (int level = 0; level < count; ++level) {
+                ASSERT_TRUE(climber.ClimbLevel());
+                if (level + 1 == count) break;
+                EXPECT_EQ(game.Hero().Floor(), 3 * level + 3);
+                EXPECT_EQ(game.Game().PeerHero()->Unit()->Floor(), 3 * level + 3);
+            }
+            EXPECT_EQ(game.problems, std::vector<std::string>());
+            if (chapter == 3) break;
+            ASSERT_TRUE(game.Until([=] {
+                return P2PMode::ChapterIndex() == chapter + 1 && !LoadScene::Instance()->IsLoading() &&
+                       P2PGame::Find() && P2PGame::Find()->PeerHero();
+            })) << P2PGame::ChapterDebug();
+            std::printf("%s in chapter %d\n", P2PMode::IsHost ? "host" : "guest", chapter + 2);
+        }
+        EXPECT_TRUE(game.Until([] { return MenuControl::HasInstance() && !LoadScene::Instance()->IsLoading(); }))
+            << P2PGame::ChapterDebug();
+        EXPECT_FALSE(P2PMode::Active);
+        EXPECT_EQ(P2PSession::Instance().State(), P2PState::Idle);
+    };
+    tests::PlayTwoGames(climb, climb);
+}
+
+}  // namespace
