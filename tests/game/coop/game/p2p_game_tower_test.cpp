@@ -3,7 +3,9 @@
 #include "game/character/character_physics.h"
 #include "game/combat/damage.h"
 #include "game/coop/link/p2p_launcher.h"
+#include "game/moves/character_movement_state.h"
 #include "game/progression/experience.h"
+#include "game/progression/pause_menu_contoller.h"
 #include "game/save/data_manager.h"
 #include "game/tower/elevator/elevator.h"
 #include "game/tower/elevator/elevator_enter_trigger.h"
@@ -29,6 +31,7 @@ public:
         Rest(0.5f);
     }
     void Rest(float seconds) {
+        for (int i = 0; i < 20 && PauseMenuContoller::IsOpen(); ++i) _game.AnswerScreen();  // he is promoted
         for (float t = 0; t < seconds; t += tests::Played::FrameTime) {
             if (_game.Hero().IsAlive()) _game.Hero().Health()->ReceiveHealing(_game.Hero().Health()->maxHealth);
             if (Experience::HasInstance()) Experience::Instance()->CloseActivePromotionDoors();
@@ -41,7 +44,6 @@ public:
             blow.damagePoint = enemy->Position();
             enemy->Health()->TakeDamage(blow);
         }
-        Rest(0.5f);
     }
     ElevatorEnterTrigger* OpenWayUp(int level) {
         FloorHolder& top = TopOfLevel(level);
@@ -49,29 +51,37 @@ public:
         return entry && entry->IsActiveInHierarchy() ? entry->GetComponentInChildren<ElevatorEnterTrigger>() : nullptr;
     }
 
-    // The host clears the floors of the level; the guest waits at the top. Then both go in.
+    // Goes round the floors of the level until the way up opens, and in.
     bool ClimbLevel() {
         const int level = Level();
-        for (float t = 0; t < 240 && !OpenWayUp(level); t += 0.5f) {
-            if (P2PMode::IsHost && _game.Hero().IsAlive()) {
-                GoTo(3 * level + static_cast<int>(t / 4) % 3, 0);
-                StrikeDown();
-            } else {
+        for (float t = 0; t < 300 && Level() == level; t += 0.5f) {
+            if (P2PGame::LocalInsideElevator() || !_game.Hero().IsAlive()) {
                 Rest(0.5f);
-            }
-        }
-        for (float t = 0; t < 30 && Level() == level; t += 0.1f) {
-            ElevatorEnterTrigger* const way = OpenWayUp(level);
-            if (way && !P2PGame::LocalInsideElevator() && _game.Hero().IsAlive()) {
+            } else if (ElevatorEnterTrigger* const way = OpenWayUp(level)) {
                 GoTo(3 * level + 2, way->Owner().Position().x);
-                if (Level() == level && !P2PGame::LocalInsideElevator()) way->EnterElevatorNow();
+                if (!P2PGame::LocalInsideElevator() && Level() == level) way->EnterElevatorNow();
+            } else {
+                GoTo(3 * level + static_cast<int>(t / 4) % 3, 0);
             }
-            Rest(0.1f);
+            StrikeDown();
         }
-        EXPECT_EQ(Level(), level + 1) << (P2PMode::IsHost ? "host " : "guest ") << P2PGame::ElevatorDebug();
+        EXPECT_EQ(Level(), level + 1) << Report(level);
         if (Level() != level + 1) return false;
         Rest(4);
         return true;
+    }
+
+    std::string Report(int level) {
+        std::string text = P2PMode::IsHost ? "host " : "guest ";
+        text += P2PGame::ElevatorDebug() + (OpenWayUp(level) ? " open" : " shut");
+        if (ElevatorEnterTrigger* const way = OpenWayUp(level))
+            text += way->ReadyForCollection() ? " ready" : " not ready";
+        if (const auto state = _game.Hero().Movement()->CurrentMovementState()) text += " " + state->Name();
+        for (const Ref<Unit>& unit : UnitManager::Instance()->allUnits)
+            if (unit && unit->IsAlive())
+                text += "; " + unit->Owner().GetName() + " at " + std::to_string(unit->X()) + " " +
+                        std::to_string(unit->Position().y) + " " + std::to_string(unit->Position().z);
+        return text;
     }
 
 private:
