@@ -142,7 +142,6 @@ Routine P2PGame::CheckOrphan(Ref<Unit> unit) {
 
 void P2PGame::OnAuthoritativeUnitDestroyed(P2PNetUnit& unit) {
     if (!_instance || !P2PMode::Active || !P2PMode::IsHost || unit.IsHero()) return;
-    if (_instance->_chapterStarting) return;  // the other device may have others by these numbers already
     _instance->Send(P2PProtocol::Despawn,
                     [&](P2PWriter& writer) { writer.WriteUShort(static_cast<uint16_t>(unit.NetId)); });
 }
@@ -196,14 +195,17 @@ void P2PGame::OnDamage(P2PReader& reader) {
     const float amount = reader.ReadFloat();
     const int type = reader.ReadByte();
     const int body = reader.ReadByte();
-    const Vec3 point = reader.ReadVector3(), velocity = reader.ReadVector3();
+    const Vec3 point = reader.ReadVector3();
+    Vec3 velocity = reader.ReadVector3();
     const float explosion = reader.ReadFloat();
     if (!target || target->IsPuppet || !target->Health()) return;
     if (!IsSound(amount) || !IsSound(point) || !IsSound(velocity) || !IsSound(explosion)) return;
+    constexpr float Hardest = 60;  // nothing in the tower strikes so hard; more would hurl him out of the world
+    if (Length(velocity) > Hardest) velocity = Normalized(velocity) * Hardest;
     const bool isKnown = type <= static_cast<int>(DamageType::Strangle);
     Damage damage(attacker ? attacker->Unit() : nullptr, amount,
                   isKnown ? static_cast<DamageType>(type) : DamageType::None, target->BodyAt(body), point, velocity,
-                  /*damaging*/ nullptr, explosion, /*preset*/ nullptr);
+                  /*damaging*/ nullptr, Clamp(explosion, -Hardest, Hardest), /*preset*/ nullptr);
     const EchoGuard applying(P2PMode::ApplyingRemoteDamage);
     target->Health()->TakeDamage(damage);
 }
