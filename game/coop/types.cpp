@@ -1,5 +1,6 @@
 #include "game/coop/types.h"
 
+#include "game/audio/effect_sound_bank.h"
 #include "game/coop/game/p2p_config.h"
 #include "game/coop/game/p2p_game.h"
 #include "game/coop/link/p2p_session.h"

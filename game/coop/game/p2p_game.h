@@ -40,6 +40,7 @@ public:
     static constexpr int FirstEmbeddedId = 10000, EmbeddedPerFloor = 32;  // who is built into a floor
     static constexpr int PropsPerFloor = 1024, StaticPropBase = 1000000;
     static constexpr float KillCreditSeconds = 6;
+    static constexpr float BehindWallZ = 4.5f;  // a body that lies so deep is out of reach
 
     static P2PGame* Find() { return _instance.Get(); }  // or none
     static const Ref<P2PGame>& Instance() { return _instance; }
@@ -124,7 +125,7 @@ public:
 private:
     static constexpr int RevivePrices[] = {200, 500, 1000, 2000, 3000, 4000, 5000};
     static constexpr float RescueRangeX = 2.5f, RescueRangeY = 2;
-    static constexpr float BehindWallZ = 4.5f, HiddenBodyZ = 6;
+    static constexpr float HiddenBodyZ = 6;
     static constexpr float ReviveCountdownSeconds = 5, ReviveDeclineDelay = 3;
     static constexpr float BreakSecondsAd = 120, BreakGiveUpSeconds = 6;
 

@@ -205,7 +205,10 @@ void P2PGame::ReviveLocalHero() {
     if (!_localHero || !_localHero->Health()) return;
     ++_localReviveCount;
     _localHero->Health()->RevivalHero();
-    if (_localHero->Movement()) _localHero->Movement()->PlayMovementStateIdle();
+    if (CharacterMovement* const movement = _localHero->Movement()) {
+        movement->CharacterPhysics()->SnapBodyToZ(0);  // he may have fallen while he waited in an elevator
+        movement->PlayMovementStateIdle();
+    }
     _localHero->MarkPoseDirty();
     if (const GameOverUI* const screen = GameOverUI::Find()) screen->PlayRevivalSound();
     _wasLocalDead = false;  // a notice of it comes from whoever has brought him back

@@ -49,6 +49,12 @@ public:
     void ShowToastReward(const std::string& words);
     void PlayRevivalSound() const;
 
+    // ---- the notice, which a run of two ends with as well; there its buttons ask P2PGame
+    const Ref<SceneObject>& GameDieNotice() const { return gameDie; }
+    static const char* OfferOf(int multiplier);
+    static Tween DrawAttentionTo(SceneObject& button);  // without end
+    static void CountUp(Label& coins, int from, int to);
+
     // ---- the run goes on: the elevator calls the first three
     void GameWin();      // a level is done
     void AlarmBoss();    // on the levels that end with one
@@ -74,7 +80,6 @@ private:
     void ContinueLogic();
     void Dismiss();
     void OfferMultiplier();
-    void Highlight();
     void ShowMultiplied();
     void CentrePlayAgain() const;
     void ShowLegacyButtons(bool isIntro);

@@ -13,6 +13,7 @@ class Popup : public Component {
     OPERATIONS(Popup, SetActive)
 public:
     void SetActive(bool isOpen);  // for buttons: who closes it this way sees it shrink
+    void SetMain(Ref<Control> value) { main = std::move(value); }
 
     void OnEnable() override;
     void OnFrame() override;

@@ -2,6 +2,10 @@
 #include "game/character/character_physics.h"
 #include "game/combat/damage.h"
 #include "game/save/data_manager.h"
+#include "game/tower/camera/camera_manager.h"
+#include "game/tower/elevator/elevator.h"
+#include "game/tower/elevator/elevator_enter_trigger.h"
+#include "game/tower/floors/level_generator.h"
 #include "tests/game/coop/game/two_games.h"
 #include "tests/game/coop/link/friend.h"
 
@@ -225,6 +229,7 @@ TEST(P2PGameRevival, WhoIsLeftFarBelowOnlyWatches) {
             EXPECT_TRUE(guest.Game().LocalDead());
             EXPECT_EQ(P2PGame::Coins(), 1000);
             guest.Until([&] { return guest.Game().PeerDead(); });
+            EXPECT_TRUE(CameraManager::Instance()->IsOnScreen(guest.Game().PeerHero()->ReferencePosition(), 0, 0));
             guest.Run(0.1f);
             EXPECT_FALSE(guest.Game().HasReviveOffer());
             guest.Until([&] { return !guest.Game().PeerDead(); });
@@ -250,6 +255,29 @@ TEST(P2PGameRevival, TheNextChapterBeginsWithBothAliveAndTheCoinsOfTheRun) {
         EXPECT_EQ(own.Game().CoinsEarned(), 30);
     };
     tests::PlayTwoGames(play, play);
+}
+
+TEST(P2PGameRevival, WhoFellInTheElevatorComesBackInFrontOfIt) {
+    tests::PlayTwoGames(
+        [](PlayedTogether& host) {
+            host.Until([&] { return SendEnemiesAway() && host.Game().PeerDead(); });
+            host.Until([&] { return SendEnemiesAway() && !host.Game().PeerDead(); });
+            host.Run(2);
+        },
+        [](PlayedTogether& guest) {
+            guest.Run(2);
+            const Elevator& up = *LevelGenerator::Instance()->GetFloorByIndex(2)->Elevator();
+            P2PGame::OnElevatorButton(*up.EnterElevatorTrigger()->GetComponentInChildren<ElevatorEnterTrigger>(true),
+                                      {Ref(guest.Hero().Movement())});
+            guest.Run(1);
+            EXPECT_NEAR(guest.Hero().Position().z, 3, 0.2f);
+            Fall(guest);
+            guest.Run(2);
+            SetCoins(200);
+            P2PGame::RequestSelfRevive();
+            guest.Run(1);
+            EXPECT_NEAR(guest.Hero().Position().z, 0, 0.1f);
+        });
 }
 
 // The other device is a script, and it lies.
