@@ -31,6 +31,10 @@ public:
     void AssignColors(const Unit& unit);
     void SetupColors(SceneObject& object);                                               // a weapon's
     void SetHeroMaterials(Ref<Material> body, Ref<Material> tie, Ref<Material> weapon);  // before his first frame
+    template <class Change>
+    void ChangeHeroMaterials(Change&& change) {  // each becomes what the call makes of it; then AssignColors
+        SetHeroMaterials(change(_heroMaterial), change(_heroTieMaterial), change(_heroWeaponMaterial));
+    }
 
     void OnCreate() override;
     void OnStart() override;

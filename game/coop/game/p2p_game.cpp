@@ -192,7 +192,7 @@ Routine P2PGame::ApplyHeroVisualsLater(Ref<SceneObject> hero, int playerIndex, R
     if (!hero) co_return;
     if (copyLookFrom) {
         P2PHeroVisuals::CopyLook(*copyLookFrom, *hero);
-        P2PHeroVisuals::ApplySkin(*copyLookFrom, *hero, std::max(0, _session ? _session->PeerSkin() : 0));
+        P2PHeroVisuals::ApplySkin(*hero, std::max(0, _session ? _session->PeerSkin() : 0));
     } else if (SwitchHeroControl* const look = hero->GetComponent<SwitchHeroControl>(); look && P2PMode::LocalSkin) {
         look->SetHeroReward(P2PMode::LocalSkin);
     }

@@ -33,7 +33,8 @@ Routine MenuPopupCoordinator::ShowWhenCalm() {
 }
 
 bool MenuPopupCoordinator::IsCalm() const {
-    if (Time::Scale() <= 0 || MenuFreeRoam::IsActive() || ModalBannerGuard::Depth() > 0) return false;
+    if (Time::Scale() <= 0 || MenuFreeRoam::IsActive()) return false;
+    if (ModalBannerGuard::Depth() > 0) return false;  // a window that is no part of the menu
     if (SkinHeroManager::Find() && SkinHeroManager::Instance()->menu &&
         !SkinHeroManager::Instance()->menu->IsActiveInHierarchy())
         return false;

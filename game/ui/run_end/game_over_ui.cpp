@@ -16,6 +16,7 @@
 #include "game/meta/archetypes/unlock_manager.h"
 #include "game/online/firebase_init.h"
 #include "game/online/funnel_analytics.h"
+#include "game/online/leaderboard/revive_leaderboard_line.h"
 #include "game/online/max_manager.h"
 #include "game/progression/move_ui_manager.h"
 #include "game/progression/pause_menu_contoller.h"
@@ -108,6 +109,7 @@ void GameOverUI::ShowReviveScreen() {
     hasEnded = true;
     if (gameoverScreen) gameoverScreen->SetActive(true);
     if (btNoContinue) btNoContinue->Owner().SetActive(false);
+    ShowPlaceInRace();
     if (_btPay) _btPay->SetInteractable(DataManager::Find() && DataManager::Instance()->Coin() >= RevivalPrice);
     _countdown = StartRoutine(CoundownTime());
     _declineLater = Tween::Wait(*this, 3).Unscaled().OnComplete([this] {
@@ -116,6 +118,15 @@ void GameOverUI::ShowReviveScreen() {
     if (DataManager::Find())
         FirebaseInit::LogEventParams(KeyEvent::level_fail, KeyParam::level_fail_ingame,
                                      DataManager::Instance()->CurrentLevel());
+}
+
+// It is only an addition: whatever is wrong with it, he can still be revived.
+void GameOverUI::ShowPlaceInRace() const {
+    if (gameoverScreen) try {
+            ReviveLeaderboardLine::Show(*gameoverScreen);
+        } catch (const std::exception& error) {
+            Log::Error(std::string("[WeeklyLeaderboard] ReviveLeaderboardLine.Show loi: ") + error.what());
+        }
 }
 
 // The last digit is the end: nobody sees it stand.
@@ -213,6 +224,7 @@ const char* GameOverUI::OfferOf(int multiplier) {
 }
 
 void GameOverUI::OfferMultiplier() {
+    if (CustomGameManager::HasInstance()) coinsRunReward = 0;  // they stay in his company
     rewardMultiplier = P2PGame::RewardMultiplier(coinsRunReward);
     if (!btX2Reward) return;
     if (Label* const caption = btX2Reward->GetComponentInChildren<Label>(/*includeInactive*/ true))

@@ -53,6 +53,7 @@ TEST(CoopFilm, OfARun) {
     run.Play(1);
     Shoot(run, "01_waits");
     run.isThere = true;
+    run.beside = {-2, 0, 0};
     run.Play(4);
     if (!Scenes::Find<P2PPlayerLabel>()) {
         P2PPlayerLabel::Create(&run.game.Hero(), 0);

@@ -51,6 +51,23 @@ protected:
         for (const auto& [place, text] : shown) words.push_back(text);
         return words;
     }
+    void Touch(const std::string& path) {  // as a finger does
+        game.Frame();                      // so that it is seen
+        const std::array<Vec3, 4> corners = At(path).GetComponent<RectTransform>()->WorldCorners();
+        for (const bool isDown : {true, false}) {
+            Input::FeedTouch(0, Vec2(corners[0] + corners[2]) / 2.0f, isDown);
+            game.Frame();
+        }
+    }
+    void OfferRescue() {
+        mate.Say(P2PProtocol::Revive, [](P2PWriter& w) {
+            w.WriteByte(0);
+            w.WriteInt(200);
+        });
+        health = 0;
+        Play(0.2f);
+        ASSERT_TRUE(IsShown("Rescue"));
+    }
     static void SetCoins(int coins) { DataManager::Instance()->SetCoin(coins); }
     void Meet() {
         isThere = true;
@@ -93,7 +110,7 @@ TEST_F(P2PGameUITest, SellsARevivalToWhomCanPay) {
     P2PGameUI::ShowSelfRevive(200);
     EXPECT_EQ(Words("Revive/Info"), "Revive now for 200 money\nYou have 150 money");
     EXPECT_EQ(Choice("Revive/Pay"), "(NOT ENOUGH)");
-    At("Revive/Wait").GetComponent<Button>()->Click();
+    Touch("Revive/Wait");
     EXPECT_FALSE(IsShown("Revive"));
     EXPECT_EQ(Choice("Corners/Revive Later"), "(NEED 200 MONEY)");
     SetCoins(200);
@@ -117,6 +134,11 @@ TEST_F(P2PGameUITest, SellsARescueOnce) {
     EXPECT_EQ(Choice("Rescue/Pay"), "(REVIVING...)");
     P2PGameUI::ShowRescue("PLAYER 2", 1000, /*pending*/ false);
     EXPECT_EQ(Choice("Rescue/Pay"), "(NOT ENOUGH)");
+    OfferRescue();
+    EXPECT_EQ(Choice("Rescue/Pay"), "REVIVE  200");
+    Touch("Rescue/Pay");
+    EXPECT_EQ(Choice("Rescue/Pay"), "(REVIVING...)");
+    EXPECT_FALSE(EventSystem::Selected()) << "the next blow would pay again";
 }
 
 TEST_F(P2PGameUITest, OffersTheLastRevivalForCoinsOrAnAdvert) {
@@ -172,15 +194,6 @@ protected:
     std::string Selected() {
         const SceneObject* const selected = EventSystem::Selected();
         return selected ? selected->GetName() : "";
-    }
-    void OfferRescue() {
-        mate.Say(P2PProtocol::Revive, [](P2PWriter& w) {
-            w.WriteByte(0);
-            w.WriteInt(200);
-        });
-        health = 0;
-        Play(0.2f);
-        ASSERT_TRUE(IsShown("Rescue"));
     }
 };
 INSTANTIATE_TEST_SUITE_P(Of, P2PGameUIKeys, testing::Bool(),
@@ -259,7 +272,11 @@ TEST_F(P2PGameUITest, EndsOnTheNoticeThatEverybodyKnows) {
 
     P2PGameUI::HideGameOver();
     EXPECT_FALSE(notice.IsActive());
+    mate.Say(P2PProtocol::Leave);
+    game.Frame();
     P2PGameUI::ShowGameOver("DISCONNECTED", "Connection lost.", /*final*/ true);
+    game.Frame();
+    EXPECT_TRUE(game.Hears("leave"));
     EXPECT_EQ(words("Background/Fired"), "DISCONNECTED");
     EXPECT_FLOAT_EQ(engine::Time::Scale(), 0);
     DataManager::Instance()->SetCoinRun(500);
@@ -274,8 +291,9 @@ TEST_F(P2PGameUITest, EndsOnTheNoticeThatEverybodyKnows) {
     Play(0.1f);
     EXPECT_FALSE(reward.IsActive());
 
-    P2PLauncher::ExitToMenu();
+    notice.FindChild("Buttons/bt home")->GetComponent<Button>()->Click();
     Play(6);
+    EXPECT_EQ(Scenes::Active()->Name(), "MenuSceneQuillmoor");
     EXPECT_FLOAT_EQ(engine::Time::Scale(), 1);
     EXPECT_EQ(game.problems, Texts());
 }
