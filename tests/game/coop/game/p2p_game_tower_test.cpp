@@ -10,6 +10,7 @@
 #include "game/tower/elevator/elevator.h"
 #include "game/tower/elevator/elevator_enter_trigger.h"
 #include "game/tower/floors/level_generator.h"
+#include "game/ui/run_end/game_over_ui.h"
 #include "tests/game/coop/game/two_games.h"
 
 using namespace game;
@@ -52,7 +53,7 @@ public:
     }
 
     // Goes round the floors of the level until the way up opens, and in.
-    bool ClimbLevel() {
+    bool ClimbLevel(float restAfter = 4) {
         const int level = Level();
         for (float t = 0; t < 300 && Level() == level; t += 0.5f) {
             if (P2PGame::LocalInsideElevator() || !_game.Hero().IsAlive()) {
@@ -67,7 +68,7 @@ public:
         }
         EXPECT_EQ(Level(), level + 1) << Report(level);
         if (Level() != level + 1) return false;
-        Rest(4);
+        Rest(restAfter);
         return true;
     }
 
@@ -178,6 +179,51 @@ TEST(P2PGameTower, ChapterAfterChapterUntilTheMenu) {
         EXPECT_EQ(P2PSession::Instance().State(), P2PState::Idle);
     };
     tests::PlayTwoGames(climb, climb);
+}
+
+// Whoever is left reads why, and finds his coins and the run that he has alone as they were.
+TEST(P2PGameTower, WhoIsLeftComesHome) {
+    enum Moment { Ride, Barrier, Load };
+    enum Leaver { Host, Guest, Nobody };  // the last: the guest's program dies
+    const auto reach = [](tests::PlayedTogether& game, Moment moment, bool leaves) {
+        Climber climber(game);
+        if (moment != Ride) DataManager::Instance()->CountFloor = 1;
+        ASSERT_TRUE(climber.ClimbLevel(/*restAfter*/ 0.3f));
+        if (moment == Ride) return;
+        if (moment == Barrier && leaves) GameOverUI::Instance()->Owner().SetActive(false);  // he is not through yet
+        if (moment == Barrier) return climber.Rest(12);
+        EXPECT_TRUE(game.Until([] { return LoadScene::Instance()->IsLoading(); }));
+    };
+    const auto findHome = [](tests::PlayedTogether& game, int coins) {
+        EXPECT_TRUE(game.Until([] { return MenuControl::HasInstance() && !LoadScene::Instance()->IsLoading(); }));
+        EXPECT_FALSE(P2PMode::Active);
+        EXPECT_EQ(engine::Time::Scale(), 1);
+        EXPECT_EQ(DataManager::Instance()->Coin(), coins);
+        EXPECT_EQ(DataManager::Instance()->CurrentChap(), 0);
+        EXPECT_EQ(DataManager::Instance()->CurrentLevel(), tests::PlayedTogether::SoloLevel);
+    };
+    const auto play = [&](tests::PlayedTogether& game, Moment moment, Leaver leaver) {
+        const bool leaves = P2PMode::IsHost == (leaver == Host);
+        reach(game, moment, leaves);
+        if (leaves && leaver == Nobody) ::_exit(0);
+        const int coins = DataManager::Instance()->Coin();
+        if (!leaves) {
+            game.Until([] { return P2PSession::Instance().State() == P2PState::Failed; });
+            EXPECT_EQ(P2PSession::Instance().StatusText(),
+                      leaver == Nobody ? "Connection lost." : "The other player left the game.");
+            game.Until([] { return P2PGame::Find() && P2PGame::Find()->GetGameOverInfo().Final; });
+        }
+        DataManager::Instance()->CountFloor = 35;  // or the run that he has alone would be over
+        P2PGame::RequestBackToMenu();
+        findHome(game, coins);
+        EXPECT_EQ(game.problems, std::vector<std::string>());
+    };
+    for (const Moment moment : {Ride, Barrier, Load})
+        for (const Leaver leaver : {Host, Guest, Nobody}) {
+            SCOPED_TRACE("moment " + std::to_string(moment) + ", leaver " + std::to_string(leaver));
+            const auto script = [&](tests::PlayedTogether& game) { play(game, moment, leaver); };
+            tests::PlayTwoGames(script, script);
+        }
 }
 
 }  // namespace
