@@ -3,8 +3,10 @@
 #include <fstream>
 #include <set>
 
+#include "engine/assets/assets.h"
 #include "game/character/character_physics.h"
 #include "game/combat/damage.h"
+#include "game/moves/character_movement_state.h"
 #include "game/progression/experience.h"
 #include "game/save/data_manager.h"
 #include "game/tower/floors/level_generator.h"
@@ -139,6 +141,34 @@ TEST(P2PGameFight, WhoKillsIsPaid) {
         });
 }
 
+// Whatever one does to those who live on the other device: they stay where that says.
+TEST(P2PGameFight, NoMoveWakesAPuppet) {
+    const auto play = [](PlayedTogether& own) {
+        std::vector<Ref<CharacterMovementState>> moves;
+        for (CharacterMovementState* const move : Assets::All<CharacterMovementState>())
+            if (!move->moveName.empty()) moves.emplace_back(move);
+        own.Run(3);
+        for (const Ref<CharacterMovementState>& move : moves) {
+            SCOPED_TRACE(move->GetName());
+            own.Hero().Movement()->PlayMovementState(move, /*forceInterrupt*/ true);
+            for (int i = 0; i < 40; ++i) {
+                own.Hero().Health()->ReceiveHealing(1000);
+                Experience::Instance()->CloseActivePromotionDoors();
+                own.FightOn();
+                for (const Ref<Unit>& unit : UnitManager::Instance()->allUnits) {
+                    const P2PNetUnit* const mark = unit ? unit->GetComponent<P2PNetUnit>() : nullptr;
+                    if (!mark || !mark->IsPuppet) continue;
+                    ASSERT_FALSE(mark->Movement()->IsEnabled()) << unit->Owner().GetName();
+                    for (int body = 0; mark->BodyAt(body); ++body)
+                        ASSERT_TRUE(mark->BodyAt(body)->IsKinematic()) << unit->Owner().GetName();
+                }
+            }
+            ASSERT_EQ(own.problems, std::vector<std::string>()) << (P2PMode::IsHost ? "host" : "guest");
+        }
+    };
+    tests::PlayTwoGames(play, play);
+}
+
 TEST(P2PGameFight, WhatOneBreaksIsBrokenForBoth) {
     const auto play = [](PlayedTogether& own) {
         own.Run(3);
@@ -154,6 +184,53 @@ TEST(P2PGameFight, WhatOneBreaksIsBrokenForBoth) {
         EXPECT_EQ(own.problems, std::vector<std::string>());
     };
     tests::PlayTwoGames(play, play);
+}
+
+// ---- what it costs
+
+double WorkTime() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return static_cast<double>(time.tv_sec) + 1e-9 * static_cast<double>(time.tv_nsec);
+}
+
+// Twelve in the fight, for ten seconds. Milliseconds of work a frame.
+double FightTwelve(tests::Played& own) {
+    if (!P2PMode::IsClient()) {
+        const Template& kind = Assets::Get<Template>("BasicEnemy");
+        for (int i = 0; i < 12; ++i) {
+            SceneObject& enemy = kind.Copy(Placement{.position = {static_cast<float>(i) - 5.5f, 0, 0}});
+            P2PGame::OnEnemySpawned(enemy, kind);
+            enemy.GetComponent<Health>()->maxHealth = 1000;
+        }
+    }
+    own.Run(2);
+    const double start = WorkTime();
+    for (int i = 0; i < 600; ++i) {
+        own.Hero().Health()->ReceiveHealing(1000);
+        own.FightOn();
+    }
+    return (WorkTime() - start) / 0.6;
+}
+
+// COSTS=1 tells what a frame costs, next to one of a run alone.
+TEST(P2PGameFight, TellsTheOtherDeviceLittle) {
+    if (tests::IsAsked("COSTS")) {
+        tests::Played alone("BuildingScene");
+        alone.Run(3);
+        std::printf("alone: %.2f ms a frame\n", FightTwelve(alone));
+    }
+    const auto fight = [](PlayedTogether& own) {
+        own.Run(3);
+        const size_t before = own.BytesSent();
+        const double cost = FightTwelve(own);
+        const double bytes = static_cast<double>(own.BytesSent() - before) / 12;
+        const char* const who = P2PMode::IsHost ? "host" : "guest";
+        if (tests::IsAsked("COSTS")) std::printf("%s: %.2f ms a frame, %.0f bytes a second\n", who, cost, bytes);
+        EXPECT_LT(bytes, 60000) << who;
+        EXPECT_EQ(own.problems, std::vector<std::string>());
+    };
+    tests::PlayTwoGames(fight, fight);
 }
 
 // ---- the other device lies
