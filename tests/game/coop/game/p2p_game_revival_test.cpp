@@ -157,6 +157,35 @@ TEST(P2PGameRevival, WhenBothAreDownTheLastOfferBringsTheRunBack) {
         });
 }
 
+TEST(P2PGameRevival, WhenNobodyPaysTheRunIsOverWithTheFirstWhoLeaves) {
+    const auto leave = [](PlayedTogether& own, int coins) {
+        P2PGame::RequestBackToMenu();
+        own.Until([] { return MenuControl::HasInstance() && !P2PMode::Active; });
+        EXPECT_EQ(P2PGame::Coins(), coins);
+        EXPECT_EQ(engine::Time::Scale(), 1);
+        EXPECT_EQ(own.problems, std::vector<std::string>());
+    };
+    tests::PlayTwoGames(
+        [&](PlayedTogether& host) {
+            SetCoins(3);
+            Fall(host);
+            host.Until([&] { return host.Game().PeerDead(); });
+            host.Run(6);
+            EXPECT_FALSE(host.Game().GetGameOverInfo().Final);
+            EXPECT_EQ(engine::Time::Scale(), 1) << "his partner may still come back";
+            leave(host, 3);
+        },
+        [&](PlayedTogether& guest) {
+            SetCoins(1000);
+            Fall(guest);
+            guest.Until([&] { return guest.Game().GetGameOverInfo().Final; });
+            P2PGame::RequestSelfRevive();
+            EXPECT_TRUE(guest.Game().LocalDead());
+            EXPECT_EQ(engine::Time::Scale(), 0);
+            leave(guest, 1000);
+        });
+}
+
 // Adverts are the game's own posters here: one has to look at them for 15 seconds.
 TEST(P2PGameRevival, AnAdvertPaysWhatIsMissingAndMultipliesWhatWasEarned) {
     tests::PlayTwoGames(
