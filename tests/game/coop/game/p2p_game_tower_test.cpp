@@ -11,6 +11,7 @@
 #include "game/tower/elevator/elevator_enter_trigger.h"
 #include "game/tower/floors/level_generator.h"
 #include "game/ui/run_end/game_over_ui.h"
+#include "tests/game/coop/game/played_with_friend.h"
 #include "tests/game/coop/game/two_games.h"
 
 using namespace game;
@@ -41,7 +42,7 @@ public:
     }
     void StrikeDown() {
         for (Unit* const enemy : UnitManager::Instance()->GetAllEnemiesOnFloor(&_game.Hero(), false)) {
-            Damage blow(_game.Hero(), 10000, DamageType::Force);
+            Damage blow(_game.Hero(), 5000, DamageType::Force);
             blow.damagePoint = enemy->Position();
             enemy->Health()->TakeDamage(blow);
         }
@@ -181,6 +182,38 @@ TEST(P2PGameTower, ChapterAfterChapterUntilTheMenu) {
     tests::PlayTwoGames(climb, climb);
 }
 
+// In the first chapter the guest lies on the floor from the beginning, in the second the host.
+TEST(P2PGameTower, WhoHasFallenComesAlongAndLivesInTheNextChapter) {
+    const auto play = [](tests::PlayedTogether& game) {
+        Climber climber(game);
+        DataManager::Instance()->CountFloor = 3;
+        for (int chapter = 0; chapter < 2; ++chapter) {
+            SCOPED_TRACE("chapter " + std::to_string(chapter));
+            const bool falls = P2PMode::IsHost == (chapter == 1);
+            climber.Rest(3);
+            if (falls) {
+                Damage end(nullptr, game.Hero().Health()->maxHealth, DamageType::None);
+                game.Hero().Health()->TakeDamage(end);
+            }
+            ASSERT_TRUE(game.Until([&] { return falls ? game.Game().LocalDead() : game.Game().PeerDead(); }));
+            for (int level = 0; level < 3; ++level) {
+                ASSERT_TRUE(climber.ClimbLevel());
+                EXPECT_EQ(game.Game().LocalDead(), falls);
+                if (level == 2) break;
+                EXPECT_EQ(std::ssize(Climber::Tower().Floors()), level == 0 ? 7 : 9);  // above is only the roof
+                const Unit& rider = falls ? *game.Game().PeerHero()->Unit() : game.Hero();
+                EXPECT_EQ(rider.Floor(), 3 * level + 3);
+            }
+            ASSERT_TRUE(game.Until([=] {
+                return P2PMode::ChapterIndex() == chapter + 1 && P2PGame::Find() && P2PGame::Find()->PeerHero();
+            })) << P2PGame::ChapterDebug();
+            EXPECT_FALSE(game.Game().LocalDead());
+        }
+        EXPECT_EQ(game.problems, std::vector<std::string>());
+    };
+    tests::PlayTwoGames(play, play);
+}
+
 // Whoever is left reads why, and finds his coins and the run that he has alone as they were.
 TEST(P2PGameTower, WhoIsLeftComesHome) {
     enum Moment { Ride, Barrier, Load };
@@ -224,6 +257,70 @@ TEST(P2PGameTower, WhoIsLeftComesHome) {
             const auto script = [&](tests::PlayedTogether& game) { play(game, moment, leaver); };
             tests::PlayTwoGames(script, script);
         }
+}
+
+// ---- a partner who lies
+
+constexpr float NaN = std::numeric_limits<float>::quiet_NaN();
+
+void SayFloors(tests::Friend& other, int fromFloor, float untilY, float removeBelowY, int level) {
+    other.Say(P2PProtocol::LevelGen, [=](P2PWriter& writer) {
+        writer.WriteInt(fromFloor);
+        writer.WriteFloat(untilY);
+        writer.WriteFloat(removeBelowY);
+        writer.WriteInt(level);
+    });
+}
+void SayElevator(tests::Friend& other, uint8_t kind, int index) {
+    other.Say(P2PProtocol::Elevator, [=](P2PWriter& writer) {
+        writer.WriteByte(kind);
+        writer.WriteUShort(static_cast<uint16_t>(index));
+    });
+}
+enum : uint8_t { Open, Inside, Went, Go };
+
+void TellLies(tests::Friend& other) {
+    for (const float height : {engine::Infinity, -engine::Infinity, NaN, 1e30f, 9999.0f})
+        for (const int level : {-1, 0, 35, 100000}) {
+            SayFloors(other, 1 << 30, height, -100, level);
+            SayFloors(other, -1, 25, height, level);
+        }
+    for (int index = 0; index < 65536; index += 5)
+        if (index != 5) SayElevator(other, Open, index);
+    for (const int index : {0, 1, 3, 4, 104, 32767, 32768, 65535}) SayElevator(other, Went, index);
+    for (int kind = Go; kind < 256; ++kind) SayElevator(other, static_cast<uint8_t>(kind), 65535);
+    for (const uint8_t kind : {P2PProtocol::LevelGen, P2PProtocol::Elevator, P2PProtocol::ChapterReady})
+        other.Say(kind);
+    for (int chapter = 0; chapter < 256; ++chapter)
+        other.Say(P2PProtocol::ChapterReady,
+                  [=](P2PWriter& writer) { writer.WriteByte(static_cast<uint8_t>(chapter)); });
+}
+
+TEST(P2PGameTower, LiesBuildNoFloorsAndMoveNobody) {
+    for (const bool isHost : {true, false}) {
+        SCOPED_TRACE(isHost ? "to the host" : "to the guest");
+        tests::PlayedWithFriend run(isHost);
+        const engine::Vec3 place = run.game.Hero().Position();
+        TellLies(run.other);
+        run.Run(7);
+        EXPECT_EQ(Climber::Tower().Floors().size(), 4u);
+        for (const Ref<FloorHolder>& floor : Climber::Tower().Floors()) EXPECT_TRUE(floor);
+        EXPECT_EQ(Climber::Level(), 0);
+        EXPECT_LT(Distance(run.game.Hero().Position(), place), 2);
+        EXPECT_EQ(P2PGame::ChapterDebug(), "chapter=0 localReady=false peerReady=false starting=false");
+    }
+}
+
+// Revived as the other one gave him up: that elevator rides no more.
+TEST(P2PGameTower, WhoIsLeftBehindAliveComesAfter) {
+    tests::PlayedWithFriend run(/*isHost*/ false);
+    for (int i = 0; i < 3; ++i) SayElevator(run.other, Went, 2);
+    run.Run(1);
+    EXPECT_EQ(Climber::Level(), 1) << "one ride counts once";
+    EXPECT_EQ(run.game.Hero().Floor(), 3);
+    for (int i = 0; i < 3; ++i) SayFloors(run.other, 3, 25, 1, 1);
+    run.Run(1);
+    EXPECT_EQ(Climber::Tower().Floors().size(), 7u);
 }
 
 }  // namespace
