@@ -18,10 +18,13 @@ using namespace game;
 
 namespace {
 
-// Nobody can hurt him, and on the host whoever is on his floor has a heart attack.
+// Nobody can hurt him, and whoever is on his floor has a heart attack. He falls only when he is told to, and stands up
+// again unless he is to stay down.
 class Climber {
 public:
     explicit Climber(tests::PlayedTogether& game) : _game(game) {}
+
+    bool standsUp = false;
 
     static int Level() { return DataManager::Instance()->CurrentLevel(); }
     static LevelGenerator& Tower() { return *LevelGenerator::Instance(); }
@@ -35,10 +38,18 @@ public:
     void Rest(float seconds) {
         for (int i = 0; i < 20 && PauseMenuContoller::IsOpen(); ++i) _game.AnswerScreen();  // he is promoted
         for (float t = 0; t < seconds; t += tests::Played::FrameTime) {
-            if (_game.Hero().IsAlive()) _game.Hero().Health()->ReceiveHealing(_game.Hero().Health()->maxHealth);
+            if (_game.Hero().IsAlive())
+                _game.Hero().Health()->ReceiveHealing(_game.Hero().Health()->maxHealth);
+            else
+                LieDown();
             if (Experience::HasInstance()) Experience::Instance()->CloseActivePromotionDoors();
             _game.Frame();
         }
+    }
+    void Fall() {
+        Damage end(nullptr, _game.Hero().Health()->maxHealth, DamageType::None);
+        _game.Hero().Health()->TakeDamage(end);
+        _down = 0;
     }
     void StrikeDown() {
         for (Unit* const enemy : UnitManager::Instance()->GetAllEnemiesOnFloor(&_game.Hero(), false)) {
@@ -57,7 +68,11 @@ public:
     bool ClimbLevel(float restAfter = 4) {
         const int level = Level();
         for (float t = 0; t < 300 && Level() == level; t += 0.5f) {
-            if (P2PGame::LocalInsideElevator() || !_game.Hero().IsAlive()) {
+            if (!_game.Hero().IsAlive()) {
+                Rest(0.5f);
+                continue;
+            }
+            if (P2PGame::LocalInsideElevator()) {
                 Rest(0.5f);
             } else if (ElevatorEnterTrigger* const way = OpenWayUp(level)) {
                 GoTo(3 * level + 2, way->Owner().Position().x);
@@ -87,7 +102,15 @@ public:
     }
 
 private:
+    void LieDown() {
+        _down += tests::Played::FrameTime;
+        if (!standsUp || _down < 3) return;
+        DataManager::Instance()->SetCoin(10000);
+        P2PGame::RequestSelfRevive();  // in vain when he only watches
+    }
+
     tests::PlayedTogether& _game;
+    float _down = 0;
 };
 
 // All that stands on a floor, in its order, but for fighters and what falls or swings: name and place of each.
@@ -149,34 +172,41 @@ TEST(P2PGameTower, BothDevicesBuildAlikeWhateverWasPlayedBefore) {
     }
 }
 
-// Short chapters, in all of which both ride together. CHAPTERS=20 LEVELS=0 plays whole ones, one run after the other.
+// Short chapters, in which now one falls, now the other, now both. LEVELS=35 plays whole ones: with five values of
+// SEED, twenty.
 TEST(P2PGameTower, ChapterAfterChapterUntilTheMenu) {
     const int levels = tests::Asked("LEVELS", 2);
     const auto climb = [=](tests::PlayedTogether& game) {
         Climber climber(game);
-        if (levels > 0) DataManager::Instance()->CountFloor = levels;
-        const int count = DataManager::Instance()->CountFloor;
+        climber.standsUp = true;
+        DataManager::Instance()->CountFloor = levels;
         for (int chapter = 0; chapter < 4; ++chapter) {
             SCOPED_TRACE("chapter " + std::to_string(chapter));
             ASSERT_EQ(P2PMode::ChapterIndex(), chapter);
             ASSERT_EQ(Climber::Level(), 0);
-            for (int level = 0; level < count; ++level) {
+            climber.Rest(3);
+            for (int level = 0; level < levels; ++level) {
+                const int falls = level * 2 + chapter;  // 1: the host, 2: the guest, 3: both
+                if (falls & (P2PMode::IsHost ? 1 : 2)) climber.Fall();
                 ASSERT_TRUE(climber.ClimbLevel());
-                if (level + 1 == count) break;
-                EXPECT_EQ(game.Hero().Floor(), 3 * level + 3);
-                EXPECT_EQ(game.Game().PeerHero()->Unit()->Floor(), 3 * level + 3);
+                if (level + 1 == levels) break;
+                const Unit& highest = *P2PMode::PickAnchorHero(nullptr);
+                EXPECT_EQ(highest.Floor(), 3 * level + 3);
+                if (levels > 2) std::printf("chapter %d level %d\n", chapter, level + 1);
+                std::fflush(nullptr);
             }
+            // Somebody stood in the way out of an elevator: the game says so and goes on.
+            std::erase_if(game.problems, [](const std::string& text) { return text.starts_with("How did this take"); });
             EXPECT_EQ(game.problems, std::vector<std::string>());
             if (chapter == 3) break;
             ASSERT_TRUE(game.Until([=] {
                 return P2PMode::ChapterIndex() == chapter + 1 && !LoadScene::Instance()->IsLoading() &&
                        P2PGame::Find() && P2PGame::Find()->PeerHero();
             })) << P2PGame::ChapterDebug();
-            std::printf("%s in chapter %d\n", P2PMode::IsHost ? "host" : "guest", chapter + 2);
         }
-        EXPECT_TRUE(game.Until([] { return MenuControl::HasInstance() && !LoadScene::Instance()->IsLoading(); }))
-            << P2PGame::ChapterDebug();
-        EXPECT_FALSE(P2PMode::Active);
+        EXPECT_TRUE(game.Until([] { return !P2PMode::Active; })) << P2PGame::ChapterDebug();
+        DataManager::Instance()->CountFloor = 35;  // or the run that he has alone would be over
+        EXPECT_TRUE(game.Until([] { return MenuControl::HasInstance() && !LoadScene::Instance()->IsLoading(); }));
         EXPECT_EQ(P2PSession::Instance().State(), P2PState::Idle);
     };
     tests::PlayTwoGames(climb, climb);
@@ -191,10 +221,7 @@ TEST(P2PGameTower, WhoHasFallenComesAlongAndLivesInTheNextChapter) {
             SCOPED_TRACE("chapter " + std::to_string(chapter));
             const bool falls = P2PMode::IsHost == (chapter == 1);
             climber.Rest(3);
-            if (falls) {
-                Damage end(nullptr, game.Hero().Health()->maxHealth, DamageType::None);
-                game.Hero().Health()->TakeDamage(end);
-            }
+            if (falls) climber.Fall();
             ASSERT_TRUE(game.Until([&] { return falls ? game.Game().LocalDead() : game.Game().PeerDead(); }));
             for (int level = 0; level < 3; ++level) {
                 ASSERT_TRUE(climber.ClimbLevel());
