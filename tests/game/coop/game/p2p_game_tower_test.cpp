@@ -83,7 +83,8 @@ TEST(P2PGameTower, BothRideTogether) {
             if (!climber.ClimbLevel()) return;
             EXPECT_EQ(game.Hero().Floor(), 3 * level + 3);
             EXPECT_EQ(game.Game().PeerHero()->Unit()->Floor(), 3 * level + 3);
-            std::printf("%s at level %d %zu\n", P2PMode::IsHost ? "host" : "guest", level + 1, Climber::Tower().Floors().size());
+            std::printf("%s at level %d %zu\n", P2PMode::IsHost ? "host" : "guest", level + 1,
+                        Climber::Tower().Floors().size());
         }
         EXPECT_EQ(game.problems, std::vector<std::string>());
     };
