@@ -195,8 +195,11 @@ double WorkTime() {
 }
 
 // Twelve in the fight, for ten seconds. Milliseconds of work a frame.
-double FightTwelve(tests::Played& own) {
+double FightTwelve(
+    tests::Played& own, const std::function<void()>& beforeFrame = [] {}) {
     if (!P2PMode::IsClient()) {
+        for (const Ref<Unit>& unit : std::vector(UnitManager::Instance()->allUnits))
+            if (unit->Faction() == FactionType::Enemy) Destroy(&unit->Owner());
         const Template& kind = Assets::Get<Template>("BasicEnemy");
         for (int i = 0; i < 12; ++i) {
             SceneObject& enemy = kind.Copy(Placement{.position = {static_cast<float>(i) - 5.5f, 0, 0}});
@@ -208,29 +211,44 @@ double FightTwelve(tests::Played& own) {
     const double start = WorkTime();
     for (int i = 0; i < 600; ++i) {
         own.Hero().Health()->ReceiveHealing(1000);
+        beforeFrame();
         own.FightOn();
     }
     return (WorkTime() - start) / 0.6;
 }
 
-// COSTS=1 tells what a frame costs, next to one of a run alone.
 TEST(P2PGameFight, TellsTheOtherDeviceLittle) {
-    if (tests::IsAsked("COSTS")) {
-        tests::Played alone("BuildingScene");
-        alone.Run(3);
-        std::printf("alone: %.2f ms a frame\n", FightTwelve(alone));
-    }
     const auto fight = [](PlayedTogether& own) {
         own.Run(3);
         const size_t before = own.BytesSent();
-        const double cost = FightTwelve(own);
-        const double bytes = static_cast<double>(own.BytesSent() - before) / 12;
-        const char* const who = P2PMode::IsHost ? "host" : "guest";
-        if (tests::IsAsked("COSTS")) std::printf("%s: %.2f ms a frame, %.0f bytes a second\n", who, cost, bytes);
-        EXPECT_LT(bytes, 60000) << who;
+        FightTwelve(own);
+        const size_t bytes = (own.BytesSent() - before) / 12;
+        std::printf("%s: %zu bytes a second\n", P2PMode::IsHost ? "host" : "guest", bytes);
+        EXPECT_LT(bytes, P2PMode::IsHost ? 50000u : 5000u);
         EXPECT_EQ(own.problems, std::vector<std::string>());
     };
     tests::PlayTwoGames(fight, fight);
+}
+
+// For a person who measures: COSTS=1 build/play/test_game_fight --gtest_filter=P2PGameFight.Costs*
+TEST(P2PGameFight, CostsLittleMoreThanAlone) {
+    if (!tests::IsAsked("COSTS")) GTEST_SKIP() << "only when asked for, on a quiet machine";
+    for (int i = 0; i < 5; ++i) {
+        double alone, together;
+        {
+            tests::Played run("BuildingScene");
+            run.Run(3);
+            alone = FightTwelve(run);
+        }
+        {
+            tests::PlayedWithFriend run(/*isHost*/ true);
+            together = FightTwelve(run.game, [&] {
+                if (Time::Frame() % 3 == 0) run.ShowPartner();
+                run.other.sent.clear();
+            });
+        }
+        std::printf("alone %.2f ms a frame, of two devices the host %.2f\n", alone, together);
+    }
 }
 
 // ---- the other device lies
@@ -294,6 +312,7 @@ TEST(P2PGameFightLies, AGuestBelievesInEnemiesWhoCanBe) {
     const Ref<P2PNetUnit> enemy = Enemies().front();
     run.Show(*enemy, 200, {NoNumber, 0, 0}, 5);
     run.Show(*enemy, 200, {3, 1, 0}, 5);
+    run.game.Frame();
     EXPECT_EQ(enemy->ReferencePosition().x, 3);
 
     const int xp = Experience::Instance()->XPPoints();
