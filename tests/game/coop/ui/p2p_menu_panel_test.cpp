@@ -25,6 +25,7 @@ public:
         if (hands == Hands::Controller) Input::PlugController(0);
         _game.Run(2);  // the game's service has said from which level on one may
         SecurePrefs::SetInt(SavedKeys::coopUnlockLevel, 0);
+        _game.Tap(Key::Escape);  // there may be a gift
     }
 
     void Press(const std::string& name) {
