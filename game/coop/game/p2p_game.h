@@ -192,6 +192,7 @@ private:
     void CheckBreak();   // first thing in a frame, also after the end
     void TrackDeaths();  // and what follows from them, every frame
     void HandleLocalHeroDied();
+    Routine OfferSelfRevive();
     void EnterDowned();
     void LeaveDowned();
     void CheckReviveOffer();
@@ -201,7 +202,7 @@ private:
     void OnReviveOffer(int price);
     void OnReviveRequest(int price);
     void OnReviveResult(bool isDone, int amount);
-    static bool CanPay(int price);
+    static void NeedCoinsToast(int price);  // he is too poor
     void SelfRevive();
     void ReviveLocalHero();
     void RescuePeer();

@@ -15,6 +15,7 @@
 #include "game/coop/p2p_mode.h"
 #include "game/progression/experience.h"
 #include "game/progression/passive_manager.h"
+#include "game/tower/elevator/elevator.h"
 #include "game/tower/floors/floor_holder.h"
 #include "game/tower/floors/level_generator.h"
 #include "game/tower/props/breakable_prop.h"
@@ -72,6 +73,14 @@ int P2PGame::NextEnemyId() {
     return std::exchange(_nextEnemyId, next(_nextEnemyId));
 }
 
+// On the host they stand open for him; here he would walk through the steel.
+static void OpenDoorsFor(const FloorHolder& floor, Vec3 place) {
+    constexpr float BehindDoors = 2;
+    Elevator* const elevator = floor.Elevator();
+    if (!elevator || place.z < BehindDoors || std::fabs(place.x - elevator->Owner().Position().x) > 1) return;
+    if (elevator->IsClosed() || elevator->IsClosing()) elevator->OpenDoorsForDuration(1.5f, /*playerOpen*/ false);
+}
+
 void P2PGame::OnSpawnEnemy(P2PReader& reader) {
     constexpr size_t MostUnits = 100;  // an honest tower never holds half as many
     const int id = reader.ReadUShort();
@@ -98,6 +107,7 @@ void P2PGame::OnSpawnEnemy(P2PReader& reader) {
         P2PNetUnit::Attach(*unit, copy, id, /*isPuppet*/ true, static_cast<int>(prefabId), /*playerIndex*/ -1);
     else
         Destroy(&copy);
+    if (floor) OpenDoorsFor(*floor, place);
 }
 
 // ---- and those who are there with their floor
@@ -142,7 +152,6 @@ Routine P2PGame::CheckOrphan(Ref<Unit> unit) {
 
 void P2PGame::OnAuthoritativeUnitDestroyed(P2PNetUnit& unit) {
     if (!_instance || !P2PMode::Active || !P2PMode::IsHost || unit.IsHero()) return;
-    if (_instance->_chapterStarting) return;  // the other device may have others by these numbers already
     _instance->Send(P2PProtocol::Despawn,
                     [&](P2PWriter& writer) { writer.WriteUShort(static_cast<uint16_t>(unit.NetId)); });
 }
@@ -196,14 +205,17 @@ void P2PGame::OnDamage(P2PReader& reader) {
     const float amount = reader.ReadFloat();
     const int type = reader.ReadByte();
     const int body = reader.ReadByte();
-    const Vec3 point = reader.ReadVector3(), velocity = reader.ReadVector3();
+    const Vec3 point = reader.ReadVector3();
+    Vec3 velocity = reader.ReadVector3();
     const float explosion = reader.ReadFloat();
     if (!target || target->IsPuppet || !target->Health()) return;
     if (!IsSound(amount) || !IsSound(point) || !IsSound(velocity) || !IsSound(explosion)) return;
+    constexpr float Hardest = 60;  // nothing in the tower strikes so hard; more would hurl him out of the world
+    if (Length(velocity) > Hardest) velocity = Normalized(velocity) * Hardest;
     const bool isKnown = type <= static_cast<int>(DamageType::Strangle);
     Damage damage(attacker ? attacker->Unit() : nullptr, amount,
                   isKnown ? static_cast<DamageType>(type) : DamageType::None, target->BodyAt(body), point, velocity,
-                  /*damaging*/ nullptr, explosion, /*preset*/ nullptr);
+                  /*damaging*/ nullptr, Clamp(explosion, -Hardest, Hardest), /*preset*/ nullptr);
     const EchoGuard applying(P2PMode::ApplyingRemoteDamage);
     target->Health()->TakeDamage(damage);
 }

@@ -12,6 +12,7 @@
 #include "game/online/ads_toast.h"
 #include "game/online/house_advert.h"
 #include "game/online/max_manager.h"
+#include "game/progression/pause_menu_contoller.h"
 #include "game/save/data_manager.h"
 #include "game/tower/camera/camera_floor_movement.h"
 #include "game/ui/run_end/game_over_ui.h"
@@ -49,11 +50,8 @@ int P2PGame::RewardMultiplier(int coins) {
     return coins <= 200 ? 5 : coins <= 1000 ? 3 : 2;
 }
 
-// False, with a notice, when he is too poor.
-bool P2PGame::CanPay(int price) {
-    if (Coins() >= price) return true;
+void P2PGame::NeedCoinsToast(int price) {
     P2PGameUI::Toast("NEED " + P2PGameUI::Gold(std::to_string(price - Coins())) + " MORE MONEY", "coin");
-    return false;
 }
 
 static std::string Paid(int price) {
@@ -155,7 +153,13 @@ void P2PGame::HandleLocalHeroDied() {
     });
     if (PeerDead() || _ended) return;
     P2PGameUI::Toast("YOU'RE DOWN", "me");
-    P2PGameUI::ShowSelfRevive(LocalRevivePrice());
+    StartRoutine(OfferSelfRevive());
+}
+
+// He can fall behind the cards: they are dealt with first.
+Routine P2PGame::OfferSelfRevive() {
+    while (PauseMenuContoller::IsOpen()) co_await NextFrame();
+    if (LocalDead() && !PeerDead() && !_spectatorOnly && !_ended) P2PGameUI::ShowSelfRevive(LocalRevivePrice());
 }
 
 void P2PGame::EnterDowned() {
@@ -176,7 +180,7 @@ void P2PGame::LeaveDowned() {
     if (_spectatorOnly)
         SetSpectating(true);
     else
-        P2PGameUI::ShowSelfRevive(LocalRevivePrice());
+        StartRoutine(OfferSelfRevive());
 }
 
 void P2PGame::CheckReviveOffer() {
@@ -195,7 +199,8 @@ void P2PGame::ShowDownedGameOver() {
 
 void P2PGame::SelfRevive() {
     const int price = LocalRevivePrice();
-    if (_ended || !LocalDead() || _spectatorOnly || !CanPay(price)) return;
+    if (_ended || !LocalDead() || _spectatorOnly) return;
+    if (Coins() < price) return NeedCoinsToast(price);
     SpendCoins(price);
     ReviveLocalHero();
     P2PGameUI::Toast("REVIVED" + Paid(price), "me");
@@ -234,7 +239,7 @@ void P2PGame::OfferRescue() {
 void P2PGame::RescuePeer() {
     if (_ended || _rescuePending || LocalDead() || !PeerDead() || _peerRevivePrice <= 0 || !_session->IsLinked())
         return;
-    if (!CanPay(_peerRevivePrice)) return;
+    if (Coins() < _peerRevivePrice) return NeedCoinsToast(_peerRevivePrice);
     _rescuePending = true;
     _rescuePrice = _peerRevivePrice;
     Send(P2PProtocol::Revive, [this](P2PWriter& writer) {

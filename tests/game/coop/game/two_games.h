@@ -165,7 +165,7 @@ public:
     static constexpr int SoloLevel = 7;
 
     PlayedBeside(int socket, bool isHost, Air air)
-        : Played("Boot", {.headless = true}, isHost ? 5 : 6, [=, this] {
+        : Played("Boot", {.headless = true}, Asked("SEED", 5) + (isHost ? 0 : 1), [=, this] {
               engine::Settings::SetInt(game::LoadScene::HasLaunchedBeforeKey, 1);  // the menu comes first
               game::GamePrefs::SetInt(game::SavedKeys::keyGame, 0);
               game::GamePrefs::SetInt(game::SavedKeys::updateVersion, 1);
@@ -187,7 +187,7 @@ public:
     size_t BytesSent() const { return _nearby->bytesSent; }
 
 private:
-    PairedNearby* _nearby = nullptr;
+    inline static PairedNearby* _nearby = nullptr;  // one a process; set while the base class starts
 };
 
 // From there into the tower.
