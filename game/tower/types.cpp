@@ -37,6 +37,7 @@
 #include "game/tower/props/breakable_prop.h"
 #include "game/tower/props/chair_manager.h"
 #include "game/tower/props/glass_shatter.h"
+#include "game/tower/props/hatch.h"
 #include "game/tower/props/ladder.h"
 #include "game/tower/props/office_chair.h"
 #include "game/tower/props/office_table.h"
@@ -112,6 +113,7 @@ void ListTowerTypes(Types& types) {
     types.Add<GlassShatter>();
     types.Add<GrowToScale>();
     types.Add<HangingLamp>();
+    types.Add<Hatch>();
     types.Add<HideForChapter>();
     types.Add<HideRenderer>();
     types.Add<Ladder>();
