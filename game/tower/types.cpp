@@ -25,6 +25,7 @@
 #include "game/tower/encounters/window_washing_platform.h"
 #include "game/tower/encounters/zombie_pile.h"
 #include "game/tower/enemies/enemy_ai.h"
+#include "game/tower/enemies/fetch_strays.h"
 #include "game/tower/enemies/path_finding_rescan.h"
 #include "game/tower/enemies/wait_until_player_arrives.h"
 #include "game/tower/floors/activate_based_on_difficulty.h"
@@ -108,6 +109,7 @@ void ListTowerTypes(Types& types) {
     types.Add<EnemySpawner>();
     types.Add<EnemySpawnPoint>();
     types.Add<EnemyType>();
+    types.Add<FetchStrays>();
     types.Add<FloorHolder>();
     types.Add<FloorInfo>();
     types.Add<GlassShatter>();
