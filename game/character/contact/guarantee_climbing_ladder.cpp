@@ -28,7 +28,9 @@ void GuaranteeClimbingLadder::OnPhysicsStep() {
     if (_isTurnedOn) {
         const float step = Time::Delta();
         _turnedOnTime -= step;
-        if (_turnedOnTime <= 0 || !IsPlatformNearLegs())
+        if (!IsPlatformNearLegs())
+            StepOut();
+        else if (_turnedOnTime <= 0)
             TurnOff();
         else if (_torsoBody && _torsoBody->Velocity().y < _minimumYSpeed)
             Lift(step);
@@ -53,6 +55,14 @@ void GuaranteeClimbingLadder::Lift(float step) {
     _torsoBody->SetVelocity(v);
     for (const Ref<RigidBody>& leg : {_leftLegBody, _rightLegBody})
         if (leg) leg->AddForce(Up * (_liftLegsForce * step), ForceMode::VelocityChange);
+}
+
+// His feet are through. What lifted him would shoot him up to the ceiling.
+void GuaranteeClimbingLadder::StepOut() {
+    constexpr float Step = 1.5f;
+    if (_movement && _torsoBody && _torsoBody->Velocity().y > Step)
+        _movement->AddVelocityToAllBodies({0, Step - _torsoBody->Velocity().y, 0});
+    TurnOff();
 }
 
 void GuaranteeClimbingLadder::TurnOff() {

@@ -22,6 +22,7 @@ public:
 private:
     bool IsPlatformNearLegs() const;
     void Lift(float step);
+    void StepOut();
     void TurnOff();
     void TryEnableArms();
 
