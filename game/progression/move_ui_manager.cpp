@@ -23,8 +23,15 @@ namespace game {
 using CollectionExtensions::GetAtOrNull;
 
 void MoveUIManager::OnStart() {
+    _screen = Screen::Size();
     SetUpCursors();
     ChooseSkill();
+}
+
+// Whoever turns his phone has room for other rows.
+void MoveUIManager::OnFrame() {
+    if (std::exchange(_screen, Screen::Size()) == Screen::Size()) return;
+    for (const auto& [player, arrange] : std::map(_arrangements)) arrange();
 }
 
 SceneObject* MoveUIManager::Bar(int player) const {
@@ -154,6 +161,7 @@ MoveUIManager::Rows MoveUIManager::FindRows(SceneObject& bar, const BarLayout& l
 void MoveUIManager::Arrange(int player, const BarLayout& layout, float height, std::function<void()> arrived) {
     SceneObject* const bar = Bar(player);
     if (!bar) return;
+    _arrangements[player] = [=, this] { Arrange(player, layout, height, arrived); };
     const auto [rows, columns, fit] = FindRows(*bar, layout);
     if (Layout* const grid = bar->GetComponent<Layout>()) {
         grid->columns = rows > 1 ? columns : 0;
