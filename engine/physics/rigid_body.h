@@ -78,6 +78,7 @@ public:
     bool UseGravity() const { return useGravity; }
     void SetUseGravity(bool value);
     bool IsKinematic() const { return isKinematic; }
+    bool IsAsleep() const { return _isAsleep; }
     void SetKinematic(bool value);  // either way it stands still at first
     int Constraints() const { return constraints; }
     void SetConstraints(int axes);  // the whole set of Freeze bits

@@ -11,6 +11,7 @@ public:
     virtual void Request(std::function<void(bool allowed)> answer) = 0;
     virtual bool HasPrivacyOptions() = 0;  // a form with which the player can change the answer
     virtual void ShowPrivacyOptions(std::function<void()> closed) = 0;
+    virtual void Reset() {}  // forgets what the player has answered
 
     static std::unique_ptr<Consent> ForDesktop();
 };

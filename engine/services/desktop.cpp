@@ -2,6 +2,7 @@
 #include <SDL_error.h>
 #include <SDL_misc.h>
 
+#include <algorithm>
 #include <cstdlib>
 #include <ctime>
 #include <fstream>
@@ -9,9 +10,11 @@
 #include <stdexcept>
 #include <thread>
 
+#include "engine/assets/json.h"
 #include "engine/core/log.h"
 #include "engine/services/adverts.h"
 #include "engine/services/analytics.h"
+#include "engine/services/attribution.h"
 #include "engine/services/consent.h"
 #include "engine/services/crash_reports.h"
 #include "engine/services/device.h"
@@ -20,6 +23,7 @@
 #include "engine/services/notifications.h"
 #include "engine/services/remote_configuration.h"
 #include "engine/services/store_review.h"
+#include "engine/storage/files.h"
 
 namespace engine {
 
@@ -32,7 +36,9 @@ struct DesktopAdverts final : Adverts {
     void Load(Advert kind, std::function<void(bool)> answer) override {
         AnswerAfter(Moment, [answer, isReady = IsReady(kind)] { answer(isReady); });
     }
-    void Show(Advert kind, const std::string&, std::function<void()> done, std::function<void(bool)> failed) override {
+    void Show(Advert kind, const std::string& placement, std::function<void()> done,
+              std::function<void(bool)> failed) override {
+        if (IsReady(kind)) Opened().Raise(kind, placement);
         AnswerAfter(
             Moment, IsReady(kind) ? done : [failed] { failed(/*wasShown*/ false); });
     }
@@ -64,6 +70,14 @@ struct DesktopAnalytics final : Analytics {
     };
 };
 
+struct DesktopAttribution final : Attribution {
+    void Send(const std::string& event, const std::map<std::string, std::string>& values) override {
+        std::string line = "attribution event " + event;
+        for (const auto& [name, value] : values) line += " " + name + "=" + value;
+        Log::Debug(line);
+    }
+};
+
 struct DesktopCrashReports final : CrashReports {
     void SetKey(const std::string& key, const std::string& value) override { Log::Debug(key + " = " + value); }
     void AddLine(const std::string& line) override { Log::Debug(line); }
@@ -86,7 +100,20 @@ struct DesktopNotifications final : Notifications {
     void CancelAll() override {}
 };
 
+struct Rival {
+    DESIGNED(Rival, id, name, score)
+    std::string id, name;
+    int64_t score = 0;
+};
+struct Rivals {
+    DESIGNED(Rivals, rivals)
+    std::vector<Rival> rivals;
+};
+
 struct DesktopGamesService final : GamesService {
+    explicit DesktopGamesService(std::function<std::chrono::system_clock::time_point()> c) : clock(std::move(c)) {}
+
+    bool Activate() override { return true; }
     std::optional<Player> SignedIn() override { return *isSignedIn ? std::optional(player) : std::nullopt; }
     void SignIn(bool, std::function<void(bool)> answer) override {
         AnswerAfter(Moment, [answer, isSignedIn = isSignedIn] {
@@ -95,20 +122,55 @@ struct DesktopGamesService final : GamesService {
         });
     }
     void ReportScore(const std::string& board, int64_t score) override {
+        ForgetLastWeek();
         if (*isSignedIn) best[board] = std::max(best[board], score);
     }
-    void LoadWeek(const std::string& board, Part, int, std::function<void(std::optional<Page>)> answer) override {
-        Page page{.total = 0};
-        if (const auto own = best.find(board); own != best.end())
-            page = {.rows = {{.player = player, .rank = 1, .score = own->second}}, .total = 1};
-        AnswerAfter(Moment, [answer, page, isSignedIn = isSignedIn] {
+    void LoadWeek(const std::string& board, Part part, int rows,
+                  std::function<void(std::optional<Page>)> answer) override {
+        AnswerAfter(Moment, [answer, page = Cut(Everybody(board), part, rows), isSignedIn = isSignedIn] {
             answer(*isSignedIn ? std::optional(page) : std::nullopt);
         });
     }
 
+    void ForgetLastWeek() {
+        const auto now = std::chrono::floor<std::chrono::weeks>(clock() - FirstWeek);
+        if (std::exchange(week, now) != now) best.clear();
+    }
+
+    // The best first. Of equals, the player is the last.
+    std::vector<Row> Everybody(const std::string& board) {
+        std::vector<Row> all;
+        if (const std::optional<std::string> file = Files::Read("rivals.json")) try {
+                Rivals list;
+                FromJson(*file, list);
+                for (const Rival& rival : list.rivals)
+                    all.push_back({.player = {.id = rival.id, .name = rival.name}, .score = rival.score});
+            } catch (const std::exception& error) {
+                Log::Warning(std::string("Nobody is taken from rivals.json: ") + error.what());
+            }
+        ForgetLastWeek();
+        if (const auto own = best.find(board); own != best.end())
+            all.push_back({.player = player, .score = own->second});
+        std::stable_sort(all.begin(), all.end(), [](const Row& a, const Row& b) { return a.score > b.score; });
+        for (size_t i = 0; i < all.size(); ++i) all[i].rank = static_cast<int64_t>(i) + 1;
+        return all;
+    }
+
+    Page Cut(std::vector<Row> all, Part part, int rows) const {
+        const int64_t total = std::ssize(all);
+        const auto own =
+            std::find_if(all.begin(), all.end(), [&](const Row& row) { return row.player.id == player.id; });
+        const int64_t middle = part == Part::Top ? 0 : own - all.begin();
+        const int64_t begin = std::clamp<int64_t>(middle - rows / 2, 0, std::max<int64_t>(total - rows, 0));
+        const auto first = all.begin() + begin;
+        return {.rows = {first, first + std::min<int64_t>(rows, total - begin)}, .total = total};
+    }
+
+    const std::function<std::chrono::system_clock::time_point()> clock;
     const Player player = {.id = "desktop", .name = std::getenv("USER") ? std::getenv("USER") : "Player"};
     const std::shared_ptr<bool> isSignedIn = std::make_shared<bool>(false);  // answers may outlive the service
-    std::map<std::string, int64_t> best;
+    std::map<std::string, int64_t> best;                                     // of this week, by board
+    std::chrono::weeks week{};
 };
 
 struct DesktopDevice final : Device {
@@ -159,6 +221,11 @@ struct DesktopStoreReview final : StoreReview {
 
 }  // namespace
 
+Event<Advert, Adverts::Placement>& Adverts::Opened() {
+    static PerProgram<Event<Advert, Placement>> opened;
+    return opened;
+}
+
 std::unique_ptr<Adverts> Adverts::ForDesktop() {
     return std::make_unique<DesktopAdverts>();
 }
@@ -167,6 +234,9 @@ std::unique_ptr<Consent> Consent::ForDesktop() {
 }
 std::unique_ptr<Analytics> Analytics::ForDesktop() {
     return std::make_unique<DesktopAnalytics>();
+}
+std::unique_ptr<Attribution> Attribution::ForDesktop() {
+    return std::make_unique<DesktopAttribution>();
 }
 std::unique_ptr<CrashReports> CrashReports::ForDesktop() {
     return std::make_unique<DesktopCrashReports>();
@@ -177,8 +247,8 @@ std::unique_ptr<RemoteConfiguration> RemoteConfiguration::ForDesktop() {
 std::unique_ptr<Notifications> Notifications::ForDesktop() {
     return std::make_unique<DesktopNotifications>();
 }
-std::unique_ptr<GamesService> GamesService::ForDesktop() {
-    return std::make_unique<DesktopGamesService>();
+std::unique_ptr<GamesService> GamesService::ForDesktop(std::function<std::chrono::system_clock::time_point()> clock) {
+    return std::make_unique<DesktopGamesService>(std::move(clock));
 }
 std::unique_ptr<Device> Device::ForDesktop() {
     return std::make_unique<DesktopDevice>();

@@ -15,7 +15,7 @@ public:
     };
     struct Message {
         int id = 0;  // replaces an earlier one of the same number
-        std::string channel, title, text;
+        std::string channel, title, text, smallIcon, largeIcon;
         std::chrono::system_clock::time_point when;
     };
 

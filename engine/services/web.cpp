@@ -86,6 +86,9 @@ private:
         CURL* const curl = transfer.curl = curl_easy_init();
         curl_easy_setopt(curl, CURLOPT_URL, transfer.request.address.c_str());
         curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, "http,https");
+        // Who asked for a safe connection is not sent on to one that anybody can listen to and change.
+        const bool isPlain = curl_strnequal(transfer.request.address.c_str(), "http:", 5) != 0;
+        curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, isPlain ? "http,https" : "https");
         curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, 1L);
         curl_easy_setopt(curl, CURLOPT_MAXREDIRS, 10L);
         curl_easy_setopt(curl, CURLOPT_NOBODY, transfer.request.onlyHeaders ? 1L : 0L);

@@ -25,9 +25,9 @@
 #include "game/online/firebase_init.h"
 #include "game/online/funnel_analytics.h"
 #include "game/online/house_advert.h"
+#include "game/online/leaderboard/weekly_leaderboard.h"
 #include "game/online/max_manager.h"
 #include "game/online/types.h"
-#include "game/online/weekly_leaderboard.h"
 #include "game/progression/types.h"
 #include "game/save/secure_prefs.h"
 #include "game/save/types.h"
@@ -80,7 +80,7 @@ void AddGame(engine::Program& program) {
                                                {Step::AfterFirstScene, FloorCheckpointHint::Bootstrap},
                                                {Step::AfterFirstScene, GraphicsQuality::Init},
                                                {Step::AfterFirstScene, FunnelAnalytics::GameLaunch},
-                                               {Step::AfterFirstScene, WeeklyLeaderboard::MigrateScoreModel}});
+                                               {Step::AfterFirstScene, WeeklyLeaderboard::Boot}});
 }
 
 }  // namespace game

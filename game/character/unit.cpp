@@ -8,6 +8,7 @@
 #include "game/character/unit_manager.h"
 #include "game/combat/effects/character_colors.h"
 #include "game/combat/health.h"
+#include "game/coop/game/p2p_game.h"
 #include "game/coop/p2p_mode.h"
 #include "game/meta/challenge/gameplay_milestones.h"
 #include "game/save/data_manager.h"

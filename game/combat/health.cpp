@@ -8,6 +8,7 @@
 #include "game/combat/control_health_enemy.h"
 #include "game/combat/effects/character_colors.h"
 #include "game/combat/effects/character_on_fire.h"
+#include "game/coop/game/p2p_net_unit.h"
 #include "game/coop/p2p_mode.h"
 #include "game/progression/passive_manager.h"
 #include "game/save/data_manager.h"

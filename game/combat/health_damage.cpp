@@ -13,6 +13,7 @@
 #include "game/combat/effects/effects_controller.h"
 #include "game/combat/health.h"
 #include "game/combat/special/special_abilities.h"
+#include "game/coop/game/p2p_game.h"
 #include "game/coop/p2p_mode.h"
 #include "game/progression/experience.h"
 #include "game/progression/passive_manager.h"
@@ -221,7 +222,7 @@ void Health::Die(Damage& damage) {
     _character->Die(damage);
     // The other device hears of every death here, a hero's too.
     const bool hasCredit =
-        !P2PMode::Active || P2PGame::OnAuthoritativeDeath(*this, damage) == P2PMode::LocalPlayerIndex;
+        !P2PMode::Active || P2PGame::OnAuthoritativeDeath(*this, damage) == P2PMode::LocalPlayerIndex();
     if (IsHero())
         ShowHealth();
     else

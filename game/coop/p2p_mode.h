@@ -1,72 +1,92 @@
-// Whether two devices play one run together. Everything here answers for one device until that is so, so nobody needs
-// to ask first.
+// Whether two devices play one run together, and what they share: the seed, the chapter, who is who. Everything here
+// answers for one device until that is so, so nobody needs to ask first. What happens in such a run is P2PGame's.
+//
+// While it lasts, everything but coins is saved in memory only: it leaves the player's own career as it was.
 #pragma once
+
+#include <string>
+#include <vector>
 
 #include "engine/core/per_program.h"
 #include "engine/core/random.h"
-#include "game/combat/health.h"
-#include "game/tower/floors/floor_info.h"
+#include "engine/core/ref.h"
+#include "game/names.h"
+
+namespace engine {
+class Template;
+}
 
 namespace game {
 
-class ElevatorEnterTrigger;
-class FloorHolder;
+class FloorInfo;
+class Health;
+class Unit;
 
 struct P2PMode {
+    static constexpr const char* EnemySuffix = " P2P";  // of enemies that are made for two
+    static constexpr const char* GameplayScenePath = "BuildingScene";
+    static constexpr const char* MenuSceneName = "MenuSceneQuillmoor";
+    static constexpr const char* ChapterNames[] = {"OFFICE", "PRISON", "SLUM", "WHITE HOUSE"};
+    static constexpr float ActiveRangeY = 12;  // who is nearer to a hero than that stays awake
+
     inline static PerProgram<bool> Active;
-    inline static PerProgram<bool> IsClient;  // not the device that builds the tower and sends the enemies
-    inline static PerProgram<int> Seed;
-    inline static PerProgram<int> LocalPlayerIndex;  // 0 the host, 1 the guest
-    inline static PerProgram<bool> ApplyingRemoteDamage;
-    inline static PerProgram<bool> ApplyingRemoteProp;
-    inline static PerProgram<bool> SpawningPuppet;
+    inline static PerProgram<bool> IsHost;    // it builds the tower, sends the enemies and opens the elevators
+    inline static PerProgram<int> Seed;       // of the chapter; both devices work out the next one
+    inline static PerProgram<int> LocalSkin;  // what the player wore when the run began
+    inline static PerProgram<int> MirroredHeroFloor{-1};  // where the other player rode to alone
+
+    // Up while something that the other device said is carried out, so that nobody reports it back. Raise them by an
+    // EchoGuard only.
+    inline static PerProgram<bool> SpawningPuppet, ApplyingRemoteDamage, ApplyingRemoteProp;
+
+    // ---- the run
+    static void BeginRun(bool isHost, int seed);
+    static void BeginNextChapter();
+    static void EndRun();  // nothing when there is none
+    static void ResetRunData(int chapter);
+    static void ResetSceneState();
+    static int BuildIndexOfGameplayScene();  // -1: there is none
+
+    // ---- who is who
+    static bool IsClient() { return Active && !IsHost; }
+    static int LocalPlayerIndex() { return IsHost ? 0 : 1; }
+    static int PeerPlayerIndex() { return 1 - LocalPlayerIndex(); }
+    static std::string PlayerName(int playerIndex);
+    static Colour PlayerColor(int playerIndex);
+    static std::string PlayerTag(int playerIndex);  // "P1" in his colour, for labels
+
+    // ---- chapters
+    static int ChapterIndex();
+    static bool HasNextChapter() { return ChapterIndex() < 3; }
+    static int NextChapterIndex() { return std::min(ChapterIndex() + 1, 3); }
+    static std::string ChapterName(int chapterIndex) { return ChapterNames[std::clamp(chapterIndex, 0, 3)]; }
 
     // What both devices must draw alike happens between these two.
     static Random::State BeginFloorRandom(int floorIndex);
     static void EndFloorRandom(const Random::State& saved) { Random::SetState(saved); }
 
-    static bool CanSpawnEnemies() { return !Active; }  // of two, only a host whose guest is ready
+    // ---- what the tower asks
+    static bool CanSpawnEnemies();  // of two, only a host whose guest is ready
     static bool AnyHeroOnFloor(int floor);
-    static int GenerationFloor(int localHeroFloor) { return localHeroFloor; }  // or the other's, who is higher
+    static bool NearAnyAliveHero(Vec3 position, float rangeY);
     static float LowestHeroY(float fallback);
-    static Unit* PickAnchorHero(Unit* hero);  // the highest who lives, or the given one
-    static bool NearAnyAliveHero(Vec3 position, float range);
-    static void ApplyFallbackEnemyHp(Health&) {}
-    static Templates ResolveEnemyNames(const std::vector<std::string>&) { return {}; }
-    static const std::vector<Ref<FloorInfo>>& ResolveFloorInfos(const std::vector<Ref<FloorInfo>>& list) {
-        return list;
-    }
+    static Unit* PickAnchorHero(Unit* current);      // the highest who lives, or the given one
+    static int GenerationFloor(int localHeroFloor);  // or the other's, who is higher
+    static const std::vector<Ref<FloorInfo>>& ResolveFloorInfos(const std::vector<Ref<FloorInfo>>& original);
+    static std::vector<Ref<Template>> ResolveEnemyNames(const std::vector<std::string>& names);
+    static void ApplyFallbackEnemyHp(Health& health);
 };
 
-// The mark of a fighter that the other device owns, or mirrors.
-class P2PNetUnit : public Component {
-    DESIGNED(P2PNetUnit)
+// Raises one of the flags above for as long as it stands, also when the call in between fails.
+class EchoGuard {
 public:
-    bool IsPuppet = false;
-};
+    explicit EchoGuard(PerProgram<bool>& flag) : _flag(flag) { _flag = true; }
+    ~EchoGuard() { _flag = false; }
+    EchoGuard(const EchoGuard&) = delete;
+    EchoGuard& operator=(const EchoGuard&) = delete;
 
-struct P2PGame {
-    static bool TryForwardDamage(Health&, const Damage&) { return false; }
-    static int OnAuthoritativeDeath(Health&, const Damage&) { return -1; }
-    static void OnLocalHeroDied(Health&) {}
-    static bool IsLocalHeroDead() { return false; }
-
-    // ---- the meeting at the elevator
-    static bool IsLocalInsideElevator(const ElevatorEnterTrigger&) { return false; }
-    static bool OnElevatorButton(ElevatorEnterTrigger&, const std::vector<Ref<CharacterMovement>>&) { return true; }
-    static bool OnElevatorTransitionStarted(ElevatorEnterTrigger&) { return false; }
-    static void OnHostOpenedElevator(const FloorHolder&) {}
-
-    // ---- what the other device mirrors
-    static void OnHostGeneratedFloors(int /*generatedFromFloor*/, float /*generateUntilY*/, float /*removeBelowY*/) {}
-    static void OnFloorCreated(FloorHolder&, int /*floorListIndex*/) {}
-    static void OnEnemySpawned(SceneObject& /*spawned*/, const Template&) {}
-    static void OnEnemyUnitAwake(Unit&) {}
-    static void OnPropBroken(SceneObject& /*prop*/, Vec3 /*velocity*/) {}
-};
-
-struct P2PCoopAccess {
-    static void GrantHostTickets(int count);
+private:
+    PerProgram<bool>& _flag;
 };
 
 }  // namespace game

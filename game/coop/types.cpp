@@ -1,10 +1,20 @@
 #include "game/coop/types.h"
 
+#include "game/coop/game/p2p_config.h"
+#include "game/coop/game/p2p_game.h"
 #include "game/coop/link/p2p_session.h"
+#include "game/coop/ui/p2p_game_ui.h"
+#include "game/coop/ui/p2p_player_label.h"
 
 namespace game {
 
 void ListCoopTypes(Types& types) {
+    types.Add<P2PConfig>();
+    types.Add<P2PEnemyMarker>();
+    types.Add<P2PGame>();
+    types.Add<P2PGameUI>();
+    types.Add<P2PNetUnit>();
+    types.Add<P2PPlayerLabel>();
     types.Add<P2PSession>();
 }
 

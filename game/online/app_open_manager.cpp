@@ -4,7 +4,6 @@
 #include "engine/services/adverts.h"
 #include "game/online/ads_config.h"
 #include "game/online/crash_context.h"
-#include "game/online/funnel_analytics.h"
 #include "game/online/max_manager.h"
 #include "game/save/data_manager.h"
 
@@ -30,12 +29,10 @@ void AppOpenManager::ShowAdIfAvailable(const std::string& where) {
         return;
     }
     if (MaxManager::Find() && profile->currentScence == CurrentScence::Menu) MaxManager::Instance()->HideBanner();
-    const auto end = [self = Ref(this), where](bool wasShown) {
-        if (wasShown) FunnelAnalytics::AdShown("app_open", where);
+    const std::function<void()> end = [self = Ref(this)] {
         if (self) self->OnClosed();
     };
-    Adverts::Get().Show(
-        Advert::AppOpen, where, [end] { end(true); }, end);
+    Adverts::Get().Show(Advert::AppOpen, where, end, [end](bool /*wasShown*/) { end(); });
 }
 
 void AppOpenManager::OnClosed() {

@@ -76,6 +76,8 @@ void ComebackNotifications::ScheduleAll() try {
              .channel = ChannelId,
              .title = WithFloor(message.title),
              .text = WithFloor(message.body),
+             .smallIcon = "icon_0",
+             .largeIcon = "icon_1",
              .when = sleepsLong ? MomentOf(day, 10, 30) : MomentOf(day, message.hour, message.minute)});
     }
 } catch (const std::exception& error) {

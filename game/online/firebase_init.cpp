@@ -7,7 +7,7 @@
 #include "engine/core/log.h"
 #include "engine/services/analytics.h"
 #include "engine/services/remote_configuration.h"
-#include "game/coop/link/p2p_host_quota.h"
+#include "game/coop/link/p2p_coop_access.h"
 #include "game/foundation/event_dispatcher.h"
 #include "game/meta/gifts/daily_gift_config.h"
 #include "game/meta/gifts/daily_gift_manager.h"
@@ -61,8 +61,8 @@ void FirebaseInit::ApplyFetched() {
             LevelDesignDataProvider::RemoteLevelDesign.reset();
         }
     Guarded("FirebaseInit: failed to apply co-op Remote Config", [] {
-        P2PHostQuota::ApplyRemoteConfig(ReadRemoteInt(P2PHostQuota::RemoteUnlockLevelKey),
-                                        ReadRemoteInt(P2PHostQuota::RemoteDailyHostsKey));
+        P2PCoopAccess::ApplyRemoteConfig(ReadRemoteInt(P2PCoopAccess::RemoteUnlockLevelKey),
+                                         ReadRemoteInt(P2PCoopAccess::RemoteDailyHostsKey));
     });
     ApplyLevelBalance();
     if (SkinHeroManager::Find() && SkinHeroManager::Instance()->heroMain && DataManager::Find())

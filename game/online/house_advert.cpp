@@ -12,7 +12,8 @@ struct HouseAgency final : Adverts {
     void Load(Advert kind, std::function<void(bool)> answer) override {
         AnswerAfter(0, [answer, hasSome = kind == Advert::RewardedVideo] { answer(hasSome); });
     }
-    void Show(Advert kind, const std::string&, std::function<void()> done, std::function<void(bool)> failed) override {
+    void Show(Advert kind, const std::string& placement, std::function<void()> done,
+              std::function<void(bool)> failed) override {
         const Template* const poster = Assets::Find<Template>("House Advert");
         if (!IsReady(kind) || !poster) return AnswerAfter(0, [failed] { failed(/*wasShown*/ false); });
         SceneObject& copy = poster->Copy();
@@ -20,6 +21,7 @@ struct HouseAgency final : Adverts {
         HouseAdvert::_shown = copy.GetComponent<HouseAdvert>();
         HouseAdvert::_shown->_done = std::move(done);
         HouseAdvert::_shown->_failed = std::move(failed);
+        Opened().Raise(kind, placement);
     }
     void ShowBanner(bool) override {}
 };

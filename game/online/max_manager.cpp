@@ -8,6 +8,7 @@
 #include "engine/core/log.h"
 #include "engine/core/time.h"
 #include "engine/services/adverts.h"
+#include "engine/services/attribution.h"
 #include "engine/services/consent.h"
 #include "game/coop/p2p_mode.h"
 #include "game/foundation/extensions/text_of.h"
@@ -32,6 +33,7 @@ void MaxManager::OnCreate() {
     instansce = this;
     _lastInterClosedTime = _lastRewardClosedTime = -std::numeric_limits<double>::infinity();
     AdsConfig::Applied().Add(this, &MaxManager::UpdateBanner);
+    Adverts::Opened().Add(this, &MaxManager::OnOpened);
     Consent::Get().Request([self = Ref(this)](bool allowed) {
         if (!self) return;
         self->TakeConsent(allowed);
@@ -70,6 +72,17 @@ void MaxManager::Load(Advert kind) {
 
 // ---- over the whole screen
 
+static void TellOne(const char* event) {
+    Attribution::Get().Send(event, {{"af_quantity", "1"}});
+}
+
+void MaxManager::OnOpened(Advert kind, std::string where) {
+    if (instansce != this) return;
+    constexpr const char* names[] = {"inter", "rewarded", "app_open"};
+    FunnelAnalytics::AdShown(names[static_cast<int>(kind)], where);
+    if (kind == Advert::Interstitial) TellOne("af_inters_show");
+}
+
 bool MaxManager::IsRefusedInCoop() const {
     return P2PMode::Active && !AllowInP2P;
 }
@@ -102,8 +115,7 @@ bool MaxManager::ShowInterstitial(Callback _callBackComplete, const std::string&
         Call(_callBackComplete);
         return false;
     }
-    const auto end = [self = Ref(this), _callBackComplete, where](bool wasShown) {
-        if (wasShown) FunnelAnalytics::AdShown("inter", where);
+    const auto end = [self = Ref(this), _callBackComplete](bool wasShown) {
         if (self && wasShown) self->_lastInterClosedTime = Time::RealNow();
         if (self) self->Load(Advert::Interstitial);
         Call(_callBackComplete);
@@ -121,17 +133,18 @@ void MaxManager::ShowRewardedVideo(Callback _callBackOnComplete, Callback _callB
         Load(Advert::RewardedVideo);
         return Call(_callBackFaild);
     }
-    const auto end = [self = Ref(this), where](bool wasShown, const Callback& answer) {
-        if (wasShown)
-            FunnelAnalytics::AdShown("rewarded", where);
-        else
-            AdsToast::ShowNoRewardVideo();
+    const auto end = [self = Ref(this)](bool wasShown, const Callback& answer) {
+        if (!wasShown) AdsToast::ShowNoRewardVideo();
         if (self && wasShown) self->_lastRewardClosedTime = Time::RealNow();
         if (self) self->Load(Advert::RewardedVideo);
         Call(answer);
     };
     Adverts::Get().Show(
-        Advert::RewardedVideo, where, [end, _callBackOnComplete] { end(true, _callBackOnComplete); },
+        Advert::RewardedVideo, where,
+        [end, _callBackOnComplete] {
+            TellOne("af_rewarded_displayed");
+            end(true, _callBackOnComplete);
+        },
         [end, _callBackFaild](bool wasShown) { end(wasShown, _callBackFaild); });
 }
 
@@ -197,6 +210,11 @@ void MaxManager::TakeConsent(bool allowed) {
     _canRequestAds = allowed;
     _hasAsked = true;
     Adverts::Get().SetConsent(allowed);  // who allows nothing sees adverts that know nothing of him
+}
+
+void MaxManager::ResetConsentForTesting() {
+    Consent::Get().Reset();
+    Log::Info("[CMP] Consent da duoc reset (chi dung de test)");
 }
 
 void MaxManager::ShowPrivacyOptionsForm(Callback onDone) {

@@ -50,6 +50,7 @@ public:
     bool CanRequestAds() const { return _canRequestAds; }  // he was asked, and agreed
     bool IsPrivacyOptionsRequired() const;
     void ShowPrivacyOptionsForm(Callback onDone);
+    static void ResetConsentForTesting();  // he is asked again at the next start
 
     // Asks until one is there, ever more seldom.
     static Routine Supply(Advert kind);
@@ -63,6 +64,7 @@ private:
 
     bool IsInterstitialOnCooldown(std::string& reason) const;
     bool IsRefusedInCoop() const;
+    void OnOpened(Advert kind, std::string where);
     void TakeConsent(bool allowed);
     void Load(Advert kind);
     bool BannerAllowed();

@@ -6,7 +6,7 @@
 #include "engine/ui/fade_group.h"
 #include "engine/ui/label.h"
 #include "game/names.h"
-#include "game/online/weekly_leaderboard.h"
+#include "game/online/leaderboard/weekly_leaderboard.h"
 
 namespace game {
 

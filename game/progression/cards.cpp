@@ -2,8 +2,7 @@
 
 #include "engine/core/tween.h"
 #include "game/audio/effect_sound_bank_extenstions.h"
-#include "game/progression/re_roll_card.h"
-#include "game/progression/upgrade_card.h"
+#include "game/progression/pick.h"
 #include "game/progression/upgrade_manager.h"
 #include "game/ui/cursors/selection_aids.h"
 
@@ -14,8 +13,7 @@ void Cards::OnStart() {
     _hasIncreased = false;  // one that was selected before it could react can be chosen like the others
     if (cardBorder) cardBorder->SetActive(false);
     _selectable = GetComponent<Control>();
-    _upgradeCard = GetComponent<UpgradeCard>();
-    _rerollCard = GetComponent<ReRollCard>();
+    _pick = GetComponent<Pick>();
     if (_initialDisableTime > 0) StartRoutine(SwitchOnCard());
 }
 
@@ -38,14 +36,13 @@ void Cards::Grow(float size) {
 }
 
 void Cards::OnSelect() {
-    if (_hasIncreased || (!_upgradeCard && !_rerollCard && !isPassive)) return;
+    if (_hasIncreased || (!_pick && !isPassive)) return;
     if (UpgradeManager* const upgrades = UpgradeManager::Find()) upgrades->DeSelectCard();
     Grow(_scaledUpSize);
     EffectSoundBankExtenstions::Play(_hoverOverSound, Owner().Position());
     _hasIncreased = true;
     if (cardBorder) cardBorder->SetActive(true);
-    if (_upgradeCard) _upgradeCard->IsSelected();
-    if (_rerollCard) _rerollCard->IsSelected();
+    if (_pick) _pick->IsSelected();
     if (SelectionManager* const selection = SelectionManager::Find()) selection->lastSelectedObject = Owner();
 }
 

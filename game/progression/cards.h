@@ -9,9 +9,7 @@
 namespace game {
 
 class EffectSoundBank;
-class PassiveUI;
-class ReRollCard;
-class UpgradeCard;
+class Pick;
 
 enum class CardState { UpgradeCard, MoveCard, PassiveCard };
 ENUM_NAMES(CardState, UpgradeCard, MoveCard, PassiveCard)
@@ -41,8 +39,7 @@ private:
 
     bool _hasIncreased = false;  // it is selected
     Ref<Control> _selectable;
-    Ref<UpgradeCard> _upgradeCard;
-    Ref<ReRollCard> _rerollCard;
+    Ref<Pick> _pick;
 };
 
 }  // namespace game

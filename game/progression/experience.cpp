@@ -6,6 +6,7 @@
 #include "engine/core/tween.h"
 #include "engine/render/camera.h"
 #include "game/character/unit_manager.h"
+#include "game/coop/game/p2p_game.h"
 #include "game/coop/p2p_mode.h"
 #include "game/customgame/custom_game_manager.h"
 #include "game/progression/game_progress_manager.h"

@@ -36,16 +36,52 @@ void MoveObject::Swap(const Ref<CharacterMovementState>& movementState) {
     RecalculateAmmo();
 }
 
+CharacterMovement* MoveListObject::Hero() const {
+    CharacterMovement* const hero = heroUnit ? heroUnit->Movement() : nullptr;
+    return hero && hero->MoveList() == this ? hero : nullptr;
+}
+
+int MoveListObject::Place() const {
+    return Hero() ? Hero()->GetCurrentMoveListIndex() : 0;
+}
+
+// He counts his moves on and on. In a longer or shorter list the same count would mean another place.
+void MoveListObject::GoOnAt(int place) const {
+    if (Hero()) Hero()->SetMoveListIndexTo(place);
+}
+
+MoveObject& MoveListObject::AddMove(CharacterMovementState& state) {
+    const int place = Place();
+    MoveObject& move = AddMoveAtIndex(state, MovesCount());
+    GoOnAt(place);
+    return move;
+}
+
 MoveObject& MoveListObject::AddMoveAtIndex(CharacterMovementState& state, int index, bool isTemporary) {
     MoveObject& move = MoveObject::Make(state, isTemporary);
-    moves.insert(moves.begin() + Clamp(index, 0, MovesCount()), Ref<MoveObject>(move));
+    const int place = Clamp(index, 0, MovesCount());
+    moves.insert(moves.begin() + place, Ref<MoveObject>(move));
+    GoOnAt(place);
     return move;
 }
 
 void MoveListObject::RemoveMoveAt(int index) {
     if (index < 0 || index >= MovesCount()) return;
+    const int place = Place();
     Destroy(moves[static_cast<size_t>(index)]);
     moves.erase(moves.begin() + index);
+    GoOnAt(place);
+}
+
+bool MoveListObject::TakeBackLentMoves() {
+    const int before = MovesCount();
+    for (int i = before - 1; i >= 0; --i) {
+        if (!moves[static_cast<size_t>(i)]->isTemporary) continue;
+        const int place = Place();
+        RemoveMoveAt(i);
+        if (i < place) GoOnAt(place - 1);  // what came next still does
+    }
+    return MovesCount() < before;
 }
 
 int MoveListObject::MoveSelected() const {

@@ -7,6 +7,7 @@
 
 namespace game {
 
+class CharacterMovement;
 class Unit;
 
 class MoveObject : public Asset {
@@ -29,7 +30,8 @@ public:
     void Swap(const Ref<CharacterMovementState>& movementState);
 };
 
-// Stands on a hero who brings his own moves, or belongs to the MoveManager, where it outlives him.
+// Stands on a hero who brings his own moves, or belongs to the MoveManager, where it outlives him. However it changes,
+// its hero goes on at the right place.
 class MoveListObject : public Component {
     DESIGNED(MoveListObject, startingMoves)
 public:
@@ -37,15 +39,21 @@ public:
     Ref<Unit> heroUnit;  // who plays them
 
     int MovesCount() const { return static_cast<int>(moves.size()); }
-    MoveObject& AddMove(CharacterMovementState& state) { return AddMoveAtIndex(state, MovesCount()); }
-    MoveObject& AddMoveAtIndex(CharacterMovementState& state, int index, bool isTemporary = false);  // beyond: last
+    MoveObject& AddMove(CharacterMovementState& state);
+    // It plays next. Beyond the end it becomes the last one.
+    MoveObject& AddMoveAtIndex(CharacterMovementState& state, int index, bool isTemporary = false);
     void RemoveMoveAt(int index);
+    bool TakeBackLentMoves();  // false: there was none
     int MoveSelected() const;  // the first that can be upgraded; 0 when none can
 
     void OnCreate() override;
     void OnDestroy() override;
 
 private:
+    CharacterMovement* Hero() const;  // none while he plays another list
+    int Place() const;
+    void GoOnAt(int place) const;
+
     std::vector<Ref<CharacterMovementState>> startingMoves;
 };
 

@@ -67,27 +67,13 @@ void MoveManager::AddMoveToList(CharacterMovementState& state, int playerIndex) 
 
 void MoveManager::AddMoveToListAtCurrentPosition(CharacterMovementState& state, CharacterMovement& character,
                                                  bool isTemporary) {
-    MoveListObject& list = *character.MoveList();
-    const int next = list.MovesCount() > 0 ? character.GetCurrentMoveListIndex() : 0;
-    list.AddMoveAtIndex(state, next, isTemporary);
-    // The hero counts his moves on and on. In the longer list the same count would mean another place.
-    character.SetMoveListIndexTo(next);
+    character.MoveList()->AddMoveAtIndex(state, character.GetCurrentMoveListIndex(), isTemporary);
     if (MoveUIManager* const bars = MoveUIManager::Find()) bars->ResetMoveListUI();
 }
 
 void MoveManager::TakeBackLentMoves() {
     bool isAny = false;
-    for (const Ref<MoveListObject>& list : moveLists) {
-        CharacterMovement* const hero = list->heroUnit ? list->heroUnit->Movement() : nullptr;
-        int next = hero && list->MovesCount() > 0 ? hero->GetCurrentMoveListIndex() : 0;
-        for (int i = list->MovesCount() - 1; i >= 0; --i) {
-            if (!list->moves[static_cast<size_t>(i)]->isTemporary) continue;
-            isAny = true;
-            list->RemoveMoveAt(i);
-            if (i < next) --next;
-        }
-        if (hero && isAny) hero->SetMoveListIndexTo(list->MovesCount() > 0 ? next % list->MovesCount() : 0);
-    }
+    for (const Ref<MoveListObject>& list : moveLists) isAny |= list->TakeBackLentMoves();
     MoveUIManager* const bars = MoveUIManager::Find();
     if (isAny && bars) bars->ResetMoveListUI();
 }

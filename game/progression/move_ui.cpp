@@ -178,13 +178,13 @@ void MoveUI::SetSelectableMove() {
     if (!_selectable) return;
     if (!CanBeChosen() || !Owner().IsActiveInHierarchy()) {
         SwitchOff();
-    } else if (_readyAt < 0 && !isUpgraded) {
-        _readyAt = Time::UnscaledNow() + 0.5;  // the control follows then
+    } else if (!IsToReact() && !isUpgraded) {
+        ReactAfter(0.5f);  // the control follows then
     }
 }
 
 void MoveUI::SwitchOff() {
-    _readyAt = -1;
+    StopReacting();
     if (_selectable) _selectable->SetEnabled(false);
 }
 
@@ -207,7 +207,7 @@ void MoveUI::OnSelect() {
         // Who took a move that can't become better would have spent his promotion on nothing.
         const bool isWorthIt = !IsMutation() || HasUpgrade();
         if (Screen() && State() != UpgradeScreenStates::Swap && !PauseMenuContoller::SeveralPlay())
-            Screen()->ShowButtonSelectCard(isWorthIt, nullptr, nullptr, nullptr, this, UpgradeScreenStates::Normal);
+            Screen()->ShowButtonSelectCard(isWorthIt, this);
     }
     if (IsMutation()) MutateManager::Instance()->ShowUI(moveIndex, playerNumber);
 }
@@ -234,60 +234,38 @@ void MoveUI::DeselectCard() {
     ShowBorder(false);
 }
 
-void MoveUI::OnClick(int player) {
-    if (!CanInteract() || isUpgraded) return;
-    if (State() == UpgradeScreenStates::Purge) {
-        EffectSoundBankExtenstions::Play(_clickSound, Owner().Position());
-        Screen()->PurgeMove(moveIndex);
-    } else if (State() == UpgradeScreenStates::Swap) {
-        HandleSwapPick();
-    }
-    if (IsMutation() && HasUpgrade()) {
+// False when it has no better version.
+bool MoveUI::Upgrade(int player) {
+    if (!IsMutation() || isUpgraded || !HasUpgrade()) return false;
+    if (Screen() && Screen()->isOK == 2)
+        MutateManager::Instance()->MutateMoveNew(moveIndex, *this, player);
+    else
         MutateManager::Instance()->MutateMove(moveIndex, *this, player);
-        EffectSoundBankExtenstions::Play(_mutateClick, Owner().Position());
-        MoveUIManager::Instance()->LeaveTo(nullptr, Owner(), player);
-    }
-    ShowBorder(false);
-}
-
-void MoveUI::OnClick() {
-    if (!CanInteract() || isUpgraded || !Screen()) return;
-    UpgradeManager& screen = *Screen();
-    const bool swaps = State() == UpgradeScreenStates::Swap;
-    if (State() == UpgradeScreenStates::Purge) {
-        EffectSoundBankExtenstions::Play(_clickSound, Owner().Position());
-        screen.PurgeMove(moveIndex);
-    }
-    bool hasMutated = false;
-    if (swaps) {
-        HandleSwapPick();
-    } else if (IsMutation() && HasUpgrade()) {
-        hasMutated = screen.isOK != 2;
-        if (hasMutated)
-            MutateManager::Instance()->MutateMove(moveIndex, *this, 0);
-        else
-            MutateManager::Instance()->MutateMoveNew(moveIndex, *this, 0);
-        EffectSoundBankExtenstions::Play(_mutateClick, Owner().Position());
-    } else if (screen.isOK == 2) {
-        screen.isOK = 0;
-    } else if (MutateManager* const mutation = MutateManager::Find()) {
-        mutation->MutateMoveMax();
-    }
-    ShowBorder(false);
-    screen.HideSelectButton();
-    if (hasMutated && P2PMode::Active) screen.ClosePromotionPopup();
+    return true;
 }
 
 void MoveUI::OK() {
-    if (IsMutation() && !isUpgraded && HasUpgrade()) {
-        if (Screen()->isOK == 2)
-            MutateManager::Instance()->MutateMoveNew(moveIndex, *this, playerNumber);
-        else
-            MutateManager::Instance()->MutateMove(moveIndex, *this, playerNumber);
-        return;
+    if (!Upgrade(playerNumber)) Pick::OK();
+}
+
+void MoveUI::Take(int player, bool isOnePlayer) {
+    const UpgradeScreenStates state = State();  // a purge ends it
+    if (state == UpgradeScreenStates::Purge) {
+        EffectSoundBankExtenstions::Play(_clickSound, Owner().Position());
+        Screen()->PurgeMove(moveIndex);
     }
-    if (_selectable) _selectable->SetInteractable(false);
-    Owner().SetActive(false);
+    if (state == UpgradeScreenStates::Swap) {
+        HandleSwapPick();
+    } else if (Upgrade(player)) {
+        EffectSoundBankExtenstions::Play(_mutateClick, Owner().Position());
+        if (!isOnePlayer) MoveUIManager::Instance()->LeaveTo(nullptr, Owner(), player);
+        if (isOnePlayer && P2PMode::Active) Screen()->ClosePromotionPopup();
+    } else if (isOnePlayer && Screen()->isOK == 2) {
+        Screen()->isOK = 0;
+    } else if (MutateManager* const mutation = MutateManager::Find(); mutation && isOnePlayer) {
+        mutation->MutateMoveMax();
+    }
+    ShowBorder(false);
 }
 
 bool MoveUI::IsSwapPick() const {
@@ -295,7 +273,7 @@ bool MoveUI::IsSwapPick() const {
 }
 
 void MoveUI::HandleSwapPick() {
-    if (!CanInteract() || isUpgraded || State() != UpgradeScreenStates::Swap) return;
+    if (!CanInteract() || State() != UpgradeScreenStates::Swap) return;
     UpgradeManager& screen = *Screen();
     Ref<MoveUI>&first = screen.swapMoves1, &second = screen.swapMoves2;
     if (IsSwapPick()) {

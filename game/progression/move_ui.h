@@ -5,14 +5,13 @@
 //   move_ui_reel.cpp  the reel
 #pragma once
 
-#include "engine/core/time.h"
 #include "engine/ui/control.h"
 #include "engine/ui/event_system.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "game/names.h"
 #include "game/progression/move_list_object.h"
-#include "game/ui/cursors/i_multiple_player_cursor_handler.h"
+#include "game/progression/pick.h"
 
 namespace game {
 
@@ -26,17 +25,13 @@ struct ColourStop {
 };
 void ReadValue(const Data& data, ColourStop& value);
 
-class MoveUI : public Component,
-               public ISelectHandler,
-               public IKeyHandler,
-               public IClickHandler,
-               public IMultiplePlayerCursorHandler {
+class MoveUI : public Pick, public ISelectHandler, public IKeyHandler, public IClickHandler {
     DESIGNED(MoveUI, iconPlaceHolder, ammoBar, unavailableX, moveImage, iconADS, _upgradedLabel, _swapPickLabel,
              _reelLabel, gradient, temporaryGradient, _hoverOverSound, _clickSound, _mutateHover, _mutateClick,
              cardBorder, _selectable, moveBackgroundUI)
 public:
     int moveIndex = 0, playerNumber = 0;
-    bool isUpgraded = false;  // on the open screen: takes no more clicks
+    bool isUpgraded = false;  // on the open screen: does not react any more
 
     const Ref<MoveListObject>& MoveList() const { return _moveList; }
     void AssignMoveList(const Ref<MoveListObject>& moveList) { _moveList = moveList; }
@@ -52,17 +47,15 @@ public:
     void SetSelectableMove();
     void SwitchOff();
     void MarkAsUpgraded();
-    void DeselectCard();
-    bool CanInteract() const { return _readyAt >= 0 && Time::UnscaledNow() >= _readyAt; }
-    void OK();
-    void OnClick();  // the only player's
+    void DeselectCard() override;
+    void OK() override;
     void OnSelect() override;
     void OnDeselect() override;
     void OnSubmit() override;
     void OnClick(const PointerEvent&) override { HandleSwapPick(); }
+    using Pick::OnClick;
     void OnSelect(int) override {}
     void OnDeselect(int) override {}
-    void OnClick(int playerNumber) override;
 
     // ---- the reel
     void SetBeginAnimationCard();
@@ -73,6 +66,9 @@ public:
     void OnStart() override;
     void OnFrame() override;
 
+protected:
+    void Take(int playerNumber, bool isOnePlayer) override;
+
 private:
     MoveObject* Shown() const;  // none when the list has become shorter
     bool HasUpgrade() const;
@@ -82,6 +78,7 @@ private:
     void UpdateAmmoBar();
     void ShowAmmoBar(bool on);
     void ShowBorder(bool on);
+    bool Upgrade(int player);
     bool IsSwapPick() const;
     void HandleSwapPick();
 
@@ -95,7 +92,6 @@ private:
     Ref<CharacterMovement> hero;
     bool hasIncreased = false;  // it is the pick
     bool _ammoBarHidden = false;
-    double _readyAt = -1;  // of real time: half a second after it can be chosen
 
     std::vector<Ref<ui::Image>> ammoBar;  // the first shows how much is left; what it stands in is the whole bar
     Ref<SceneObject> unavailableX, iconADS, cardBorder;

@@ -2,7 +2,6 @@
 
 #include "game/audio/effect_sound_bank_extenstions.h"
 #include "game/character/character_input.h"
-#include "game/character/character_movement.h"
 #include "game/character/unit_manager.h"
 #include "game/progression/experience.h"
 #include "game/progression/move_manager.h"
@@ -84,9 +83,6 @@ void MoveUIPlacement::OnClick(const PointerEvent& finger) {
 
 void MoveUIPlacement::PlaceMove() {
     MoveManager::Instance()->AddMoveAtIndex(*_moveSet, _indexNumber, _playerIndex);
-    if (const Unit* const hero = UnitManager::Instance()->GetHero(_playerIndex))
-        hero->Movement()->SetMoveListIndexTo(
-            std::min(_indexNumber, MoveManager::Instance()->GetMoveList(_playerIndex)->MovesCount() - 1));
     Destroy(&Owner());  // from now on it is not among the open ones
     if (PauseMenuContoller::HaveAllClicked() && !IsAnyOpen()) {
         Experience::EndPromotion();

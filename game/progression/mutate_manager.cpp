@@ -127,18 +127,13 @@ static void CloseScreen() {
     Experience::EndPromotion();
 }
 
-static int CountClick() {
-    PauseMenuContoller* const menu = PauseMenuContoller::Find();
-    return menu ? ++menu->numberOfClicks : 1;
-}
-
 void MutateManager::Leave() {
     if (_mutationScreen) _mutationScreen->SetActive(false);
     isMutation = false;
 }
 
 void MutateManager::MutateMove(int moveIndex, MoveUI& moveUI, int playerNumber) {
-    const int clicks = CountClick();
+    const int clicks = PauseMenuContoller::CountClick();
     const MoveObject& upgraded = Upgrade(moveIndex, moveUI);
     if (!PauseMenuContoller::SeveralPlay()) {
         ShowUpgradedPreview(playerNumber, upgraded);
@@ -157,7 +152,7 @@ void MutateManager::MutateMove(int moveIndex, MoveUI& moveUI, int playerNumber) 
 
 void MutateManager::MutateMoveNew(int moveIndex, MoveUI& moveUI, int playerNumber) {
     if (UpgradeManager* const upgrades = UpgradeManager::Find()) upgrades->isOK = 0;
-    CountClick();
+    PauseMenuContoller::CountClick();
     const MoveObject& upgraded = Upgrade(moveIndex, moveUI);
     if (!PauseMenuContoller::SeveralPlay()) {
         ShowUpgradeNotification(upgraded.characterMovementState->moveName);
@@ -179,7 +174,7 @@ void MutateManager::EndMutationScreen(int playerNumber) {
 }
 
 void MutateManager::MutateMoveMax() {
-    CountClick();
+    PauseMenuContoller::CountClick();
     if (MoveUIManager* const bars = MoveUIManager::Find()) bars->MoveDown(0);
     ToggleUI(false, 0);
     CloseScreen();

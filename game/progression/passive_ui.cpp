@@ -1,6 +1,5 @@
 #include "game/progression/passive_ui.h"
 
-#include "engine/ui/button.h"
 #include "game/audio/effect_sound_bank_extenstions.h"
 #include "game/character/character_movement.h"
 #include "game/character/player_input.h"
@@ -10,7 +9,6 @@
 #include "game/progression/move_ui_manager.h"
 #include "game/progression/passive_manager.h"
 #include "game/progression/pause_menu_contoller.h"
-#include "game/progression/upgrade_manager.h"
 
 namespace game {
 
@@ -29,11 +27,7 @@ void PassiveUI::OnStart() {
     const std::string& name = passiveCardstats->forcedDisplayName;
     if (cardName) cardName->SetText(name.empty() ? passiveCardstats->Name() : name);
     if (_line) _line->SetText(Split(passiveCardstats->description).first);
-    _readyAt = Time::UnscaledNow() + 0.5;
-}
-
-void PassiveUI::OnSelect() {
-    if (!PauseMenuContoller::SeveralPlay()) SetDescriptionText(0);
+    ReactAfter(0.5f);
 }
 
 void PassiveUI::SetDescriptionText(int playerNumber) {
@@ -41,38 +35,20 @@ void PassiveUI::SetDescriptionText(int playerNumber) {
     const std::string joke = Split(passiveCardstats->description).second;
     passives.WriteCardDescription(joke, playerNumber);
     passives.SetCardDesciption(!joke.empty(), playerNumber);
-    if (UpgradeManager* const upgrades = UpgradeManager::Find(); upgrades && !PauseMenuContoller::SeveralPlay())
-        upgrades->ShowButtonSelectCard(true, nullptr, this, nullptr, nullptr, UpgradeScreenStates::Normal);
 }
 
-void PassiveUI::OK() {
-    if (Button* const button = GetComponent<Button>()) button->SetInteractable(false);
-    Owner().SetActive(false);
-}
-
-void PassiveUI::OnClick() {
-    if (!CanInteract() || PauseMenuContoller::SeveralPlay()) return;
+void PassiveUI::Take(int playerNumber, bool isOnePlayer) {
     PassiveManager& passives = *PassiveManager::Instance();
-    if (UpgradeManager* const upgrades = UpgradeManager::Find()) upgrades->HideSelectButton();
-    passives.TakeCard(*passiveCardstats, 0);
-    passives.RemovePassiveCards();
-    Experience::EndPromotion();
-    EffectSoundBankExtenstions::Play(_clickSound, Owner().Position());
-}
-
-void PassiveUI::OnClick(int playerNumber) {
-    if (!CanInteract()) return;
-    PassiveManager& passives = *PassiveManager::Instance();
-    if (PauseMenuContoller* const menu = PauseMenuContoller::Find()) ++menu->numberOfClicks;
+    PauseMenuContoller::CountClick();
     passives.TakeCard(*passiveCardstats, playerNumber);
     EffectSoundBankExtenstions::Play(_clickSound, Owner().Position());
     std::erase_if(passives.activePassiveList, [&](const Ref<SceneObject>& card) { return !card || card == &Owner(); });
-    if (MoveUIManager* const bars = MoveUIManager::Find()) {
+    if (MoveUIManager* const bars = MoveUIManager::Find(); bars && !isOnePlayer) {
         passives.SetCardDesciption(false, playerNumber);
         const auto& left = passives.activePassiveList;
         bars->LeaveTo(left.empty() ? nullptr : left.front().Get(), Owner(), playerNumber);
     }
-    if (PauseMenuContoller::HaveAllClicked()) {
+    if (isOnePlayer || PauseMenuContoller::HaveAllClicked()) {
         passives.RemovePassiveCards();
         Experience::EndPromotion();
     }

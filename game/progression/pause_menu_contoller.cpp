@@ -22,6 +22,10 @@ bool PauseMenuContoller::SeveralPlay() {
     return NumberOfPlayers() > 1;
 }
 
+int PauseMenuContoller::CountClick() {
+    return HasInstance() ? ++Instance()->numberOfClicks : 1;
+}
+
 bool PauseMenuContoller::HaveAllClicked() {
     const PlayerManager* const players = PlayerManager::Find();
     const int living = players ? static_cast<int>(players->players.size()) : 1;

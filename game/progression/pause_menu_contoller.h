@@ -15,6 +15,7 @@ public:
     void ToggleMenu(bool menuIsOpen);
 
     static bool IsOpen() { return HasInstance() && Instance()->isMenuOpen; }
+    static int CountClick();       // a player has picked
     static bool HaveAllClicked();  // every player who lives
     static bool SeveralPlay();     // at this device, each with a cursor of his own
     static int NumberOfPlayers();  // likewise, the fallen one too

@@ -1,9 +1,7 @@
 #include "game/progression/upgrade_card.h"
 
 #include "engine/core/time.h"
-#include "engine/ui/control.h"
 #include "game/audio/effect_sound_bank_extenstions.h"
-#include "game/character/character_movement.h"
 #include "game/character/unit_manager.h"
 #include "game/combat/health.h"
 #include "game/online/ads_toast.h"
@@ -62,70 +60,31 @@ void UpgradeCard::Setup() {
     _description = text.description;
 }
 
-void UpgradeCard::OnStart() {
-    _readyAt = Time::UnscaledNow() + 0.5;
-}
-
-bool UpgradeCard::CanInteract() const {
-    return _readyAt >= 0 && Time::UnscaledNow() >= _readyAt;
-}
-
-void UpgradeCard::IsSelected() {
-    if (PauseMenuContoller::SeveralPlay()) return;
-    UpgradeManager& screen = *UpgradeManager::Instance();
-    screen.SetCardDesciption(Explanation(), 0);
+UpgradeScreenStates UpgradeCard::LeadsTo() const {
     const bool opensMoveBar = upgradeCardTypes == Types::Purge || upgradeCardTypes == Types::Swap;
-    screen.ShowButtonSelectCard(true, this, nullptr, nullptr, nullptr,
-                                opensMoveBar ? UpgradeScreenStates::Swap : UpgradeScreenStates::Normal);
+    return opensMoveBar ? UpgradeScreenStates::Swap : UpgradeScreenStates::Normal;
 }
 
 void UpgradeCard::OnSelect(int playerNumber) {
     UpgradeManager::Instance()->SetCardDesciption(Explanation(), playerNumber);
 }
 
-void UpgradeCard::OK() {
-    if (Control* const control = GetComponent<Control>()) control->SetInteractable(false);
-    Owner().SetActive(false);
-}
-
-static CharacterMovement* HeroOf(int playerNumber) {
-    const Unit* const hero = UnitManager::FindHero(playerNumber);
-    return hero ? hero->Movement() : nullptr;
-}
-
-void UpgradeCard::OnClick() {
-    if (!CanInteract() || PauseMenuContoller::SeveralPlay()) return;
-    UpgradeManager::Instance()->HideSelectButton();
-    if (PauseMenuContoller* const menu = PauseMenuContoller::Find()) ++menu->numberOfClicks;
+void UpgradeCard::Take(int playerNumber, bool isOnePlayer) {
+    PauseMenuContoller::CountClick();
     if (upgradeCardTypes == Types::Move)
-        Learn(0, true);
+        Learn(playerNumber, isOnePlayer);
     else
-        TakeSpecial(0, true);
-}
-
-void UpgradeCard::OnClick(int playerNumber) {
-    if (!CanInteract()) return;
-    if (PauseMenuContoller* const menu = PauseMenuContoller::Find()) ++menu->numberOfClicks;
-    if (upgradeCardTypes == Types::Move)
-        Learn(playerNumber, false);
-    else
-        TakeSpecial(playerNumber, false);
+        TakeSpecial(playerNumber, isOnePlayer);
 }
 
 void UpgradeCard::Learn(int playerNumber, bool isOnePlayer) {
     UpgradeManager& screen = *UpgradeManager::Instance();
     MoveManager& moves = *MoveManager::Instance();
     if (!MoveSettings::_canPlaceMoves || !IsLearnable()) {
-        if (IsLearnable()) {
-            // The hero counts his moves on and on. In the longer list the same count would mean another place.
-            CharacterMovement* const hero = HeroOf(playerNumber);
-            const int next = hero ? hero->GetCurrentMoveListIndex() : 0;
-            if (isOnePlayer)
-                moves.AddMoveToBothLists(*moveSet);
-            else
-                moves.AddMoveToList(*moveSet, playerNumber);
-            if (hero) hero->SetMoveListIndexTo(next);
-        }
+        if (IsLearnable() && isOnePlayer)
+            moves.AddMoveToBothLists(*moveSet);
+        else if (IsLearnable())
+            moves.AddMoveToList(*moveSet, playerNumber);
         if (PauseMenuContoller::HaveAllClicked()) {
             Experience::EndPromotion();
             screen.upgradeScreenStates = UpgradeScreenStates::Normal;
@@ -152,7 +111,7 @@ void UpgradeCard::TakeSpecial(int playerNumber, bool isOnePlayer) {
     UpgradeManager& screen = *UpgradeManager::Instance();
     switch (upgradeCardTypes) {
         case Types::FullHealth:
-            if (CharacterMovement* const hero = HeroOf(playerNumber)) hero->GetComponent<Unit>()->Health()->Reset();
+            if (const Unit* const hero = UnitManager::FindHero(playerNumber)) hero->Health()->Reset();
             if (PauseMenuContoller::HaveAllClicked()) Experience::EndPromotion();
             break;
         case Types::Purge:

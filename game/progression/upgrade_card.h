@@ -6,11 +6,11 @@
 #include "engine/ui/label.h"
 #include "game/moves/character_movement_state.h"
 #include "game/names.h"
-#include "game/ui/cursors/i_multiple_player_cursor_handler.h"
+#include "game/progression/pick.h"
 
 namespace game {
 
-class UpgradeCard : public Component, public IMultiplePlayerCursorHandler {
+class UpgradeCard : public Pick {
     DESIGNED(UpgradeCard, upgradeCardTypes, moveSet, iconPlaceHolder, cardName, _line, passiveIcon, _clickSound,
              _moveUIPlacementScript)
 public:
@@ -20,15 +20,13 @@ public:
     Ref<CharacterMovementState> moveSet;  // of a move card
 
     void Setup();
-    void IsSelected();
-    void OK();       // chosen, but not taken yet: it waits out of sight
-    void OnClick();  // the only player takes it
     void OnSelect(int playerNumber) override;
-    void OnDeselect(int) override {}
-    void OnClick(int playerNumber) override;
-    bool CanInteract() const;  // not in its first half second
+    UpgradeScreenStates LeadsTo() const override;
 
-    void OnStart() override;
+    void OnStart() override { ReactAfter(0.5f); }
+
+protected:
+    void Take(int playerNumber, bool isOnePlayer) override;
 
 private:
     // For below the cards. A move's line stands on its card already.
@@ -43,7 +41,6 @@ private:
     Ref<EffectSoundBank> _clickSound;
     Ref<Template> _moveUIPlacementScript;
     std::string _description;
-    double _readyAt = -1;  // of real time
 };
 ENUM_NAMES(UpgradeCard::UpgradeCardTypes, Move, FullHealth, Purge, Swap, ExtraXP, ExtraRerolls)
 

@@ -3,13 +3,9 @@
 #include "engine/core/time.h"
 #include "engine/input/input.h"
 #include "engine/ui/event_system.h"
-#include "game/character/character_movement.h"
-#include "game/character/unit.h"
-#include "game/character/unit_manager.h"
 #include "game/combat/time_manager.h"
 #include "game/coop/p2p_mode.h"
 #include "game/online/max_manager.h"
-#include "game/progression/cards.h"
 #include "game/progression/experience.h"
 #include "game/progression/move_manager.h"
 #include "game/progression/move_ui.h"
@@ -17,10 +13,8 @@
 #include "game/progression/move_ui_placement.h"
 #include "game/progression/mutate_manager.h"
 #include "game/progression/passive_manager.h"
-#include "game/progression/passive_ui.h"
 #include "game/progression/pause_menu_contoller.h"
 #include "game/progression/re_roll_button.h"
-#include "game/progression/re_roll_card.h"
 #include "game/progression/upgrade_card.h"
 
 namespace game {
@@ -72,17 +66,11 @@ bool UpgradeManager::NeedsWayOut() const {
 
 // ---- the pick
 
-void UpgradeManager::ShowButtonSelectCard(bool b, const Ref<UpgradeCard>& card, const Ref<PassiveUI>& passiveUI,
-                                          const Ref<ReRollCard>& reRollCard, const Ref<MoveUI>& moveCard,
-                                          UpgradeScreenStates state) {
+void UpgradeManager::ShowButtonSelectCard(bool b, const Ref<Pick>& pick) {
     if (isOK > 1) return;
-    cardSelectedReroll = reRollCard;
-    if (b || moveCard) {  // a move without a better version is none to take, but shrinks when another one is chosen
-        const size_t pick = static_cast<size_t>(isOK);
-        cardSelected[pick] = card;
-        cardSelectedPassive[pick] = passiveUI;
-        moveUI[pick] = moveCard;
-        upgradeScreenStatesNew = state;
+    if (pick) {  // also one that can't be taken: it shrinks when another one is chosen
+        cardSelected[static_cast<size_t>(isOK)] = pick;
+        upgradeScreenStatesNew = pick->LeadsTo();
     }
     SetSelectButton(b && isOK > 0 ? "FREE" : "SELECT", b && isOK > 0);
     Show(buttonSelectCard, b);
@@ -90,17 +78,8 @@ void UpgradeManager::ShowButtonSelectCard(bool b, const Ref<UpgradeCard>& card, 
     if (!b) SwitchOffCardDescription(0);
 }
 
-// A card that code has selected may still be too young to be taken.
-bool UpgradeManager::IsPickReady() const {
-    const size_t pick = static_cast<size_t>(std::min(isOK, 1));
-    if (cardSelected[pick]) return cardSelected[pick]->CanInteract();
-    if (cardSelectedPassive[pick]) return cardSelectedPassive[pick]->CanInteract();
-    if (moveUI[pick]) return moveUI[pick]->CanInteract();
-    return true;
-}
-
 void UpgradeManager::SelectCard() {
-    SelectCardLogic(isOK != 2 && !cardSelectedReroll);
+    SelectCardLogic(isOK != 2 && !(Picked() && Picked()->IsReroll()));
 }
 
 void UpgradeManager::SelectCardLogic(bool b) {
@@ -108,7 +87,7 @@ void UpgradeManager::SelectCardLogic(bool b) {
         SwapMoves();
         return;
     }
-    if (!IsPickReady()) return;
+    if (Picked() && !Picked()->CanInteract()) return;  // code has selected it
     if (upgradeScreenStates == UpgradeScreenStates::Purge || upgradeScreenStatesNew == UpgradeScreenStates::Swap) {
         ClickCard(0);
         ClickCard(1);
@@ -119,18 +98,15 @@ void UpgradeManager::SelectCardLogic(bool b) {
     Show(buttonSelectCard, false);
     if (b)
         ++isOK == 1 ? ConfirmFirstPick() : ConfirmBonusPick();
-    else if (cardSelectedReroll)
-        cardSelectedReroll->OnClick();
+    else if (Picked() && Picked()->IsReroll())
+        Picked()->OnClick();
 }
 
 void UpgradeManager::ConfirmFirstPick() {
     SetTextTitle(true);
     if (MutateManager* const mutation = MutateManager::Find()) mutation->SetTextTitle(true);
-    for (size_t i = 0; i < 2; ++i) {
-        if (cardSelected[i]) cardSelected[i]->OK();
-        if (cardSelectedPassive[i]) cardSelectedPassive[i]->OK();
-        if (moveUI[i]) moveUI[i]->OK();
-    }
+    for (const Ref<Pick>& pick : cardSelected)
+        if (pick) pick->OK();
     ShowReRollButton(false);
     ShowHabitButton(false);
     SwitchOffCardDescription(0);
@@ -166,19 +142,11 @@ void UpgradeManager::EndBonusPick(bool isGranted) {
 }
 
 void UpgradeManager::ClickCard(int i) {
-    const size_t pick = static_cast<size_t>(i);
     // Each is taken once, whoever asks again.
-    const Ref<UpgradeCard> card = std::exchange(cardSelected[pick], nullptr);
-    const Ref<PassiveUI> passive = std::exchange(cardSelectedPassive[pick], nullptr);
-    const Ref<MoveUI> move = std::exchange(moveUI[pick], nullptr);
-    const auto take = [](auto& chosen) {
-        if (!chosen) return;
-        chosen->Owner().SetActive(true);
-        chosen->OnClick();
-    };
-    take(card);
-    take(passive);
-    take(move);
+    const Ref<Pick> pick = std::exchange(cardSelected[static_cast<size_t>(i)], nullptr);
+    if (!pick) return;
+    pick->Owner().SetActive(true);
+    pick->OnClick();
 }
 
 void UpgradeManager::DenyCard() {
@@ -207,15 +175,8 @@ void UpgradeManager::ClosePromotionPopup() {
 }
 
 void UpgradeManager::DeSelectCard() {
-    const auto shrink = [](const auto& chosen) {
-        if (Cards* const card = chosen ? chosen->Owner().template GetComponent<Cards>() : nullptr) card->DeselectCard();
-    };
-    shrink(cardSelectedReroll);
-    for (size_t i = 0; i < 2; ++i) {
-        shrink(cardSelected[i]);
-        shrink(cardSelectedPassive[i]);
-        if (moveUI[i]) moveUI[i]->DeselectCard();
-    }
+    for (const Ref<Pick>& pick : cardSelected)
+        if (pick) pick->DeselectCard();
 }
 
 void UpgradeManager::EndScreen() {
@@ -223,12 +184,7 @@ void UpgradeManager::EndScreen() {
     HideButtons();
     RemoveUpgradeCards();
     ShowScreen(false);
-    for (size_t i = 0; i < 2; ++i) {
-        cardSelected[i] = nullptr;
-        cardSelectedPassive[i] = nullptr;
-        moveUI[i] = nullptr;
-    }
-    cardSelectedReroll = nullptr;
+    cardSelected = {};
 }
 
 // ---- removing a move, and changing the places of two
@@ -246,12 +202,7 @@ void UpgradeManager::OpenSubScreen(UpgradeScreenStates state, bool isOnePlayer) 
 void UpgradeManager::PurgeMove(int moveIndex) {
     const Ref<MoveListObject> list = FirstList();
     if (!list || moveIndex < 0 || moveIndex >= list->MovesCount()) return;
-    if (list->MovesCount() > 1) {  // nobody fights with bare thoughts
-        const Unit* const hero = UnitManager::FindHero();
-        const int next = hero ? hero->Movement()->GetCurrentMoveListIndex() : 0;
-        list->RemoveMoveAt(moveIndex);
-        if (hero) hero->Movement()->SetMoveListIndexTo(next);
-    }
+    if (list->MovesCount() > 1) list->RemoveMoveAt(moveIndex);  // nobody fights with bare thoughts
     upgradeScreenStates = UpgradeScreenStates::Normal;
     if (MoveUIManager* const bars = MoveUIManager::Find()) bars->ResetMoveListUI();
     Experience::EndPromotion();

@@ -13,18 +13,13 @@
 #include "engine/ui/label.h"
 #include "game/foundation/singleton_behaviour.h"
 #include "game/moves/character_movement_state.h"
-#include "game/names.h"
+#include "game/progression/pick.h"
 
 namespace game {
 
 class MoveUI;
-class PassiveUI;
 class ReRollButton;
-class ReRollCard;
 class UpgradeCard;
-
-enum class UpgradeScreenStates { Normal, Purge, Swap };
-ENUM_NAMES(UpgradeScreenStates, Normal, Purge, Swap)
 
 class UpgradeManager : public SingletonBehaviour<UpgradeManager> {
     DESIGNED(UpgradeManager, upgradeCardPrefab, upgradeCardsParent, _passiveCards, purgeText, swapText, _placeText,
@@ -49,12 +44,9 @@ public:
                                    std::vector<Ref<CharacterMovementState>>& pool) const;
     void RemoveUpgradeCards();
 
-    // ---- the pick; at most one of the four is given
-    void ShowButtonSelectCard(bool b, const Ref<UpgradeCard>& card, const Ref<PassiveUI>& passiveUI,
-                              const Ref<ReRollCard>& reRollCard, const Ref<MoveUI>& moveUI, UpgradeScreenStates state);
-    void HideSelectButton() {
-        ShowButtonSelectCard(false, nullptr, nullptr, nullptr, nullptr, UpgradeScreenStates::Normal);
-    }
+    // ---- the pick
+    void ShowButtonSelectCard(bool b, const Ref<Pick>& pick);  // false: this one cannot be taken, or there is none
+    void HideSelectButton() { ShowButtonSelectCard(false, nullptr); }
     void SelectCard();
     void SelectCardLogic(bool b);
     void ClickCard(int i);
@@ -107,7 +99,7 @@ private:
     std::vector<SceneObject*> CardsInRow() const;  // that can still be chosen, of every kind
 
     // ---- the pick
-    bool IsPickReady() const;
+    const Ref<Pick>& Picked() const { return cardSelected[isOK > 0 ? 1 : 0]; }
     void ConfirmFirstPick();
     void ConfirmBonusPick();
     void EndBonusPick(bool isGranted);
@@ -132,11 +124,8 @@ private:
     bool _wasLevel2 = false;  // moves are dealt in their upgraded version
     Ref<CharacterMovementState> _dummyUpgrade;
 
-    std::array<Ref<UpgradeCard>, 2> cardSelected;  // of the first and the second pick
-    std::array<Ref<PassiveUI>, 2> cardSelectedPassive;
-    std::array<Ref<MoveUI>, 2> moveUI;
-    Ref<ReRollCard> cardSelectedReroll;
-    double _keyPressedAt = 0;  // that strikes in a fight and takes a card
+    std::array<Ref<Pick>, 2> cardSelected;  // the first and the second pick
+    double _keyPressedAt = 0;               // that strikes in a fight and takes a card
 
     Ref<SceneObject> purgeText, swapText, _placeText, _overlay, iconADS, _buttonSelectAdsIcon;
     std::vector<Ref<Label>> cardDescription;  // of each player, in a panel of its own

@@ -24,6 +24,7 @@ public:
     int totalPlayers = 1;            // of the run: more than live when one of two has died
     int deadPlayerNumber = 0;        // who died last
 
+    const Ref<Template>& HeroPrefab() const { return heroPrefab; }
     bool IsGameModeScreen() const { return isGameModeScreen; }
     void RegisterPlayerUnit(Unit& unit);
     void RemovePlayer(const Unit& deadPlayerUnit);

@@ -25,7 +25,6 @@
 #include "game/ui/hud/player_indicators.h"
 #include "game/ui/hud/shown_in_combo.h"
 #include "game/ui/hud/ui_shake.h"
-#include "game/ui/hud/upright_place.h"
 #include "game/ui/load_scene.h"
 #include "game/ui/menu/camera_shift_menu.h"
 #include "game/ui/menu/menu_aspect_fit.h"
@@ -168,7 +167,6 @@ void ListUiTypes(Types& types) {
     types.Add<ThumbTips>();
     types.Add<TitleScreen>();
     types.Add<UIShake>();
-    types.Add<UprightPlace>();
     types.Add<VictoryScreen>();
     types.Add<VictoryScreenButton>();
     types.Add<VictoryScreenGymOption>();

@@ -14,4 +14,8 @@ int P2PHeroVisuals::EquippedSkin() {
     return isOwned ? hero : 0;
 }
 
+void P2PHeroVisuals::Apply(SceneObject&, int) {}
+void P2PHeroVisuals::CopyLook(SceneObject&, SceneObject&) {}
+void P2PHeroVisuals::ApplySkin(SceneObject&, SceneObject&, int) {}
+
 }  // namespace game

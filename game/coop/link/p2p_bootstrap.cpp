@@ -1,16 +1,22 @@
 #include "game/coop/link/p2p_bootstrap.h"
 
 #include "engine/core/scenes.h"
+#include "game/coop/game/p2p_game.h"
 #include "game/coop/link/p2p_session.h"
 #include "game/coop/p2p_mode.h"
-#include "game/coop/p2p_run.h"
 
 namespace game {
 
 static void OnSceneLoaded(Scene* scene) {
-    if (!P2PMode::Active || scene->Name() != P2PRun::MenuSceneName) return;
+    if (!P2PMode::Active) return;
+    // All objects are there, but none has started: the floors are built under the game's eyes.
+    if (scene->Name() == P2PMode::GameplayScenePath) {
+        SceneObject::Create("P2PGame").AddComponent<P2PGame>();
+        return;
+    }
+    if (scene->Name() != P2PMode::MenuSceneName) return;
     if (P2PSession::Exists()) P2PSession::Instance().Leave();
-    P2PRun::EndRun();
+    P2PMode::EndRun();
 }
 
 void P2PBootstrap::Init() {

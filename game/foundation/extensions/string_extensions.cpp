@@ -19,6 +19,13 @@ std::string Trim(std::string_view s, char16_t trimCharacter) {
     return std::string(s);
 }
 
+std::string Trim(std::string_view s) {
+    std::u16string text = StringUtils::ToUtf16(s);
+    text.erase(std::find_if_not(text.rbegin(), text.rend(), StringUtils::IsWhiteSpace).base(), text.end());
+    text.erase(text.begin(), std::find_if_not(text.begin(), text.end(), StringUtils::IsWhiteSpace));
+    return StringUtils::ToUtf8(text);
+}
+
 std::string RemoveFromStart(std::string_view s, std::string_view substring) {
     return std::string(s.starts_with(substring) ? s.substr(substring.size()) : s);
 }

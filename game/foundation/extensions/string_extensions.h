@@ -13,6 +13,7 @@ inline bool IsNullOrEmpty(std::string_view s) {
 
 bool Contains(std::string_view s, char16_t c);
 std::string Trim(std::string_view s, char16_t trimCharacter);
+std::string Trim(std::string_view s);  // of white space
 std::string RemoveFromStart(std::string_view s, std::string_view substring);
 std::string RemoveFromEnd(std::string_view s, std::string_view substring);
 // What stands before the last one; all of it when there is none.

@@ -3,8 +3,8 @@
 #include "game/coop/p2p_mode.h"
 #include "game/meta/challenge/daily_challenge.h"
 #include "game/online/firebase_init.h"
+#include "game/online/leaderboard/weekly_leaderboard.h"
 #include "game/online/record_banner.h"
-#include "game/online/weekly_leaderboard.h"
 #include "game/save/data_manager.h"
 #include "game/ui/widgets/confetti.h"
 

@@ -7,7 +7,7 @@
 #include "engine/assets/assets.h"
 #include "engine/assets/json.h"
 #include "engine/core/log.h"
-#include "game/coop/p2p_mode.h"
+#include "game/coop/link/p2p_coop_access.h"
 #include "game/meta/gifts/daily_gift_icons.h"
 #include "game/save/data_manager.h"
 

@@ -5,6 +5,7 @@
 #include "game/character/player_input.h"
 #include "game/character/unit_manager.h"
 #include "game/combat/time_manager.h"
+#include "game/coop/game/p2p_game.h"
 #include "game/coop/p2p_mode.h"
 #include "game/customgame/custom_game_manager.h"
 #include "game/progression/experience.h"

@@ -8,6 +8,7 @@
 #include "game/character/character_physics.h"
 #include "game/character/unit.h"
 #include "game/combat/health.h"
+#include "game/coop/game/p2p_game.h"
 #include "game/coop/p2p_mode.h"
 #include "game/foundation/device_platform.h"
 #include "game/foundation/extensions/collection_extensions.h"

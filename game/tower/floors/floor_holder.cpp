@@ -8,6 +8,7 @@
 #include "game/character/layer_masks.h"
 #include "game/character/unit_manager.h"
 #include "game/combat/presents/water_cooler.h"
+#include "game/coop/game/p2p_game.h"
 #include "game/coop/p2p_mode.h"
 #include "game/customgame/custom_game_floor.h"
 #include "game/customgame/custom_game_manager.h"

@@ -6,6 +6,7 @@
 #include "engine/paths/path_grid.h"
 #include "game/audio/music_manager.h"
 #include "game/character/unit_manager.h"
+#include "game/coop/game/p2p_game.h"
 #include "game/coop/p2p_mode.h"
 #include "game/customgame/custom_game_floor.h"
 #include "game/customgame/custom_game_manager.h"
@@ -102,7 +103,7 @@ void LevelGenerator::OnFrame() {
     if (_floorInfo.empty()) return;
     PlayMusicOf(_hero->Floor());
     if (!_considerAlteringTheLevel) return;
-    if (!P2PMode::IsClient) AlterLevel();
+    if (!P2PMode::IsClient()) AlterLevel();
     _considerAlteringTheLevel = false;
 }
 

@@ -9,6 +9,7 @@
 #include "game/combat/damage_data.h"
 #include "game/combat/effects/effects_controller.h"
 #include "game/combat/health.h"
+#include "game/coop/game/p2p_game.h"
 #include "game/coop/p2p_mode.h"
 #include "game/meta/challenge/daily_challenge.h"
 #include "game/progression/experience.h"
@@ -77,7 +78,7 @@ void BreakableProp::BreakApart(Vec3 collisionVelocity, Vec3 point) {
     if (std::exchange(_broken, true)) return;
     const float speed = std::min(Length(collisionVelocity), MaximumSpeed);
     const Vec3 velocity = Normalized(collisionVelocity) * speed;
-    if (P2PMode::Active) P2PGame::OnPropBroken(Owner(), velocity);
+    if (P2PMode::Active) P2PGame::OnPropBroken(*this, velocity);
     if (!P2PMode::ApplyingRemoteProp) DailyChallenge::ReportPropSmashed();
     EffectSoundBankExtenstions::Play(_breakSound, Owner().Position());
     MakeChips(velocity, speed * 0.7f);

@@ -5,6 +5,7 @@
 #include "engine/core/time.h"
 #include "game/character/character_movement.h"
 #include "game/character/unit_manager.h"
+#include "game/coop/game/p2p_game.h"
 #include "game/coop/p2p_mode.h"
 #include "game/progression/player_promotion.h"
 #include "game/tower/elevator/elevator.h"

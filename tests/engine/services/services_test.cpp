@@ -1,10 +1,14 @@
 #include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <filesystem>
 
 #include "engine/services/adverts.h"
 #include "engine/services/consent.h"
 #include "engine/services/device.h"
 #include "engine/services/games_service.h"
 #include "engine/services/notifications.h"
+#include "engine/storage/files.h"
 #include "tests/headless.h"
 
 using namespace engine;
@@ -75,6 +79,64 @@ TEST(Services, AnAnswerOutlivesItsService) {
     Adverts::Use(nullptr);
     world.Run(1);
     EXPECT_EQ(answers, 3);
+}
+
+class DesktopBoard : public testing::Test {
+protected:
+    DesktopBoard() {
+        Files::SetFolder(folder);
+        GamesService::Use(GamesService::ForDesktop([this] { return now; }));
+        GamesService::Get().SignIn(true, [](bool) {});
+        world.Run(1);
+    }
+    ~DesktopBoard() override {
+        Files::SetFolder("");
+        std::filesystem::remove_all(folder);
+    }
+
+    // Names and scores, in their order.
+    std::string Ask(GamesService::Part part, int rows) {
+        std::string text;
+        GamesService::Get().LoadWeek("board", part, rows, [&](const std::optional<GamesService::Page>& page) {
+            ASSERT_TRUE(page);
+            for (const GamesService::Row& row : page->rows)
+                text += std::to_string(row.rank) + (row.player.id == "desktop" ? "me" : row.player.name) +
+                        std::to_string(row.score) + " ";
+            text += "of " + std::to_string(page->total);
+        });
+        world.Run(1);
+        return text;
+    }
+    static void Report(int64_t score) { GamesService::Get().ReportScore("board", score); }
+
+    const std::string folder = std::filesystem::temp_directory_path() / ("board_test_" + std::to_string(::getpid()));
+    std::chrono::system_clock::time_point now = GamesService::FirstWeek + std::chrono::weeks(3000);
+    tests::Headless world{withServices};
+};
+
+TEST_F(DesktopBoard, ShowsThePlayerAloneForAWeek) {
+    EXPECT_EQ(Ask(GamesService::Part::Top, 10), "of 0");
+    Report(9);
+    Report(6);
+    EXPECT_EQ(Ask(GamesService::Part::Top, 10), "1me9 of 1");
+    now += std::chrono::weeks(1) - std::chrono::seconds(1);
+    EXPECT_EQ(Ask(GamesService::Part::AroundPlayer, 10), "1me9 of 1");
+    now += std::chrono::seconds(1);
+    EXPECT_EQ(Ask(GamesService::Part::Top, 10), "of 0");
+    Report(3);
+    EXPECT_EQ(Ask(GamesService::Part::Top, 10), "1me3 of 1");
+}
+
+TEST_F(DesktopBoard, AnExhibitionBringsItsRivals) {
+    Files::Write("rivals.json",
+                 R"({"rivals": [{"id": "a", "name": "Ana", "score": 5}, {"id": "b", "name": "Bob", "score": 9},
+        {"id": "c", "name": "Cy", "score": 7}, {"id": "d", "name": "Di", "score": 1}]})");
+    Report(7);
+    EXPECT_EQ(Ask(GamesService::Part::Top, 2), "1Bob9 2Cy7 of 5");
+    EXPECT_EQ(Ask(GamesService::Part::AroundPlayer, 3), "2Cy7 3me7 4Ana5 of 5");
+    EXPECT_EQ(Ask(GamesService::Part::AroundPlayer, 25), "1Bob9 2Cy7 3me7 4Ana5 5Di1 of 5");
+    Files::Write("rivals.json", "nobody");
+    EXPECT_EQ(Ask(GamesService::Part::Top, 10), "1me7 of 1");
 }
 
 TEST(Services, ATestPutsItsOwnInPlace) {

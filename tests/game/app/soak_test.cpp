@@ -172,7 +172,7 @@ private:
         const SceneObject& screen = game::HealthBar::Instance()->Owner();
         const int health = std::max(0, static_cast<int>(std::floor(hero.Health()->CurrentHealth())));
         EXPECT_EQ(screen.FindChild("Health Bar 0/Health Text")->GetComponent<Label>()->Text(), std::to_string(health));
-        const bool isOver = screen.FindChild("Game Over")->IsActive();
+        const bool isOver = screen.Parent()->FindChild("Game Over")->IsActive();
         EXPECT_FALSE(isOver && hero.IsAlive());
         EXPECT_FALSE(Lasts("has no end", hero, !hero.IsAlive() && !isOver, 9, Time::UnscaledDelta()));
     }

@@ -101,6 +101,7 @@ TEST(Fighter, IsSteeredByAFinger) {
         }
         return Playing(duel.Hero());
     };
+    EXPECT_EQ(touch({0, 0}, true), "Idle") << "the stick has come to the thumb";
     EXPECT_EQ(touch({60, 5}, true), "Run");
     EXPECT_EQ(duel.Hero().Movement()->FacingDirection(), 1);
     EXPECT_EQ(touch({-60, 10}, true), "Run");

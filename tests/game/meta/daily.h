@@ -60,24 +60,6 @@ protected:
     };
     static std::vector<Videos::Asked>& Asked() { return static_cast<Videos&>(engine::Adverts::Get()).asked; }
 
-    using Disk = std::map<std::string, std::string>;
-    Disk Snapshot() {
-        for (int i = 0; i < 2; ++i) {  // saves go on beside the game, and another one may wait for the first
-            engine::Settings::GetState();
-            World().Frame();
-        }
-        Disk disk;
-        for (const auto& file : std::filesystem::directory_iterator(folder))
-            disk[file.path().filename()] = Read(file.path());
-        return disk;
-    }
-    void Restore(const Disk& disk) {
-        Quit();
-        std::filesystem::remove_all(folder);
-        std::filesystem::create_directories(folder);
-        for (const auto& [name, content] : disk) Write(folder / name, content);
-    }
-
     game::UtcTime now = game::GameClock::UtcNow();
     bool hasInternet = true;
 };

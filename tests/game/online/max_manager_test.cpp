@@ -5,6 +5,8 @@
 #include <map>
 
 #include "engine/services/adverts.h"
+#include "engine/services/analytics.h"
+#include "engine/services/attribution.h"
 #include "engine/services/consent.h"
 #include "game/online/ads_toast.h"
 #include "game/online/app_open_manager.h"
@@ -27,13 +29,14 @@ struct Agency final : engine::Adverts {
               std::function<void(bool)> failed) override {
         ready[kind] = false;
         shown.push_back(where);
-        end == Watched ? done() : failed(/*wasShown*/ end == LeftEarly);
+        if (end != NeverSeen) Opened().Raise(kind, where);
+        if (end != StaysOpen) end == Watched ? done() : failed(/*wasShown*/ end == LeftEarly);
     }
     void LoadBanner(std::function<void(std::optional<float>)> answer) override { answer(50.0f); }
     void ShowBanner(bool show) override { hasBanner = show; }
     void SetConsent(bool isGiven) override { mayKnow = isGiven; }
 
-    enum { Watched, LeftEarly, NeverSeen } end = Watched;
+    enum { Watched, LeftEarly, NeverSeen, StaysOpen } end = Watched;
     bool hasSome = true, hasBanner = false, mayKnow = true;
     std::map<engine::Advert, bool> ready;
     std::map<engine::Advert, int> loads;
@@ -80,6 +83,41 @@ TEST_F(Advertising, OnlyAWatchedVideoPaysAndOnlyASeenOneGivesTheOthersARest) {
         EXPECT_EQ(AskForInterstitial(), c.isInterstitialShown);
         game.reset();
     }
+}
+
+TEST_F(Advertising, TellsOfEachAsSoonAsItOpens) {
+    struct Heard final : engine::Analytics {
+        explicit Heard(std::string& t) : told(t) {}
+        void Start(std::function<void(bool)> answer) override { answer(true); }
+        void Send(const std::string& event, const std::vector<Parameter>& parameters) override {
+            if (event == "ad_shown")
+                for (const Parameter& one : parameters)
+                    if (const auto* const text = std::get_if<std::string>(&one.second)) told += *text + " ";
+        }
+        std::string& told;
+    };
+    struct Sellers final : engine::Attribution {
+        explicit Sellers(std::string& t) : told(t) {}
+        void Send(const std::string& event, const std::map<std::string, std::string>& values) override {
+            told += event + " " + values.at("af_quantity") + " ";
+        }
+        std::string& told;
+    };
+    Open();
+    std::string told;
+    engine::Analytics::Use(std::make_unique<Heard>(told));
+    engine::Attribution::Use(std::make_unique<Sellers>(told));
+    const auto ask = [&](decltype(Agency::end) end, auto&& question) {
+        Service().end = end;
+        question();
+        return std::exchange(told, "");
+    };
+    EXPECT_EQ(ask(Agency::StaysOpen, AskForInterstitial), "inter menu af_inters_show 1 ");
+    EXPECT_EQ(ask(Agency::NeverSeen, [&] { AskForReward(); }), "");
+    EXPECT_EQ(ask(Agency::LeftEarly, [&] { AskForReward(); }), "rewarded Work ");
+    EXPECT_EQ(ask(Agency::Watched, [&] { AskForReward(); }), "rewarded Work af_rewarded_displayed 1 ");
+    AppOpenManager::Instance()->ShowAdIfAvailable("AppOpen_StartGame");
+    EXPECT_EQ(told, "app_open AppOpen_StartGame ");
 }
 
 TEST_F(Advertising, WhatDidNotComeIsAskedForEverMoreSeldom) {

@@ -62,6 +62,17 @@ TEST_F(MoveLists, ALentMoveIsTheNextToPlay) {
     EXPECT_EQ(list.moves[3], wasNext);
 }
 
+TEST_F(MoveLists, LetTheHeroGoOnWhereHeWas) {
+    CharacterMovement& hero = *game.Hero().Movement();
+    hero.SetMoveListIndexTo(3 * list.MovesCount() + 2);  // he has been round several times
+    list.AddMove(Move("Taser"));
+    EXPECT_EQ(hero.GetCurrentMoveListIndex(), 2);
+    list.RemoveMoveAt(3);
+    EXPECT_EQ(hero.GetCurrentMoveListIndex(), 2);
+    list.AddMoveAtIndex(Move("Taser"), 1);
+    EXPECT_EQ(hero.GetCurrentMoveListIndex(), 1) << "what is put in plays next";
+}
+
 TEST_F(MoveLists, KnowWhatTheHeroesCanDo) {
     while (list.MovesCount() > 0) list.RemoveMoveAt(0);
     EXPECT_FALSE(moves.HasGuns(1));

@@ -6,9 +6,11 @@
 
 #include <filesystem>
 #include <fstream>
+#include <map>
 
 #include "engine/assets/assets.h"
 #include "engine/core/tween.h"
+#include "engine/services/service.h"
 #include "engine/storage/settings.h"
 #include "game/save/data_manager.h"
 #include "game/save/secure_prefs.h"
@@ -52,6 +54,7 @@ protected:
         program.types = types;
         program.systems.push_back([this] { return engine::MakeSettings(folder); });
         program.systems.push_back(engine::MakeTweens);
+        program.systems.push_back(engine::MakeServices);
         program.start.push_back({engine::Program::Step::BeforeAnyScene, game::SecurePrefs::Reset});
         const auto boot = [this, hasProfile] {
             if (!_data) _data = std::make_unique<engine::AddedAssets>(data);
@@ -69,6 +72,30 @@ protected:
     }
     static void Write(const std::filesystem::path& file, const std::string& content) {
         std::ofstream(file, std::ios::binary) << content;
+    }
+
+    using Disk = std::map<std::string, std::string>;
+    // As it is when the program is killed now: a save that is under way may reach it, one that waits for it does not.
+    Disk DiskNow() {
+        engine::Settings::GetState();
+        Disk disk;
+        for (const auto& file : std::filesystem::directory_iterator(folder))
+            disk[file.path().filename()] = Read(file.path());
+        return disk;
+    }
+    // As it is a moment later.
+    Disk Snapshot() {
+        for (int i = 0; i < 2; ++i) {
+            engine::Settings::GetState();
+            World().Frame();
+        }
+        return DiskNow();
+    }
+    void Restore(const Disk& disk) {
+        Quit();
+        std::filesystem::remove_all(folder);
+        std::filesystem::create_directories(folder);
+        for (const auto& [name, content] : disk) Write(folder / name, content);
     }
 
     // Before the first start: who tests more than the profile.

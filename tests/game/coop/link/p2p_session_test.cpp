@@ -90,7 +90,7 @@ TEST_F(P2PSessionTest, AHostTakesInWhomHeAccepts) {
     Frame();
     EXPECT_EQ(Scenes::Active()->Name(), "BuildingScene");
     EXPECT_TRUE(P2PMode::Active);
-    EXPECT_FALSE(P2PMode::IsClient);
+    EXPECT_FALSE(P2PMode::IsClient());
 }
 
 TEST_F(P2PSessionTest, WhoeverGoesAwayUnansweredLeavesTheRoomOpen) {
@@ -113,9 +113,8 @@ TEST_F(P2PSessionTest, AGuestFollowsHisHostIntoTheGameOnce) {
     const auto start = [&](int seed) { other.Say(P2PProtocol::StartGame, [=](P2PWriter& w) { w.WriteInt(seed); }); };
     start(77);
     Frame();
-    EXPECT_EQ(Session().State(), P2PState::Starting);
-    EXPECT_TRUE(P2PMode::IsClient);
-    Session().MarkInGame();
+    EXPECT_EQ(Session().State(), P2PState::InGame);
+    EXPECT_TRUE(P2PMode::IsClient());
     start(78);
     Frame();
     EXPECT_EQ(Session().State(), P2PState::InGame);

@@ -1,4 +1,4 @@
-#include "game/coop/p2p_mode.h"
+#include "game/coop/link/p2p_coop_access.h"
 #include "game/meta/gifts/daily_gift_config.h"
 #include "game/meta/gifts/daily_gift_manager.h"
 #include "tests/game/meta/daily.h"

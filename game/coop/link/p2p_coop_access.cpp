@@ -1,4 +1,4 @@
-#include "game/coop/link/p2p_host_quota.h"
+#include "game/coop/link/p2p_coop_access.h"
 
 #include <charconv>
 #include <optional>
@@ -21,25 +21,25 @@ static constexpr local_days DayZero = local_days(year(2000) / 1 / 1);
 
 // ---- what is set from outside
 
-int P2PHostQuota::UnlockLevel() {
+int P2PCoopAccess::UnlockLevel() {
     return SecurePrefs::GetInt(SavedKeys::coopUnlockLevel, DefaultUnlockLevel);
 }
-int P2PHostQuota::DailyHosts() {
+int P2PCoopAccess::DailyHosts() {
     return SecurePrefs::GetInt(SavedKeys::coopDailyHosts, DefaultDailyHosts);
 }
-int P2PHostQuota::HostTickets() {
+int P2PCoopAccess::HostTickets() {
     return SecurePrefs::GetInt(SavedKeys::coopHostTickets);
 }
-int P2PHostQuota::PlayerLevel() {
+int P2PCoopAccess::PlayerLevel() {
     return DataManager::Find() ? DataManager::Instance()->LevelUpgradePassive() : 0;
 }
 
 static void SaveChange() {
     SecurePrefs::Save();
-    P2PHostQuota::Version += 1;
+    P2PCoopAccess::Version += 1;
 }
 
-void P2PHostQuota::ApplyRemoteConfig(int unlockLevel, int dailyHosts) {
+void P2PCoopAccess::ApplyRemoteConfig(int unlockLevel, int dailyHosts) {
     const auto apply = [](const char* key, int value) {
         if (value < 0)
             SecurePrefs::DeleteKey(key);
@@ -57,7 +57,7 @@ static void Add(const char* key, int more) {
     SecurePrefs::SetInt(key, SecurePrefs::GetInt(key) + more);
 }
 
-P2PHostQuota::HostStatus P2PHostQuota::GetHostStatus() {
+P2PCoopAccess::HostStatus P2PCoopAccess::GetHostStatus() {
     int today = 0;
     if (!TryGetToday(today)) return {.FreeDay = true};
     const int first = SecurePrefs::GetInt(SavedKeys::coopFirstDay, -1);
@@ -77,17 +77,17 @@ P2PHostQuota::HostStatus P2PHostQuota::GetHostStatus() {
     return {.Remaining = DailyHostsLeft() + tickets, .Tickets = tickets};
 }
 
-int P2PHostQuota::DailyHostsLeft() {
+int P2PCoopAccess::DailyHostsLeft() {
     const int64_t all = int64_t{DailyHosts()} + SecurePrefs::GetInt(SavedKeys::coopBonusHosts);
     return static_cast<int>(std::max<int64_t>(0, all - SecurePrefs::GetInt(SavedKeys::coopHostsUsed)));
 }
 
-bool P2PHostQuota::CanHostWithoutAd() {
+bool P2PCoopAccess::CanHostWithoutAd() {
     const HostStatus status = GetHostStatus();
     return status.FreeDay || status.Remaining > 0;
 }
 
-void P2PHostQuota::ConsumeHost() {
+void P2PCoopAccess::ConsumeHost() {
     if (GetHostStatus().FreeDay) return;
     if (DailyHostsLeft() == 0 && HostTickets() > 0)
         Add(SavedKeys::coopHostTickets, -1);
@@ -96,7 +96,7 @@ void P2PHostQuota::ConsumeHost() {
     SaveChange();
 }
 
-void P2PHostQuota::GrantBonusHost() {
+void P2PCoopAccess::GrantBonusHost() {
     GetHostStatus();  // a new day begins first
     Add(SavedKeys::coopBonusHosts, 1);
     SaveChange();
@@ -108,7 +108,7 @@ void P2PCoopAccess::GrantHostTickets(int count) {
     SaveChange();
 }
 
-std::string P2PHostQuota::HostQuotaLabel(const HostStatus& status) {
+std::string P2PCoopAccess::HostQuotaLabel(const HostStatus& status) {
     if (status.FreeDay) return "FREE TODAY";
     if (status.Remaining <= 0) return "WATCH AD TO HOST";
     const int daily = status.Remaining - status.Tickets;
@@ -151,7 +151,7 @@ static void SetTrustedTime(UtcTime utc) {
     SaveChange();
 }
 
-void P2PHostQuota::RefreshClock() {
+void P2PCoopAccess::RefreshClock() {
     if (std::exchange(_clock._fetching, true)) return;
     InternetTime::Fetch(
         [](UtcTime utc) {
@@ -177,7 +177,7 @@ static bool TryGetUtcNow(UtcTime& utc) {
     return true;
 }
 
-bool P2PHostQuota::TryGetToday(int& today) {
+bool P2PCoopAccess::TryGetToday(int& today) {
     UtcTime utc;
     today = 0;
     if (!TryGetUtcNow(utc)) return false;

@@ -6,13 +6,12 @@
 #include <string>
 
 #include "engine/core/per_program.h"
-#include "game/coop/p2p_mode.h"
+#include "game/names.h"
 #include "game/save/game_clock.h"
 
 namespace game {
 
-class P2PHostQuota : public P2PCoopAccess {  // which daily gifts hand tickets to
-public:
+struct P2PCoopAccess {
     static constexpr int DefaultUnlockLevel = 5, DefaultDailyHosts = 5;
     static constexpr const char* RemoteUnlockLevelKey = "coop_unlock_level";
     static constexpr const char* RemoteDailyHostsKey = "coop_daily_hosts";
@@ -36,8 +35,9 @@ public:
     static std::string HostQuotaLabel(const HostStatus& status);
     static bool CanHostWithoutAd();
     static int DailyHostsLeft();
-    static void ConsumeHost();     // a game has really begun
-    static void GrantBonusHost();  // for an advert
+    static void ConsumeHost();                // a game has really begun
+    static void GrantBonusHost();             // for an advert
+    static void GrantHostTickets(int count);  // a daily gift
 
     static void RefreshClock();
     static bool TryGetToday(int& today);  // days since 2000; false without a time to trust

@@ -1,0 +1,184 @@
+#include "game/coop/game/p2p_net_unit.h"
+
+#include <cmath>
+
+#include "engine/animation/animator.h"
+#include "engine/core/log.h"
+#include "engine/core/time.h"
+#include "game/character/character_movement.h"
+#include "game/character/contact/assign_character_layers.h"
+#include "game/character/off_screen/disable_renderers_off_screen.h"
+#include "game/combat/control_health_enemy.h"
+#include "game/combat/effects/character_colors.h"
+#include "game/combat/health.h"
+#include "game/combat/weapons/character_weapon_visibility.h"
+#include "game/coop/game/p2p_game_frames.h"
+#include "game/tower/scenery/hide_renderer.h"
+#include "game/ui/hud/enemy_health_bar.h"
+#include "game/ui/speech/talking_head.h"
+
+namespace game {
+
+P2PNetUnit& P2PNetUnit::Attach(game::Unit& unit, SceneObject& poseRoot, int netId, bool isPuppet, int prefabId,
+                               int playerIndex) {
+    P2PNetUnit& mark = unit.Owner().AddComponent<P2PNetUnit>();
+    mark.NetId = netId;
+    mark.IsPuppet = isPuppet;
+    mark.PrefabId = prefabId;
+    mark.PlayerIndex = playerIndex;
+    mark.Setup(unit, poseRoot);
+    return mark;
+}
+
+void P2PNetUnit::Setup(game::Unit& unit, SceneObject& poseRoot) {
+    _unit = unit;
+    _health = unit.GetComponent<game::Health>();
+    _movement = unit.GetComponent<CharacterMovement>();
+    _poseRoot = poseRoot;
+    for (RigidBody* const body : poseRoot.GetComponentsInChildren<RigidBody>(/*includeInactive*/ true))
+        _bodies.emplace_back(body);
+    const int main = _movement ? IndexOfBody(_movement->Torso().Get()) : 255;
+    _reference = main < 255 ? static_cast<size_t>(main) : 0;
+    _targetPos.resize(_bodies.size());
+    _shownPos.resize(_bodies.size());
+    _targetRot.resize(_bodies.size());
+    _shownRot.resize(_bodies.size());
+    if (IsPuppet) ConvertToPuppet();
+    P2PGame::Register(*this);
+}
+
+template <class... Kept>
+static bool IsAnyOf(Component& component) {
+    return (Type::Cast<Kept>(&component) || ...);
+}
+
+// He keeps his health, his looks and what the others' blows land on, but nothing by which he acts. The engine's own
+// components are his body and what one sees of him.
+static bool StaysOn(Component& component) {
+    return !component.GetType().FullName().starts_with("game::") ||
+           IsAnyOf<P2PNetUnit, Unit, Health, CharacterColors, ControlHealthEnemy, DisableRenderersOffScreen,
+                   HideRenderer, HealthBarAssignment, AssignCharacterLayers, CharacterWeaponVisibility>(component);
+}
+
+void P2PNetUnit::ConvertToPuppet() {
+    for (Component* const component : _poseRoot->GetComponentsInChildren<Component>(/*includeInactive*/ true))
+        if (!StaysOn(*component) || Type::Cast<Animator>(component)) component->SetEnabled(false);
+    for (TalkingHead* const head : _poseRoot->GetComponentsInChildren<TalkingHead>(/*includeInactive*/ true))
+        head->ResetMouthForPuppet();
+    for (const Ref<RigidBody>& body : _bodies) {
+        body->SetKinematic(true);
+        body->SetUseGravity(false);
+    }
+}
+
+void P2PNetUnit::OnDestroy() {
+    P2PGame::Unregister(*this);
+    if (!IsPuppet && !std::exchange(_destroyedNotified, true)) P2PGame::OnAuthoritativeUnitDestroyed(*this);
+}
+
+bool P2PNetUnit::IsAlive() const {
+    return _health && _health->IsAlive();
+}
+
+Vec3 P2PNetUnit::ReferencePosition() const {
+    const RigidBody* const body = BodyAt(static_cast<int>(_reference));
+    return (body ? body->Owner() : Owner()).Position();
+}
+
+int P2PNetUnit::IndexOfBody(const RigidBody* body) const {
+    const auto found = std::find_if(_bodies.begin(), _bodies.end(), [&](const auto& own) { return own == body; });
+    return !body || found == _bodies.end() ? 255 : static_cast<int>(found - _bodies.begin());
+}
+
+RigidBody* P2PNetUnit::BodyAt(int index) const {
+    return index >= 0 && index < std::ssize(_bodies) ? _bodies[static_cast<size_t>(index)].Get() : nullptr;
+}
+
+// ---- what is sent
+
+bool P2PNetUnit::IsAtRest() const {
+    return std::all_of(_bodies.begin(), _bodies.end(),
+                       [](const Ref<RigidBody>& body) { return !body || body->IsKinematic() || body->IsAsleep(); });
+}
+
+// Who has come to rest is sent once more, and then not until something changes.
+bool P2PNetUnit::NeedsPoseSend() {
+    if (_health && !Approximately(_health->CurrentHealth(), _lastSentHealth)) return true;
+    if (!IsAtRest()) _sentAtRest = false;
+    return !_sentAtRest;
+}
+
+static int16_t Rounded(float health) {
+    return static_cast<int16_t>(std::nearbyint(Clamp(health, 0.0f, 32767.0f)));
+}
+
+void P2PNetUnit::WritePose(P2PWriter& writer) {
+    _sentAtRest = IsAtRest();
+    _lastSentHealth = _health ? _health->CurrentHealth() : 0;
+    writer.WriteUShort(static_cast<uint16_t>(NetId));
+    writer.WriteByte(IsAlive() ? 1 : 0);
+    writer.WriteShort(Rounded(_lastSentHealth));
+    writer.WriteShort(Rounded(_health ? _health->maxHealth : 0));
+    writer.WriteByte(static_cast<uint8_t>(_bodies.size()));
+    const Vec3 reference = ReferencePosition();
+    writer.WriteVector3(reference);
+    for (const Ref<RigidBody>& body : _bodies) {
+        const Vec3 offset = body ? body->Owner().Position() - reference : Zero;
+        writer.WriteQuantized(offset.x);
+        writer.WriteQuantized(offset.y);
+        writer.WriteQuantized(offset.z);
+        writer.WriteQuaternion(body ? body->Owner().Rotation() : Quat(1, 0, 0, 0));
+    }
+}
+
+// ---- and received
+
+void P2PNetUnit::ReadPose(P2PReader& reader, bool isAlive, float health, float maxHealth, int bodyCount) {
+    const Vec3 reference = reader.ReadVector3();
+    if (bodyCount != std::ssize(_bodies)) {
+        if (!std::exchange(_bodyMismatchLogged, true))
+            Log::Warning("[P2P] Unit " + std::to_string(NetId) + " khac so rigidbody: goi " +
+                             std::to_string(bodyCount) + " / cuc bo " + std::to_string(_bodies.size()) +
+                             " (2 may co dung cung phien ban khong?)",
+                         this);
+        return reader.Skip(10 * bodyCount);
+    }
+    if (!IsSound(reference)) return reader.Skip(10 * bodyCount);
+    for (size_t i = 0; i < _bodies.size(); ++i) {
+        Vec3 offset;
+        offset.x = reader.ReadQuantized();
+        offset.y = reader.ReadQuantized();
+        offset.z = reader.ReadQuantized();
+        _targetPos[i] = reference + offset;
+        _targetRot[i] = glm::normalize(reader.ReadQuaternion());
+    }
+    _lastPoseTime = Time::UnscaledNow();
+    if (!std::exchange(_hasPose, true)) SnapToTarget();
+    if (_health) _health->ApplyPuppetState(isAlive, health, maxHealth);
+}
+
+void P2PNetUnit::SnapToTarget() {
+    _shownPos = _targetPos;
+    _shownRot = _targetRot;
+    ApplyShownPose();
+}
+
+void P2PNetUnit::OnFrame() {
+    if (!IsPuppet || !_hasPose || _bodies.empty()) return;
+    const Vec3 lag = _targetPos[_reference] - _shownPos[_reference];
+    if (Dot(lag, lag) > 16) return SnapToTarget();
+    const float t = Clamp01(1 - std::exp(-28 * Time::UnscaledDelta()));
+    for (size_t i = 0; i < _bodies.size(); ++i) {
+        _shownPos[i] = Lerp(_shownPos[i], _targetPos[i], t);
+        _shownRot[i] = Slerp(_shownRot[i], _targetRot[i], t);
+    }
+    ApplyShownPose();
+}
+
+void P2PNetUnit::ApplyShownPose() {
+    for (size_t i = 0; i < _bodies.size(); ++i)
+        if (_bodies[i]) _bodies[i]->Owner().SetPlace(_shownPos[i], _shownRot[i]);
+    if (_movement) _movement->CalculateFloor();
+}
+
+}  // namespace game

@@ -1,0 +1,76 @@
+// The mark of a fighter whom both devices of a co-op run know by one number. Where he is simulated it writes down his
+// pose; on the other device it makes a puppet of him, which shows that pose and does nothing by itself.
+#pragma once
+
+#include <vector>
+
+#include "engine/core/component.h"
+#include "engine/physics/rigid_body.h"
+#include "game/names.h"
+
+namespace game {
+
+class CharacterMovement;
+class Health;
+class P2PReader;
+class P2PWriter;
+class Unit;
+
+class P2PNetUnit : public Component {
+    DESIGNED(P2PNetUnit)
+public:
+    static constexpr int Player1HeroId = 1, Player2HeroId = 2, FirstEnemyId = 100;
+
+    int NetId = 0;
+    bool IsPuppet = false;  // the other device simulates him
+    int PrefabId = -1;      // his place in P2PConfig::enemyPrefabs
+    int PlayerIndex = -1;   // a hero's
+
+    // In the same call in which he is copied, so that what is switched off never starts. Nobody may add a body in
+    // between: the order of the bodies is what both devices share.
+    static P2PNetUnit& Attach(Unit& unit, SceneObject& poseRoot, int netId, bool isPuppet, int prefabId,
+                              int playerIndex);
+
+    game::Unit* Unit() const { return _unit.Get(); }
+    game::Health* Health() const { return _health.Get(); }
+    CharacterMovement* Movement() const { return _movement.Get(); }
+    SceneObject* PoseRoot() const { return _poseRoot.Get(); }
+    bool IsHero() const { return PlayerIndex >= 0; }
+    bool IsAlive() const;
+    bool HasPose() const { return _hasPose; }
+    double LastPoseTime() const { return _lastPoseTime; }
+    Vec3 ReferencePosition() const;
+    int IndexOfBody(const RigidBody* body) const;  // 255: none of his
+    RigidBody* BodyAt(int index) const;            // or none
+
+    // ---- what is sent
+    bool NeedsPoseSend();
+    void MarkPoseDirty() { _sentAtRest = false; }
+    void WritePose(P2PWriter& writer);
+    // ---- and received: all behind the count of bodies
+    void ReadPose(P2PReader& reader, bool isAlive, float health, float maxHealth, int bodyCount);
+
+    void OnFrame() override;
+    void OnDestroy() override;
+
+private:
+    void Setup(game::Unit& unit, SceneObject& poseRoot);
+    void ConvertToPuppet();
+    bool IsAtRest() const;
+    void SnapToTarget();
+    void ApplyShownPose();
+
+    Ref<game::Unit> _unit;
+    Ref<game::Health> _health;
+    Ref<CharacterMovement> _movement;
+    Ref<SceneObject> _poseRoot;
+    std::vector<Ref<RigidBody>> _bodies;  // in the order of the hierarchy
+    size_t _reference = 0;                // which of them the others are measured from
+    std::vector<Vec3> _targetPos, _shownPos;
+    std::vector<Quat> _targetRot, _shownRot;
+    bool _hasPose = false, _bodyMismatchLogged = false, _sentAtRest = false, _destroyedNotified = false;
+    double _lastPoseTime = 0;  // unscaled
+    float _lastSentHealth = -1;
+};
+
+}  // namespace game

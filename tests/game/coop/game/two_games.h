@@ -1,0 +1,218 @@
+// Two whole games that play together, in one test: a process each, joined by a pair of sockets and in step, so that
+// they run as fast as the machine can and come out the same every time.
+//
+//   tests::PlayTwoGames([](tests::PlayedTogether& host) { ... }, [](tests::PlayedTogether& guest) { ... });
+//
+// Each script runs in the tower, beside the other. What the guest expects in vain fails the test, too.
+#pragma once
+
+#include <gtest/gtest.h>
+#include <poll.h>
+#include <sys/socket.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <deque>
+
+#include "engine/services/nearby.h"
+#include "game/coop/game/p2p_game.h"
+#include "game/coop/link/p2p_session.h"
+#include "game/coop/p2p_mode.h"
+#include "tests/game/app/played.h"
+
+namespace tests {
+
+struct Air {  // between the two devices
+    int delayFrames = 0;
+    float lateShare = 0;  // of the messages, which take three times as long; those behind them wait, as in a stream
+};
+
+// What both devices hold in their hands. The first question in a frame waits for the other device's last one.
+class PairedNearby final : public engine::Nearby {
+public:
+    PairedNearby(int socket, bool isHost, Air air) : _socket(socket), _isHost(isHost), _air(air) {}
+    std::unique_ptr<Link> Open(const std::string&) override { return std::make_unique<Wire>(*this); }
+
+    size_t bytesSent = 0;
+
+private:
+    enum Kind : uint8_t { Event, Payload, Accepted, FrameEnds };
+    struct Wire final : Link {
+        explicit Wire(PairedNearby& t) : two(t) {}
+        void StartAdvertising(const std::string& name) override { two.Say(Event, "found\thost\t" + name); }
+        void StopAdvertising() override {}
+        void StartDiscovery() override {}
+        void StopDiscovery() override {}
+        void RequestConnection(const std::string& name, const std::string&) override {
+            two.Say(Event, "initiated_in\tguest\t" + name);
+            two._events.push_back("initiated_out\thost\t");
+        }
+        void AcceptConnection(const std::string&) override {
+            two._saidYes = true;
+            two.Say(Accepted, "");
+            two.LinkUp();
+        }
+        void RejectConnection(const std::string&) override { two.Say(Event, "failed\thost\tNo."); }
+        void Send(const std::string&, std::span<const uint8_t> bytes) override {
+            two.bytesSent += bytes.size();
+            two.Say(Payload, std::string(bytes.begin(), bytes.end()));
+        }
+        void StopAll() override { two.Leave(); }
+        std::string PollEvent() override {
+            two.KeepStep();
+            return two.Take(two._events);
+        }
+        std::vector<uint8_t> PollPayload() override {
+            if (two._payloads.empty() || two._payloads.front().first > two._frame) return {};
+            const std::string bytes = two.Take(two._payloads).second;
+            return {bytes.begin(), bytes.end()};
+        }
+        PairedNearby& two;
+    };
+
+    template <class T>
+    static T Take(std::deque<T>& queue) {
+        if (queue.empty()) return {};
+        T first = std::move(queue.front());
+        queue.pop_front();
+        return first;
+    }
+    void Say(Kind kind, const std::string& words) {
+        if (_isOver) return;
+        const uint32_t size = static_cast<uint32_t>(words.size());
+        std::string bytes(5, '\0');
+        bytes[0] = static_cast<char>(kind);
+        std::memcpy(&bytes[1], &size, 4);
+        bytes += words;
+        for (size_t done = 0; done < bytes.size();) {
+            const ssize_t sent = ::send(_socket, bytes.data() + done, bytes.size() - done, MSG_NOSIGNAL);
+            if (sent <= 0) return End();
+            done += static_cast<size_t>(sent);
+        }
+    }
+    bool Read(void* into, size_t size) {
+        for (size_t done = 0; done < size;) {
+            pollfd waiting{.fd = _socket, .events = POLLIN, .revents = 0};
+            if (::poll(&waiting, 1, /*milliseconds*/ 60000) <= 0) return false;
+            const ssize_t read = ::recv(_socket, static_cast<char*>(into) + done, size - done, 0);
+            if (read <= 0) return false;
+            done += static_cast<size_t>(read);
+        }
+        return true;
+    }
+    void KeepStep() {
+        if (_isOver || _asked == engine::Time::Frame()) return;
+        _asked = engine::Time::Frame();
+        ++_frame;
+        Say(FrameEnds, "");
+        for (;;) {
+            char head[5];
+            if (!Read(head, 5)) return End();
+            uint32_t size;
+            std::memcpy(&size, head + 1, 4);
+            std::string words(size, '\0');
+            if (!Read(words.data(), size)) return End();
+            if (head[0] == FrameEnds) return;
+            if (head[0] == Event) _events.push_back(words);
+            if (head[0] == Payload) _payloads.emplace_back(Arrival(), words);
+            if (head[0] == Accepted) {
+                _heardYes = true;
+                LinkUp();
+            }
+        }
+    }
+    int Arrival() {
+        _chance = _chance * 1664525u + 1013904223u;
+        const bool isLate = static_cast<float>(_chance >> 8) / (1 << 24) < _air.lateShare;
+        _lastArrival = std::max(_lastArrival, _frame + _air.delayFrames * (isLate ? 3 : 1));
+        return _lastArrival;
+    }
+    void LinkUp() {
+        if (!_saidYes || !_heardYes) return;
+        _isLinked = true;
+        _events.push_back(_isHost ? "connected\tguest" : "connected\thost");
+    }
+    void End() {
+        if (std::exchange(_isOver, true)) return;
+        _events.push_back(_isHost ? "disconnected\tguest" : "disconnected\thost");
+    }
+    void Leave() {
+        if (!_isLinked || std::exchange(_isOver, true)) return;
+        ::shutdown(_socket, SHUT_WR);  // what was said last is heard
+    }
+
+    const int _socket;
+    const bool _isHost;
+    const Air _air;
+    uint64_t _asked = 0;
+    int _frame = 0, _lastArrival = 0;
+    uint32_t _chance = 1;
+    bool _saidYes = false, _heardYes = false, _isLinked = false, _isOver = false;
+    std::deque<std::string> _events;
+    std::deque<std::pair<int, std::string>> _payloads;  // when each may be heard
+};
+
+// One of the two, from the menu into the tower.
+class PlayedTogether : public Played {
+public:
+    PlayedTogether(int socket, bool isHost, Air air)
+        : Played("MenuSceneQuillmoor", {.headless = true}, isHost ? 5 : 6, [=, this] {
+              auto nearby = std::make_unique<PairedNearby>(socket, isHost, air);
+              _nearby = nearby.get();
+              engine::Nearby::Use(std::move(nearby));
+          }) {
+        game::P2PSession& session = game::P2PSession::Instance();
+        if (isHost) {
+            session.BeginHost();
+            Until([&] { return !session.PendingJoinId().empty(); });
+            session.AcceptJoin();
+            Until([&] { return session.State() == game::P2PState::Connected; });
+            session.HostStartGame();
+        } else {
+            session.BeginJoin();
+            Until([&] { return !session.Hosts().empty(); });
+            session.ConnectTo(session.Hosts().at(0).Id);
+        }
+        Until([] { return game::P2PGame::Find() && game::P2PGame::Find()->PeerHero(); });
+    }
+
+    // False, and a failure of the test, when it does not come true in so many seconds of play.
+    bool Until(const std::function<bool()>& isSo, float seconds = 30) {
+        for (float t = 0; t < seconds && !isSo(); t += FrameTime) Frame();
+        EXPECT_TRUE(isSo()) << "the link: " << static_cast<int>(game::P2PSession::Instance().State()) << " "
+                            << game::P2PSession::Instance().StatusText();
+        return isSo();
+    }
+    game::P2PGame& Game() { return *game::P2PGame::Instance(); }
+    size_t BytesSent() const { return _nearby->bytesSent; }
+
+private:
+    PairedNearby* _nearby = nullptr;
+};
+
+template <class Host, class Guest>
+void PlayTwoGames(Host&& playHost, Guest&& playGuest, Air air = {}) {
+    int ends[2];
+    ASSERT_EQ(::socketpair(AF_UNIX, SOCK_STREAM, 0, ends), 0);
+    const pid_t guest = ::fork();
+    if (guest == 0) {
+        ::close(ends[0]);
+        {
+            PlayedTogether game(ends[1], /*isHost*/ false, air);
+            if (!testing::Test::HasFailure()) playGuest(game);
+        }
+        std::fflush(nullptr);
+        ::_exit(testing::Test::HasFailure() ? 1 : 0);
+    }
+    ::close(ends[1]);
+    {
+        PlayedTogether game(ends[0], /*isHost*/ true, air);
+        if (!testing::Test::HasFailure()) playHost(game);
+    }
+    ::close(ends[0]);
+    int result = -1;
+    ::waitpid(guest, &result, 0);
+    EXPECT_EQ(result, 0) << "the guest's game failed: see above";
+}
+
+}  // namespace tests
