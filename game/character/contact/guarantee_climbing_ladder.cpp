@@ -18,6 +18,7 @@ void GuaranteeClimbingLadder::TurnOn() {
     if (!_physics) return;
     _turnedOnTime = 1;
     _isTurnedOn = true;
+    _isInHatch = false;
     _disableArmCollidersAgain = true;
     _tryEnableLeftArm = _tryEnableRightArm = false;
     _physics->SetArmColliders(false);
@@ -28,9 +29,9 @@ void GuaranteeClimbingLadder::OnPhysicsStep() {
     if (_isTurnedOn) {
         const float step = Time::Delta();
         _turnedOnTime -= step;
-        if (!IsPlatformNearLegs())
-            StepOut();
-        else if (_turnedOnTime <= 0)
+        const bool isInHatch = IsPlatformNearLegs();
+        if (std::exchange(_isInHatch, isInHatch) && !isInHatch) StepOut();
+        if (_turnedOnTime <= 0 || !isInHatch)
             TurnOff();
         else if (_torsoBody && _torsoBody->Velocity().y < _minimumYSpeed)
             Lift(step);
@@ -62,7 +63,6 @@ void GuaranteeClimbingLadder::StepOut() {
     constexpr float Step = 1.5f;
     if (_movement && _torsoBody && _torsoBody->Velocity().y > Step)
         _movement->AddVelocityToAllBodies({0, Step - _torsoBody->Velocity().y, 0});
-    TurnOff();
 }
 
 void GuaranteeClimbingLadder::TurnOff() {

@@ -35,6 +35,7 @@ private:
 
     float _turnedOnTime = 0;
     bool _isTurnedOn = false;
+    bool _isInHatch = false;                 // at the last step
     bool _disableArmCollidersAgain = false;  // leaving the ladder switches them on once more
     Ref<CharacterPhysics> _physics;
     Ref<CharacterMovement> _movement;

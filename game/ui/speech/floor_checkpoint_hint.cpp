@@ -94,9 +94,9 @@ Routine FloorCheckpointHint::Hint(std::string text) {
         return hero ? hero->Movement() : nullptr;
     });
     _typing = StartRoutine(_bubble->TypeText(std::move(text)));
-    // Somebody may come up, or he has found him: nobody reads in a fight.
-    for (const double end = Time::UnscaledNow() + HintDisplaySeconds; Time::UnscaledNow() < end && !IsFighting();)
-        co_await NextFrame();
+    const double end = Time::UnscaledNow() + HintDisplaySeconds;
+    while (Time::UnscaledNow() < end && !IsFighting()) co_await NextFrame();
+    if (Time::UnscaledNow() < end) _lastCheckedFloor = INT_MIN;  // nobody reads in a fight: he is told after it
     _typing.Stop();
     if (_bubble) _bubble->Hide();
 }

@@ -62,7 +62,12 @@ TEST(Climbing, StandsOnTheHatchThoughHeStillWantsUp) {
     Climb game;
     game.Put(-6.6f, 0.85f);
     game.Hold(Key::W, true);
-    game.Run(2.2f);
+    float highest = 0;
+    for (int i = 0; i < 132; ++i) {
+        game.Frame();
+        highest = std::max(highest, game.Height());
+    }
+    EXPECT_LT(highest, 5.2f) << "he is not shot out of it";
     EXPECT_NEAR(game.Height(), 4.82f, 0.15f);
     for (int i = 0; i < 30; ++i) {
         EXPECT_EQ(Playing(game.Hero()), "Idle");

@@ -82,6 +82,11 @@ TEST(Speech, AtTheTopOfALevelTheHeroHearsOfWhomHeLeftBelow) {
             if (unit != &game.Hero()) Destroy(&unit->Owner());
         if (*left) Assets::Get<Template>(left).Copy(Placement{.position = {0, 4 * static_cast<float>(storey), 0}});
         game.Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition({3, 9, 0});
+        for (int i = 0; i < 30; ++i) {  // whoever works up there comes first
+            game.Frame();
+            for (game::Unit* const enemy : game::UnitManager::Instance()->GetAllEnemiesOnFloor(&game.Hero(), false))
+                Destroy(&enemy->Owner());
+        }
         game.Run(0.1f);
         EXPECT_EQ(Scenes::Find<game::ChatBubble>()->Mode() == game::ChatBubble::BubbleMode::Player, isTold);
     }
