@@ -18,24 +18,47 @@ void RecordBanner::Show(int fromLabel, int toLabel, bool weeklyOnly, const Weekl
         copy.SurviveSceneSwitch();
         _instance = copy.GetComponent<RecordBanner>();
     }
-    if (_instance) _instance->Play(fromLabel, toLabel, weeklyOnly, line != nullptr);
+    if (!_instance) return;
+    _instance->StopRoutines();  // also the part that it was in
+    _instance->_routine = _instance->StartRoutine(
+        _instance->Run(fromLabel, toLabel, weeklyOnly, line ? std::optional(*line) : std::nullopt));
+    if (auto* const fanfare = _instance->GetComponent<PlaySoundOnStart>()) fanfare->PlaySound();
 }
 
 void RecordBanner::MakeWay() {
     if (!IsShown()) return;
-    _instance->_routine.Stop();
+    _instance->StopRoutines();  // also the part that it was in
     _instance->_routine = _instance->StartRoutine(_instance->Out());
 }
 
-void RecordBanner::Play(int fromLabel, int toLabel, bool weeklyOnly, bool hasLine) {
-    _routine.Stop();
-    _routine = StartRoutine(Run(fromLabel, toLabel, weeklyOnly, hasLine));
-    if (auto* const fanfare = GetComponent<PlaySoundOnStart>()) fanfare->PlaySound();
-}
+// ---- its words
 
 std::string RecordBanner::FloorText(bool weekly, int value) {
     if (!weekly) return "FLOOR " + std::to_string(value);
     return std::to_string(value) + " / " + std::to_string(WeeklyLeaderboard::MaxWeeklyFloors) + " FLOORS";
+}
+
+std::string RecordBanner::BuildLine(const RecordLine& line) {
+    using Kind = WeeklyLeaderboard::LineKind;
+    const std::string rank = "<color=#FFD23F>" + WeeklyLeaderboard::FormatRank(line.rank) + "</color>";
+    if (line.kind == Kind::Percent) return PercentText(100, Gold);
+    if (line.kind == Kind::Rank) return "You're " + rank + " this week!";
+    if (line.kind == Kind::Passed && line.passed)
+        return "You just passed <color=#7FE3FF>" + WeeklyLeaderboard::LabelName(line.passed->name) + "</color>!" +
+               (line.rankExact ? " Now " + rank + " this week" : "");
+    return "Amazing climb!";
+}
+
+std::string RecordBanner::PercentText(int value, Colour colour) {
+    const std::string hex = ToHex(colour).substr(0, 6);  // without its cover
+    return "Amazing! You're in the top <size=150%><color=#" + hex + ">" + std::to_string(value) +
+           "%</color></size> of climbers this week!";
+}
+
+Colour RecordBanner::PercentColor(float t) {
+    const float way = std::fmod(1.6f * t, 3.0f);
+    if (way < 1) return Lerp(Gold, Orange, way);
+    return way < 2 ? Lerp(Orange, Pink, way - 1) : Lerp(Pink, Gold, way - 2);
 }
 
 // ---- its place
@@ -79,19 +102,20 @@ static void SetScale(const Ref<Label>& label, float scale) {
     label->Owner().SetLocalScale(Vec3(scale));
 }
 
-Routine RecordBanner::Run(int fromLabel, int toLabel, bool weeklyOnly, bool hasLine) {
-    Layout(hasLine);
+Routine RecordBanner::Run(int fromLabel, int toLabel, bool weeklyOnly, std::optional<RecordLine> line) {
+    Layout(line.has_value());
     _bannerScale = weeklyOnly ? WeeklyScale : 1;
     _root->Owner().SetLocalScale(Vec3(_bannerScale));
     _title->SetText(weeklyOnly ? "WEEKLY BOARD  +" + std::to_string(WeeklyLeaderboard::FloorsPerLevel) : "NEW RECORD!");
-    _line1->SetText("Amazing climb!");
+    _line1->SetText(line ? BuildLine(*line) : "");
     _line1->SetAlpha(0);
     const int from = std::max(fromLabel, weeklyOnly ? 0 : 1);
     _floor->SetText(FloorText(weeklyOnly, from));
     _root->SetAnchoredPosition(ComputePosition());
     co_await FlyIn();
     co_await Count(from, toLabel, weeklyOnly);
-    co_await Hold(hasLine ? HoldTimeWithLine : HoldTime);
+    const bool counts = line && line->kind == WeeklyLeaderboard::LineKind::Percent;
+    co_await Hold(line ? HoldTimeWithLine : HoldTime, counts ? line->percent : 0);
     co_await Out();
 }
 
@@ -128,12 +152,21 @@ Routine RecordBanner::Count(int fromLabel, int toLabel, bool weeklyOnly) {
     _floor->SetText(FloorText(weeklyOnly, toLabel));
 }
 
-Routine RecordBanner::Hold(float seconds) {
+Routine RecordBanner::Hold(float seconds, int percent) {
+    float scale = 1;
+    bool isCounting = percent > 0;
     for (float t = 0; t < seconds; t += Time::UnscaledDelta()) {
         SetScale(_floor, 1 + 0.05f * std::sin(7 * t));
         SetScale(_title, 1 + 0.03f * std::sin(7 * t + 1.5f));
         _title->SetColour(Lerp(Gold, GoldLight, Clamp01(0.5f + 0.5f * std::sin(8 * t))));
         _line1->SetAlpha(Clamp01(4 * t));
+        if (percent > 0) {
+            const float way = static_cast<float>(percent - 100) * OutCubic(t / PercentCountTime);
+            _line1->SetText(PercentText(RoundToInt(100 + way), PercentColor(t)));
+        }
+        if (t >= PercentCountTime && std::exchange(isCounting, false)) scale = 1.18f;
+        scale = Lerp(scale, 1, Time::UnscaledDelta() * 8);
+        SetScale(_line1, scale);
         co_await NextFrame();
     }
 }

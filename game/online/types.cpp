@@ -7,6 +7,9 @@
 #include "game/online/firebase_init.h"
 #include "game/online/house_advert.h"
 #include "game/online/internet_time.h"
+#include "game/online/leaderboard/player_profile_popup.h"
+#include "game/online/leaderboard/weekly_board_build_button.h"
+#include "game/online/leaderboard/weekly_board_poster.h"
 #include "game/online/max_manager.h"
 #include "game/online/modal_banner_guard.h"
 #include "game/online/record_banner.h"
@@ -23,7 +26,10 @@ void ListOnlineTypes(Types& types) {
     types.Add<InternetTime::Runner>();
     types.Add<MaxManager>();
     types.Add<ModalBannerGuardHost>();
+    types.Add<PlayerProfilePopup>();
     types.Add<RecordBanner>();
+    types.Add<WeeklyBoardBuildButton>();
+    types.Add<WeeklyBoardPoster>();
 }
 
 }  // namespace game

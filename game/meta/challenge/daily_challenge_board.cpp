@@ -1,14 +1,15 @@
 #include "game/meta/challenge/daily_challenge_board.h"
 
 #include "engine/core/time.h"
-#include "engine/input/input.h"
 #include "engine/render/camera.h"
 #include "engine/ui/close_key.h"
 #include "engine/window/screen.h"
 #include "game/meta/challenge/daily_challenge.h"
+#include "game/online/leaderboard/weekly_board_poster.h"
 #include "game/save/data_manager.h"
 #include "game/ui/menu/menu_control.h"
 #include "game/ui/widgets/confetti.h"
+#include "game/ui/widgets/swelling_window.h"
 
 namespace game {
 
@@ -25,6 +26,9 @@ void DailyChallengeBoard::OnEnable() {
 
 void DailyChallengeBoard::OnStart() {
     if (DataManager::Find()) DataManager::Instance()->SetIndexMax();
+    // The entrance that both hang in is above the canvas.
+    SceneObject* const entrance = _isPopup || !Owner().Parent() ? nullptr : Owner().Parent()->Parent();
+    if (entrance) WeeklyBoardPoster::Attach(*entrance, &Owner());
 }
 
 void DailyChallengeBoard::OnDisable() {
@@ -39,7 +43,7 @@ void DailyChallengeBoard::OnDestroy() {
 }
 
 void DailyChallengeBoard::OnFrame() {
-    if (!_isPopup) ForwardBlockedTap();
+    if (!_isPopup) _blockedTaps.Forward(Owner());
     const double now = Time::UnscaledNow();
     if (now >= _nextTick) {
         _nextTick = now + 1;
@@ -252,52 +256,12 @@ void DailyChallengeBoard::OpenPopup() {
     effects.Stretch();
     board._effectLayer = effects.Owner();
 
-    Tween::Value(shade, &FlatGraphic::Alpha, &FlatGraphic::SetAlpha, 0.72f, 0.2f).Unscaled();
-    copy.SetLocalScale(One * scale * 0.6f);
-    Tween::Scale(copy, scale, 0.3f).Ease(EasingType::BackOut).Unscaled();
+    SwellingWindow::Open(dim.Owner(), copy, scale);
 }
 
 void DailyChallengeBoard::ClosePopup() {
     const Ref<SceneObject> popup = std::exchange(_popup, nullptr);
-    if (!popup) return;
-    for (FlatGraphic* const graphic : popup->GetComponentsInChildren<FlatGraphic>(/*includeInactive*/ true))
-        graphic->takesTouches = false;
-    if (SceneObject* const dim = popup->FindChild("Dim"))
-        Tween::Value(*dim->GetComponent<ui::Image>(), &FlatGraphic::Alpha, &FlatGraphic::SetAlpha, 0, 0.15f).Unscaled();
-    if (SceneObject* const board = popup->FindChild(PopupBoardName)) {
-        Tween::Stop(*board);
-        Tween::Scale(*board, board->LocalScale() * 0.7f, 0.15f).Ease(EasingType::BackIn).Unscaled();
-    }
-    Tween::Wait(*popup, 0.16f).Unscaled().OnComplete([popup] { Destroy(popup.Get()); });
-}
-
-// ---- the menu lies over the lobby, and where nothing of it is to be seen the board takes the tap
-
-bool DailyChallengeBoard::IsPassiveBlocker(const SceneObject& object) {
-    const FlatGraphic* const graphic = object.GetComponent<FlatGraphic>();
-    return graphic && graphic->Alpha() < 0.01f && !object.GetComponentInParents<IClickHandler>();
-}
-
-void DailyChallengeBoard::ForwardBlockedTap() {
-    const std::vector<Pointer>& pointers = Input::Pointers();
-    if (pointers.empty()) return;
-    const Pointer& primary = pointers.front();
-    if (primary.wasPressed) _downPos = primary.position;
-    if (!primary.wasReleased) return;
-    const Vec2 moved = primary.position - _downPos;
-    if (Dot(moved, moved) > TapSlop * TapSlop) return;
-    const auto isMine = [&](const EventSystem::Hit& hit) {
-        return hit.graphic->GetComponentInParents<DailyChallengeBoard>() == this;
-    };
-    bool isTopmost = true;
-    for (const EventSystem::Hit& hit : EventSystem::HitsAt(primary.position)) {
-        if (isMine(hit)) {
-            if (!isTopmost) EventSystem::Click(hit.graphic->Owner());  // else it is clicked as everything is
-            return;
-        }
-        if (!IsPassiveBlocker(hit.graphic->Owner())) return;
-        isTopmost = false;
-    }
+    if (popup) SwellingWindow::Close(*popup, *popup->FindChild("Dim"), *popup->FindChild(PopupBoardName), 0.7f);
 }
 
 }  // namespace game

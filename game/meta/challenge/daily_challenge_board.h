@@ -8,6 +8,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "game/names.h"
+#include "game/ui/widgets/blocked_taps.h"
 
 namespace game {
 
@@ -31,10 +32,7 @@ public:
     void OnDestroy() override;
 
 private:
-    static constexpr float TapSlop = 20;  // pixels that a finger may move and still have tapped
-
     static RectTransform& NewRect(const std::string& name, SceneObject& parent);
-    static bool IsPassiveBlocker(const SceneObject& object);
 
     void MarkDirty() { _dirty = true; }
     void Refresh();
@@ -44,7 +42,6 @@ private:
     void StopPulse();
     Vec2 PixelOf(const SceneObject& object) const;
     void FlyReward(int tier, Vec2 pixel);
-    void ForwardBlockedTap();
 
     Ref<ui::Image> icon;  // of the mission that counts the same
     Ref<Label> textTimer, textTitle, textGoal, textProgress, textStreak;
@@ -67,7 +64,7 @@ private:
     bool _isPopup = false;
     double _nextTick = 0, _quoteUntil = 0;  // in real time; 0: no quote
     bool _dirty = true;
-    Vec2 _downPos{0, 0};
+    BlockedTaps _blockedTaps;
     Ref<SceneObject> _effectLayer;  // of the popup: what flies must lie over it
 };
 

@@ -6,6 +6,7 @@
 #include "engine/input/input.h"
 #include "engine/physics/rigid_body.h"
 #include "engine/render/light.h"
+#include "engine/ui/close_key.h"
 #include "game/audio/effect_sound_bank_extenstions.h"
 #include "game/character/character_input.h"
 #include "game/character/character_movement.h"
@@ -13,10 +14,12 @@
 #include "game/character/unit.h"
 #include "game/foundation/device_platform.h"
 #include "game/foundation/event_dispatcher.h"
+#include "game/meta/archetypes/unlock_manager.h"
 #include "game/meta/heroes/skin_hero_manager.h"
 #include "game/meta/office/set_obj_special.h"
 #include "game/online/app_open_manager.h"
 #include "game/online/firebase_init.h"
+#include "game/online/leaderboard/player_profile_popup.h"
 #include "game/online/max_manager.h"
 #include "game/progression/game_progress_manager.h"
 #include "game/save/data_manager.h"
@@ -80,6 +83,7 @@ void MenuControl::OnStart() {
     if (textLevelHero) textLevelHero->SetText("LEVEL " + std::to_string(profile->LevelUpgradePassive()));
     if (overlay) overlay->SetActive(false);
     SetAvatarHero();
+    ShowCompanyLock();
     MenuFreeRoam::Attach(*this);
     HideUI(false);
     const bool isFirstVisit = !std::exchange(profile->isInter, true);
@@ -163,7 +167,7 @@ void MenuControl::OnFrame() {
     if (btTogether)
         btTogether->Owner().SetActive(DevicePlatform::IsDesktopMode() || !Input::ConnectedControllers().empty());
     if (MenuFreeRoam::IsActive()) {
-        if (IsLeaveKeyPressed()) HideUI(false);
+        if (IsLeaveKeyPressed() && !CloseKey::CloseTopmost()) HideUI(false);
     } else if (tap) {
         WalkToElevator();
     }
@@ -262,11 +266,28 @@ void MenuControl::SettingOff() {
     FirebaseInit::PostEventCustom("SettingOffClick");
 }
 
+void MenuControl::ShowCompanyLock() {
+    if (!companyLock) return;
+    companyLock->SetActive(!UnlockManager::IsCustomGameOpen());
+    // His companies come with this worker.
+    if (Label* const how = companyLock->GetComponentInChildren<Label>(/*includeInactive*/ true))
+        how->SetText(OfficeArchitype::Conservative().lockedDescription);
+}
+
 void MenuControl::OpenCompanies() {
+    if (companyLock && companyLock->IsActive()) {
+        Tween::Complete(*companyLock);
+        Tween::PunchScale(*companyLock, Vec3(0.15f), 0.4f, 6, 0.5f);
+        return;
+    }
     if (tap || std::exchange(_sceneRequested, true)) return;
     EffectSoundBankExtenstions::Play(_hoverOverSound);
     if (GameProgressManager* const progress = GameProgressManager::Find()) progress->ClearProgress();
     Scenes::Load("Company Editor");
+}
+
+void MenuControl::ShowProfile() {
+    PlayerProfilePopup::Show();
 }
 
 void MenuControl::ClickBtChap() {

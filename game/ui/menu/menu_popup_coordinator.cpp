@@ -7,6 +7,7 @@
 #include "game/meta/heroes/free_hero_offer.h"
 #include "game/meta/heroes/skin_hero_manager.h"
 #include "game/meta/shop/shop_manager.h"
+#include "game/online/modal_banner_guard.h"
 #include "game/save/data_manager.h"
 #include "game/ui/menu/menu_free_roam.h"
 
@@ -33,6 +34,7 @@ Routine MenuPopupCoordinator::ShowWhenCalm() {
 
 bool MenuPopupCoordinator::IsCalm() const {
     if (Time::Scale() <= 0 || MenuFreeRoam::IsActive()) return false;
+    if (ModalBannerGuard::Depth() > 0) return false;  // a window that is no part of the menu
     if (SkinHeroManager::Find() && SkinHeroManager::Instance()->menu &&
         !SkinHeroManager::Instance()->menu->IsActiveInHierarchy())
         return false;

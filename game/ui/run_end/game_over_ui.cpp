@@ -15,6 +15,7 @@
 #include "game/meta/archetypes/unlock_manager.h"
 #include "game/online/firebase_init.h"
 #include "game/online/funnel_analytics.h"
+#include "game/online/leaderboard/revive_leaderboard_line.h"
 #include "game/online/max_manager.h"
 #include "game/progression/move_ui_manager.h"
 #include "game/progression/pause_menu_contoller.h"
@@ -106,6 +107,7 @@ void GameOverUI::ShowReviveScreen() {
     hasEnded = true;
     if (gameoverScreen) gameoverScreen->SetActive(true);
     if (btNoContinue) btNoContinue->Owner().SetActive(false);
+    ShowPlaceInRace();
     if (_btPay) _btPay->SetInteractable(DataManager::Find() && DataManager::Instance()->Coin() >= RevivalPrice);
     _countdown = StartRoutine(CoundownTime());
     _declineLater = Tween::Wait(*this, 3).Unscaled().OnComplete([this] {
@@ -114,6 +116,15 @@ void GameOverUI::ShowReviveScreen() {
     if (DataManager::Find())
         FirebaseInit::LogEventParams(KeyEvent::level_fail, KeyParam::level_fail_ingame,
                                      DataManager::Instance()->CurrentLevel());
+}
+
+// It is only an addition: whatever is wrong with it, he can still be revived.
+void GameOverUI::ShowPlaceInRace() const {
+    if (gameoverScreen) try {
+            ReviveLeaderboardLine::Show(*gameoverScreen);
+        } catch (const std::exception& error) {
+            Log::Error(std::string("[WeeklyLeaderboard] ReviveLeaderboardLine.Show loi: ") + error.what());
+        }
 }
 
 // The last digit is the end: nobody sees it stand.
@@ -203,6 +214,7 @@ void GameOverUI::Dismiss() {
 }
 
 void GameOverUI::OfferMultiplier() {
+    if (CustomGameManager::HasInstance()) coinsRunReward = 0;  // they stay in his company
     struct Offer {
         int most, factor;
         const char* words;

@@ -67,6 +67,7 @@ private:
 
     Routine AfterReviveScreen(bool isIntro);
     void ShowReviveScreen();
+    void ShowPlaceInRace() const;
     Routine CoundownTime();
     void StopClock();
     void EndRevivalVideo(bool isGranted);

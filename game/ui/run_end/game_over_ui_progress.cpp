@@ -92,7 +92,8 @@ void GameOverUI::NextRate() {
     Log::Info("[RATE] NextRate() - CurrentLevel=" + std::to_string(level) + ", Rate=" + std::to_string(rate) +
               ", isRateFloor=" + (isRateFloor ? "True" : "False"));
     constexpr int answered = 5;
-    if (!isRateFloor || rate == answered || !popupRate) return NextLogic();
+    const bool canRate = StoreReview::Get().HasForm() || !_storePage.empty();
+    if (!isRateFloor || rate == answered || !popupRate || !canRate) return NextLogic();
     Log::Info("[RATE] Showing popupRate");
     RecordBanner::MakeWay();
     popupRate->SetActive(true);

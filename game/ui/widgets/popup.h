@@ -12,7 +12,8 @@ class Popup : public Component {
     DESIGNED(Popup, main, sheet, calm, stopsTime)
     OPERATIONS(Popup, SetActive)
 public:
-    void SetActive(bool isOpen);  // for buttons: who closes it this way sees it shrink
+    void SetActive(bool isOpen);                          // for buttons: who closes it this way sees it shrink
+    void SetMain(Ref<Control> button) { main = button; }  // before it has handed over
 
     void OnEnable() override;
     void OnFrame() override;

@@ -4,6 +4,7 @@
 #include "engine/assets/assets.h"
 #include "engine/render/graphics.h"
 #include "game/character/character_physics.h"
+#include "game/progression/player_promotion.h"
 #include "game/save/data_manager.h"
 #include "game/save/saved_keys.h"
 #include "game/tower/camera/camera_manager.h"
@@ -47,8 +48,10 @@ TEST(Elevator, TheRunBeginsInItAndItRidesToTheNextLevelOnce) {
     ASSERT_TRUE(up->EnterElevatorTrigger()->IsActive());
     // He is just getting up as he enters, and must not fall back through the floor of the car.
     game.Hero().Movement()->CharacterPhysics()->TeleportPosition(-Up);
+    game::PlayerPromotion::bossesDefeated = 6;
     game.Tap(Key::E);
     EXPECT_EQ(game::DataManager::Instance()->CurrentLevel(), 1);  // before anybody has moved
+    EXPECT_EQ(game::GamePrefs::GetInt(game::SavedKeys::bossesDefeated), 6) << "he may go home now";
     game::Damage bang(nullptr, 1000, game::DamageType::Force);
     game.Hero().Health()->TakeDamage(bang);
     ASSERT_TRUE(game.Hero().IsAlive()) << "nothing reaches who is inside";

@@ -2,8 +2,11 @@
 #include <deque>
 #include <set>
 
+#include "engine/storage/settings.h"
 #include "engine/ui/canvas.h"
+#include "engine/window/screen.h"
 #include "game/meta/heroes/skin_hero_manager.h"
+#include "game/online/leaderboard/weekly_board_poster.h"
 #include "game/ui/menu/menu_control.h"
 #include "tests/game/meta/menu.h"
 
@@ -60,19 +63,30 @@ TEST_F(MenuKeys, ReachAllThatCanBeTapped) {
     using Nothing = std::set<std::string>;
     EXPECT_EQ(OutOfReach(), Nothing()) << "of a new player's menu";
     KnowAllAndOwnAll();
-    game.Run(0.5f);
-    EXPECT_EQ(OutOfReach(), Nothing()) << "of a later one";
-    for (const char* const door :
-         {"Gift", "Missions", "Open Shop", "Heroes", "Upgrades", "Setting", "To The Office Shop"}) {
-        SCOPED_TRACE(door);
-        EventSystem::Click(Find(door));
-        game.Run(0.6f);
-        EXPECT_EQ(OutOfReach(), Nothing());
-        game.Tap(Key::Escape);
-        game.Run(0.6f);
-        EXPECT_TRUE(CanBeTapped(*Find("Setting").GetComponent<Control>())) << "escape leads back";
+    for (const Vec2Int& screen : {Vec2Int(1280, 720), Vec2Int(1024, 768), Vec2Int(2400, 1080), Vec2Int(1080, 1920)}) {
+        SCOPED_TRACE(std::to_string(screen.x) + " x " + std::to_string(screen.y));
+        Screen::SetSize(screen);
+        WeeklyBoardPoster::SetIsBuilt(false);
         ComeBack();
         game.Run(0.5f);
+        EXPECT_EQ(OutOfReach(), Nothing()) << "of a later one";
+        WeeklyBoardPoster::SetIsBuilt(true);
+        Settings::SetInt(SavedKeys::boardHelpSeen, 1);
+        ComeBack();
+        game.Run(0.5f);
+        EXPECT_EQ(OutOfReach(), Nothing()) << "with the board of the week";
+        for (const char* const door : {"Gift", "Missions", "Open Shop", "Heroes", "Upgrades", "Setting",
+                                       "To The Office Shop", "Avatar", WeeklyBoardPoster::ObjectName}) {
+            SCOPED_TRACE(door);
+            EventSystem::Click(Find(door));
+            game.Run(0.6f);
+            EXPECT_EQ(OutOfReach(), Nothing());
+            game.Tap(Key::Escape);
+            game.Run(0.6f);
+            EXPECT_TRUE(CanBeTapped(*Find("Setting").GetComponent<Control>())) << "escape leads back";
+            ComeBack();
+            game.Run(0.5f);
+        }
     }
     EXPECT_EQ(game.problems, std::vector<std::string>());
 }

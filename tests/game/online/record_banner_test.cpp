@@ -1,0 +1,55 @@
+// What a new record says of the player's place in the weekly race.
+#include "game/online/record_banner.h"
+
+#include <gtest/gtest.h>
+
+#include "tests/game/app/played.h"
+
+using namespace game;
+
+TEST(RecordBanner, SaysWhereItPutsHim) {
+    tests::Played game("MenuSceneQuillmoor");
+    game.Frame();
+    using Line = WeeklyLeaderboard::RecordLine;
+    using Kind = WeeklyLeaderboard::LineKind;
+    const auto passed = [](bool isExact) {
+        Line line{.kind = Kind::Passed, .rank = 4, .rankExact = isExact};
+        line.passed = LeaderboardEntry{.id = "x", .name = "</color>Ana", .floor = 27, .rank = 4};
+        return line;
+    };
+    const std::pair<Line, std::string> cases[] = {
+        {{.kind = Kind::Rank, .rank = 1234}, "You're <color=#FFD23F>#1,234</color> this week!"},
+        {passed(false), "You just passed <color=#7FE3FF>/color>Ana</color>!"},
+        {passed(true), "You just passed <color=#7FE3FF>/color>Ana</color>! Now <color=#FFD23F>#4</color> this week"},
+        {{.kind = Kind::Generic}, "Amazing climb!"},
+    };
+    const auto words = [] {
+        return Scenes::Find<RecordBanner>()->Owner().FindChild("Root/Line1")->GetComponent<Label>()->Text();
+    };
+    for (const auto& [line, expected] : cases) {
+        RecordBanner::Show(27, 30, /*weeklyOnly*/ true, &line);
+        game.Run(2);
+        EXPECT_EQ(words(), expected);
+    }
+
+    const Line best{.kind = Kind::Percent, .percent = 12};
+    RecordBanner::Show(27, 30, /*weeklyOnly*/ false, &best);
+    const auto percent = [&] {
+        const std::string text = words();
+        const size_t end = text.find("%</color>"), begin = text.rfind('>', end) + 1;
+        return std::stoi(text.substr(begin, end - begin));
+    };
+    EXPECT_EQ(percent(), 100);
+    game.Run(1.25f);
+    EXPECT_GT(percent(), 12);
+    EXPECT_LT(percent(), 100);
+    const std::string before = words();
+    game.Run(0.9f);
+    EXPECT_EQ(percent(), 12);
+    const std::string after = words();
+    game.Run(0.3f);
+    EXPECT_NE(words(), after) << "its colour goes on changing";
+    RecordBanner::Show(27, 30);
+    game.Frame();
+    EXPECT_EQ(words(), "") << "another record begins anew";
+}
