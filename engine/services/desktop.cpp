@@ -210,6 +210,7 @@ struct DesktopAccess final : DeviceAccess {
 };
 
 struct DesktopStoreReview final : StoreReview {
+    bool HasForm() const override { return false; }
     void RequestFlow(Answer answer) override {
         AnswerAfter(0, [answer] { answer("NotAvailable"); });
     }

@@ -12,6 +12,7 @@ public:
     using Answer = std::function<void(std::string error)>;  // empty: none
 
     // A form over the game: first it is asked for, then shown. Whether anybody fills it in is never told.
+    virtual bool HasForm() const = 0;
     virtual void RequestFlow(Answer answer) = 0;
     virtual void LaunchFlow(Answer answer) = 0;
     virtual void OpenPage(const std::string& link) = 0;  // outside the game

@@ -186,6 +186,9 @@ Event<>& Settings::Failed() {
 }
 
 Settings::State Settings::GetState() {
+    const State state = Current().File().GetState();
+    if (state != State::Kept || !HasKey(SealedByKey)) return state;
+    Secret();  // when that is lost, the settings are worth nothing
     return Current().File().GetState();
 }
 

@@ -41,7 +41,7 @@ public:
     // Whether what is played from now on will be kept: to be asked at the start, before somebody plays in vain.
     enum class State {
         Kept,
-        KeptAnew,  // all copies were damaged and set aside
+        KeptAnew,  // all copies were damaged, or their secret is lost, and they were set aside
         HeldByAnotherProgram,
         Unreadable,
         Unwritable

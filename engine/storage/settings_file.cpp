@@ -184,6 +184,7 @@ void SettingsFile::SetAside(const std::string& reason) {
     for (const char* const name : {Main, Second})
         if (!_folder.empty() && std::filesystem::exists(PathOf(name), error)) SetAside(name, reason);
     _hasGoodMain = false;
+    _beginsAnew = true;
 }
 
 std::string SettingsFile::LoadSecret(const std::string& known, const std::function<bool(const std::string&)>& isRight) {

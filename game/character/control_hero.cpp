@@ -41,6 +41,10 @@ void ControlHero::RestartScene() {
 
 void ControlHero::OnAfterFrame() {
     const bool isDesktop = DevicePlatform::IsDesktopMode(), comesBack = _isHidden && !isDesktop;
+    if (isDesktop && !_isHidden) {  // nobody would hear of it when a thumb on them goes
+        AttackUp();
+        ChangeJoy();
+    }
     _isHidden = isDesktop;
     if (!isDesktop && !comesBack) return;  // others may hide them then
     for (const Ref<SceneObject>& control : {_joystickRoot, _attackButton})

@@ -22,7 +22,7 @@ namespace game {
 
 // From here on the profile is that of somebody new on the ground floor of an office, until the scene goes.
 static void BeginOwnRun() {
-    GamePrefs::BeginSandbox();
+    GamePrefs::BeginSandbox(GamePrefs::Coins::Forgotten);  // he could send in as many chiefs as he likes
     DataManager* const profile = DataManager::Find();
     if (!profile) return;
     profile->SetCurrentChap(0);

@@ -7,9 +7,9 @@
 namespace game {
 
 class MoveManager : public SingletonBehaviour<MoveManager> {
-    DESIGNED(MoveManager)
+    DESIGNED(MoveManager, moveLists)
 public:
-    std::vector<Ref<MoveListObject>> moveLists;  // by player number
+    std::vector<Ref<MoveListObject>> moveLists;  // by player number; a scene to try something can name its own
 
     // A list that is missing is made from the state of the run. One that is there stays as it is and gets a new hero.
     Ref<MoveListObject> GetMoveListAndAssignHero(Unit& unit, int index);

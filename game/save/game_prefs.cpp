@@ -5,6 +5,7 @@
 #include <variant>
 
 #include "engine/core/log.h"
+#include "engine/core/per_program.h"
 #include "game/save/saved_keys.h"
 #include "game/save/secure_prefs.h"
 
@@ -13,10 +14,11 @@ namespace game {
 namespace {
 struct Deleted {};
 using Value = std::variant<Deleted, int, float, std::string>;
-std::optional<std::map<std::string, Value>> _sandbox;  // there while one of those games is on
+engine::PerProgram<std::optional<std::map<std::string, Value>>> _sandbox;  // there while one of those games is on
+GamePrefs::Coins _coins = GamePrefs::Coins::Real;
 
 bool UseSandbox(const std::string& key) {
-    return _sandbox && key != SavedKeys::coin;
+    return _sandbox && (key != SavedKeys::coin || _coins == GamePrefs::Coins::Forgotten);
 }
 
 const Value* TryGetSandbox(const std::string& key) {
@@ -46,8 +48,9 @@ void Set(const std::string& key, const T& value, Write&& write) {
 bool GamePrefs::IsSandboxed() {
     return _sandbox.has_value();
 }
-void GamePrefs::BeginSandbox() {
+void GamePrefs::BeginSandbox(Coins coins) {
     _sandbox.emplace();
+    _coins = coins;
 }
 void GamePrefs::EndSandbox() {
     _sandbox.reset();

@@ -1,5 +1,5 @@
 // Saved values, for all game code. A co-op run and a game that a player made see them as usual, but what these change
-// stays in memory and is forgotten with them; only coins are real.
+// stays in memory and is forgotten with them; only coins of a co-op run are real.
 #pragma once
 
 #include <string>
@@ -8,8 +8,10 @@ namespace game {
 
 class GamePrefs {
 public:
+    enum class Coins { Real, Forgotten };
+
     static bool IsSandboxed();
-    static void BeginSandbox();
+    static void BeginSandbox(Coins coins = Coins::Real);
     static void EndSandbox();
 
     static bool HasKey(const std::string& key);

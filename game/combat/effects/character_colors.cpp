@@ -36,6 +36,12 @@ void CharacterColors::ChooseEnemyMaterials() {
     _enemyTieMaterial = profile->materialsEnemy[static_cast<size_t>((lot + 2) % 3)];
 }
 
+Colour CharacterColors::NumberColourOf(const Unit* striker) {
+    const bool isHero = striker && striker->Faction() == FactionType::Hero;
+    const CharacterColors* const colours = isHero ? striker->GetComponent<CharacterColors>() : nullptr;
+    return colours ? colours->damageNumberColor : Colour{1, 1, 1, 1};
+}
+
 void CharacterColors::OnStart() {
     if (_unit) AssignColors(*_unit);
     for (MeshRenderer* const renderer : GetComponentsInChildren<MeshRenderer>(true))

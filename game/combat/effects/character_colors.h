@@ -20,6 +20,8 @@ public:
     bool enemyPolice = false;  // wears the uniform in the second and third chapters
     bool finishedFading = false;
 
+    static Colour NumberColourOf(const Unit* striker);  // white, but for a hero
+
     void Flash();
     void GrowBrighter();
     void Fade();
@@ -29,6 +31,10 @@ public:
     void AssignColors(const Unit& unit);
     void SetupColors(SceneObject& object);                                               // a weapon's
     void SetHeroMaterials(Ref<Material> body, Ref<Material> tie, Ref<Material> weapon);  // before his first frame
+    template <class Change>
+    void ChangeHeroMaterials(Change&& change) {  // each becomes what the call makes of it; then AssignColors
+        SetHeroMaterials(change(_heroMaterial), change(_heroTieMaterial), change(_heroWeaponMaterial));
+    }
 
     void OnCreate() override;
     void OnStart() override;

@@ -22,9 +22,10 @@ public:
     static constexpr int Player1HeroId = 1, Player2HeroId = 2, FirstEnemyId = 100;
 
     int NetId = 0;
-    bool IsPuppet = false;  // the other device simulates him
-    int PrefabId = -1;      // his place in P2PConfig::enemyPrefabs
-    int PlayerIndex = -1;   // a hero's
+    bool IsPuppet = false;    // the other device simulates him
+    int PrefabId = -1;        // his place in P2PConfig::enemyPrefabs
+    int PlayerIndex = -1;     // a hero's
+    bool IsFallTold = false;  // of a puppet: the other device has said who killed him
 
     // In the same call in which he is copied, so that what is switched off never starts. Nobody may add a body in
     // between: the order of the bodies is what both devices share.

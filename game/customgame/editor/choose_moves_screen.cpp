@@ -18,7 +18,7 @@ void CustomGameMoveCard::Setup(CharacterMovementState& move) {
     Show(move.iconNew(), move.moveName);
 }
 
-void CustomGameMoveCard::Choose() {
+void CustomGameMoveCard::Take() {
     EffectSoundBankExtenstions::Play(_clickSound);
     GetComponentInParents<ChooseMovesScreen>()->HandleMoveCardClicked(*this);
 }

@@ -12,9 +12,9 @@ class CustomGameMoveCard final : public CustomGameCard {
 public:
     CharacterMovementState& Move() const { return *_move; }
     void Setup(CharacterMovementState& move);
-    void Choose() override;
 
 private:
+    void Take() override;
     void ToggleExclusion() override;
     Ref<CharacterMovementState> _move;
 };

@@ -16,7 +16,7 @@ void CustomGamePassiveCard::Setup(PassiveCards& passive) {
     _chosenBorder->SetActive(false);
 }
 
-void CustomGamePassiveCard::Choose() {
+void CustomGamePassiveCard::Take() {
     GetComponentInParents<ChoosePassivesScreen>()->HandlePassiveCardClicked(*this);
     EffectSoundBankExtenstions::Play(_clickSound, Owner().Position());
 }

@@ -13,10 +13,10 @@ public:
     PassiveCards& Passive() const { return *_passive; }
     SceneObject& ChosenBorder() const { return *_chosenBorder; }
     void Setup(PassiveCards& passive);
-    void Choose() override;
     void OnSelect() override;
 
 private:
+    void Take() override;
     void ToggleExclusion() override;
     Ref<SceneObject> _chosenBorder;
     Ref<PassiveCards> _passive;

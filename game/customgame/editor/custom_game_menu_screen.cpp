@@ -141,7 +141,8 @@ static std::string Tidied(const std::string& typed) {
 void CustomGameMenuScreen::TryCreateNewGame() {
     Log::Debug("Trying to create a new custom game...");
     const std::string name = Tidied(_saveNameInputField->Text());
-    if (name.empty() || !Files::IsPlainName(name + ".startup")) return Wiggle();
+    const bool isHidden = name.starts_with('.');  // its file would be
+    if (name.empty() || isHidden || !Files::IsPlainName(name + ".startup")) return Wiggle();
     if (CustomGameManager::DoesSaveExist(name)) {
         Wiggle();
         Tween::Stop(*_gameExistsWarningText);

@@ -46,6 +46,10 @@ bool CustomGameScreen::IsEscapePressed() {
     return Input::WasPressed(Key::Escape) || Input::WasPressed(ControllerButton::Action2);
 }
 
+bool CustomGameScreen::IsRemovePressed() {
+    return Input::WasPressed(Key::X) || Input::WasPressed(ControllerButton::Action3);
+}
+
 void CustomGameScreen::Save() const {
     if (!CustomGameManager::SaveCustomGameData(*_customGameData)) AdsToast::Show("Sorry, the company can't be saved.");
 }

@@ -25,7 +25,9 @@ public:
     virtual SceneObject* FindFirstSelectedObject();  // none when there is nothing to select
     virtual void OnEscapePressed();                  // opens the pause menu
 
-    static bool IsEscapePressed();  // on the keyboard or a controller
+    // ---- on the keyboard or a controller
+    static bool IsEscapePressed();
+    static bool IsRemovePressed();  // what is selected
 
     void OnFrame() override { KeepSelection(); }
 

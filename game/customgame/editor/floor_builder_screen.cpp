@@ -112,10 +112,10 @@ void FloorBuilderScreen::OnFrame() {
     FollowSelection();
     const bool isAtPlus =
         _selectedFloorCard && EventSystem::Selected() == &_selectedFloorCard->AddNewWaveButton().Owner();
-    if (Input::WasPressed(Key::X) && !isAtPlus) RemoveWave();
-    if (Input::WasPressed(Key::I)) ChangeSpawnLocation();
-    if (Input::WasPressed(Key::P)) IncreaseWaveSize();
-    if (Input::WasPressed(Key::O)) DecreaseWaveSize();
+    if (IsRemovePressed() && !isAtPlus) RemoveWave();
+    if (Input::WasPressed(Key::I) || Input::WasPressed(ControllerButton::Action4)) ChangeSpawnLocation();
+    if (Input::WasPressed(Key::P) || Input::WasPressed(ControllerButton::RightTrigger)) IncreaseWaveSize();
+    if (Input::WasPressed(Key::O) || Input::WasPressed(ControllerButton::LeftTrigger)) DecreaseWaveSize();
 }
 
 // Not one that he left behind on another floor.

@@ -24,7 +24,7 @@ public:
     void RemoveFloorCard(CustomGameFloorCard& card);
     CustomFloorData& FloorDataOf(const CustomGameFloorCard& card) const;
 
-    // ---- what keys do to the wave that was selected last; there is a button for each too
+    // ---- what keys and controllers do to the wave that was selected last; there is a button for each too
     void RemoveWave();           // X
     void ChangeSpawnLocation();  // I: the next one that its people use
     void IncreaseWaveSize();     // P

@@ -105,4 +105,12 @@ bool UnlockManager::TryUnlockCustomGame(int bossLevel) {
     return hasUnlockedCustomGame;
 }
 
+bool UnlockManager::IsCustomGameOpen() {
+    if (GamePrefs::GetInt(hasUnlockedCustomGameKey) != 0) return true;
+    // Profiles from before there were such games have earned it with this worker.
+    const bool isEarned = GamePrefs::GetInt(SavedKeys::archetypeUnlock + std::string("Conservative")) > 0;
+    UnlockManager* const unlocks = Find();
+    return isEarned && unlocks && unlocks->TryUnlockCustomGame(BossesForCustomGame + 1);
+}
+
 }  // namespace game

@@ -29,6 +29,7 @@ public:
     bool CheckIfSomethingNewIsUnlocked() const;  // would be, were they unlocked now
     bool CanUnlockCustomGame(int bossLevel) const;
     bool TryUnlockCustomGame(int bossLevel);  // true when it is unlocked, also before
+    static bool IsCustomGameOpen();           // what every way in asks
     void UnlockTrophy();                      // a run was won
     void RaiseWage();
 

@@ -7,17 +7,9 @@
 
 namespace game {
 
-bool JobCard::IsCustomGameLocked() {
-    if (GamePrefs::GetInt(SavedKeys::unlockedCustomGame) != 0) return false;
-    // Profiles from before there were such games have earned it with this worker.
-    const bool isEarned = GamePrefs::GetInt(SavedKeys::archetypeUnlock + std::string("Conservative")) > 0;
-    UnlockManager* const unlocks = UnlockManager::Find();
-    return !isEarned || !unlocks || !unlocks->TryUnlockCustomGame(6);
-}
-
 void JobCard::OnStart() {
     if (!_isCustomModeCard) return;
-    _isLocked = IsCustomGameLocked();
+    _isLocked = !UnlockManager::IsCustomGameOpen();
     if (_lockedOverlay) _lockedOverlay->SetActive(_isLocked);
 }
 

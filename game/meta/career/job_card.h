@@ -25,8 +25,6 @@ public:
     void OnStart() override;
 
 private:
-    static bool IsCustomGameLocked();
-
     Ref<Label> _descriptionText, _nameText;
     std::string _description, _name;
     std::vector<SceneReference> _nextScene;  // for one player, and for two

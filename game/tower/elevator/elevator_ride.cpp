@@ -9,6 +9,7 @@
 #include "game/progression/experience.h"
 #include "game/progression/game_progress_manager.h"
 #include "game/progression/move_manager.h"
+#include "game/progression/player_promotion.h"
 #include "game/save/data_manager.h"
 #include "game/tower/elevator/elevator.h"
 #include "game/tower/floors/level_generator.h"
@@ -41,6 +42,7 @@ static void KeepWhatIsReached() {
     DataManager& profile = *DataManager::Instance();
     if (!CustomGameManager::HasInstance()) profile.SetCurrentLevel(profile.CurrentLevel() + 1);  // it has none
     if (Experience* const experience = Experience::Find()) experience->PenalizeMissedPromotion();
+    if (PlayerPromotion* const career = PlayerPromotion::Find()) career->SavePlayerPromotion();  // a boss may have gone
     if (MoveManager* const moves = MoveManager::Find()) moves->TakeBackLentMoves();
     if (const std::vector<std::string> moves = NamesOfMoves(); !moves.empty()) profile.CaculatorData(moves);
     profile.SaveRecordIfBetter();

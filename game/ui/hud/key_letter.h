@@ -1,25 +1,31 @@
-// On the letter of a keycap: names the button of a controller instead, while everybody who plays has one.
+// On the letter of a keycap, and on words that name a key: names the button of a controller instead, while everybody
+// who plays has one, and can say something else to who plays by touch.
 #pragma once
+
+#include <optional>
 
 #include "engine/input/input.h"
 #include "engine/ui/label.h"
+#include "game/foundation/device_platform.h"
 #include "game/names.h"
 #include "game/progression/pause_menu_contoller.h"
 
 namespace game {
 
 class KeyLetter : public Component {
-    DESIGNED(KeyLetter, onController)
+    DESIGNED(KeyLetter, onController, onTouch)
 public:
     void OnCreate() override { _onKeyboard = GetComponent<engine::Label>()->Text(); }
     void OnFrame() override {
         const size_t players = PauseMenuContoller::SeveralPlay() ? 2 : 1;
         const bool haveControllers = engine::Input::ConnectedControllers().size() >= players;
-        GetComponent<engine::Label>()->SetText(haveControllers ? onController : _onKeyboard);
+        const bool isTouch = onTouch && DevicePlatform::IsTouchDevice();
+        GetComponent<engine::Label>()->SetText(haveControllers ? onController : isTouch ? *onTouch : _onKeyboard);
     }
 
 private:
     std::string onController;
+    std::optional<std::string> onTouch;
     std::string _onKeyboard;
 };
 

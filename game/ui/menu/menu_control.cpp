@@ -14,6 +14,7 @@
 #include "game/character/unit.h"
 #include "game/foundation/device_platform.h"
 #include "game/foundation/event_dispatcher.h"
+#include "game/meta/archetypes/unlock_manager.h"
 #include "game/meta/heroes/skin_hero_manager.h"
 #include "game/meta/office/set_obj_special.h"
 #include "game/online/app_open_manager.h"
@@ -22,6 +23,7 @@
 #include "game/online/max_manager.h"
 #include "game/progression/game_progress_manager.h"
 #include "game/save/data_manager.h"
+#include "game/save/effect_reward.h"
 #include "game/tower/elevator/elevator.h"
 #include "game/ui/hud/hero_badge.h"
 #include "game/ui/load_scene.h"
@@ -81,6 +83,7 @@ void MenuControl::OnStart() {
     if (textLevelHero) textLevelHero->SetText("LEVEL " + std::to_string(profile->LevelUpgradePassive()));
     if (overlay) overlay->SetActive(false);
     SetAvatarHero();
+    ShowCompanyLock();
     MenuFreeRoam::Attach(*this);
     HideUI(false);
     const bool isFirstVisit = !std::exchange(profile->isInter, true);
@@ -100,11 +103,17 @@ void MenuControl::SetAvatarHero() {
 
 void MenuControl::CountTo(const Ref<Label>& label, int& shown, int to, const std::string& unit) {
     if (!label) return;
+    // What has been won is on its way there: the counter waits for the first of it.
+    const EffectReward* const flying =
+        to > shown && posEffectReward ? posEffectReward->GetComponentInChildren<EffectReward>() : nullptr;
     Tween::Stop(*label);
-    Tween::Number(*label, shown, to, 0.5f, [this, label, &shown, unit](double value) {
-        shown = RoundToInt(static_cast<float>(value));
-        label->SetText(std::to_string(shown) + unit);
-    }).Ease(EasingType::CubicInOut);
+    Tween::Number(*label, shown, to, 0.5f,
+                  [this, label, &shown, unit](double value) {
+                      shown = RoundToInt(static_cast<float>(value));
+                      label->SetText(std::to_string(shown) + unit);
+                  })
+        .Ease(EasingType::CubicInOut)
+        .Delay(flying ? flying->time : 0);
 }
 
 void MenuControl::SetTextCoin(int t) {
@@ -257,7 +266,20 @@ void MenuControl::SettingOff() {
     FirebaseInit::PostEventCustom("SettingOffClick");
 }
 
+void MenuControl::ShowCompanyLock() {
+    if (!companyLock) return;
+    companyLock->SetActive(!UnlockManager::IsCustomGameOpen());
+    // His companies come with this worker.
+    if (Label* const how = companyLock->GetComponentInChildren<Label>(/*includeInactive*/ true))
+        how->SetText(OfficeArchitype::Conservative().lockedDescription);
+}
+
 void MenuControl::OpenCompanies() {
+    if (companyLock && companyLock->IsActive()) {
+        Tween::Complete(*companyLock);
+        Tween::PunchScale(*companyLock, Vec3(0.15f), 0.4f, 6, 0.5f);
+        return;
+    }
     if (tap || std::exchange(_sceneRequested, true)) return;
     EffectSoundBankExtenstions::Play(_hoverOverSound);
     if (GameProgressManager* const progress = GameProgressManager::Find()) progress->ClearProgress();

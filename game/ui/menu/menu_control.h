@@ -18,7 +18,7 @@ class EffectSoundBank;
 class MenuControl : public Component, public Known<MenuControl> {  // none outside the menu
     DESIGNED(MenuControl, character, btTap, camera, PopupSetting, _hoverOverSound, textCoin, textHammer, textLevelHero,
              overlay, posEffectReward, avatar, iconReward, UIall, btView, textHero, directionalLight, hero, btChap2,
-             btTogether)
+             btTogether, companyLock)
     OPERATIONS(MenuControl, TapToPlay, PlayTogether, OpenCompanies, ShowProfile, HideUI, SettingOn, SettingOff,
                ClickBtChap)
 public:
@@ -27,7 +27,7 @@ public:
 
     void TapToPlay();
     void PlayTogether();   // two at this device
-    void OpenCompanies();  // games of his own
+    void OpenCompanies();  // games of his own, once he has earned them
     void ShowProfile();    // who he is among others
     void HideUI(bool b);   // to look at the office
     void SettingOn();
@@ -50,6 +50,7 @@ private:
     static constexpr float ElevatorArriveTolerance = 0.35f, MaxTimeToReachElevator = 3;
 
     void PoseStage();
+    void ShowCompanyLock();
     void WalkToElevator();
     void Press(int direction);
     void Tap();
@@ -62,7 +63,8 @@ private:
 
     Ref<CharacterMovement> character;
     Ref<Button> btTap, btChap2;
-    Ref<Button> btTogether;  // there while there are keys or a controller for two
+    Ref<Button> btTogether;        // there while there are keys or a controller for two
+    Ref<SceneObject> companyLock;  // on the button to his companies; tells what opens it
     Ref<Camera> camera;
     Ref<SceneObject> PopupSetting;
     Ref<EffectSoundBank> _hoverOverSound;

@@ -7,6 +7,8 @@
 #include "game/audio/effect_sound_bank_extenstions.h"
 #include "game/character/unit_manager.h"
 #include "game/combat/time_manager.h"
+#include "game/coop/game/p2p_game.h"
+#include "game/coop/link/p2p_launcher.h"
 #include "game/coop/p2p_mode.h"
 #include "game/customgame/custom_game_manager.h"
 #include "game/meta/heroes/switch_hero_control.h"
@@ -92,7 +94,8 @@ void GameOverUI::NextRate() {
     Log::Info("[RATE] NextRate() - CurrentLevel=" + std::to_string(level) + ", Rate=" + std::to_string(rate) +
               ", isRateFloor=" + (isRateFloor ? "True" : "False"));
     constexpr int answered = 5;
-    if (!isRateFloor || rate == answered || !popupRate) return NextLogic();
+    const bool canRate = StoreReview::Get().HasForm() || !_storePage.empty();
+    if (!isRateFloor || rate == answered || !popupRate || !canRate) return NextLogic();
     Log::Info("[RATE] Showing popupRate");
     RecordBanner::MakeWay();
     popupRate->SetActive(true);
@@ -216,6 +219,10 @@ Routine GameOverUI::Ending() {
             Tween::Value(
                 *whole, [](const FadeGroup& group) { return group.alpha; }, &FadeGroup::SetAlpha, 0.0f, 1);
         co_await Seconds(1);
+    }
+    if (P2PMode::Active) {
+        if (!P2PGame::TryFinishChapter()) P2PLauncher::ExitToMenu();
+        co_return;
     }
     if (DataManager* const profile = DataManager::Find()) {
         profile->ClearDataEndGame();

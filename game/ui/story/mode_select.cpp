@@ -5,7 +5,6 @@
 #include "engine/core/time.h"
 #include "game/character/character_movement.h"
 #include "game/meta/archetypes/unlock_manager.h"
-#include "game/save/game_prefs.h"
 #include "game/tower/player_manager.h"
 #include "game/ui/story/game_mode_scene_manager.h"
 
@@ -21,16 +20,8 @@ void ModeSelect::OnStart() {
         _lightRenders.emplace_back(light);
     _gameModeManager = Scenes::Find<GameModeSceneManager>();
     if (_gameModeManager) _gameModeManager->modeSelects.emplace_back(this);
-    if (_isStartUpMode) CheckCustomGame();
+    if (_isStartUpMode) _isLocked = !UnlockManager::IsCustomGameOpen();
     IsTriggered();
-}
-
-void ModeSelect::CheckCustomGame() {
-    _isLocked = GamePrefs::GetInt("HasUnlockedCustomGame") == 0;
-    // Profiles from before there were such games have earned it with this worker.
-    UnlockManager* const unlocks = UnlockManager::Find();
-    if (_isLocked && GamePrefs::GetInt("Archetype_Unlock_Conservative") > 0 && unlocks)
-        _isLocked = !unlocks->TryUnlockCustomGame(6);
 }
 
 bool ModeSelect::IsTriggered() {

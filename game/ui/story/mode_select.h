@@ -27,7 +27,6 @@ public:
 
 private:
     static int PlayerCount();
-    void CheckCustomGame();
 
     std::vector<Ref<SpriteRenderer>> _lightRenders;  // all below it
     std::array<Ref<Material>, 2> _lightMaterials;    // idle, lit

@@ -377,6 +377,7 @@ TEST_F(SettingsTest, WhateverHappensToTheSecret) {
         int setAside = 0;
         bool isSaved = true;
         std::function<void()> mend = [] {};
+        Settings::State told = Settings::State::Kept;  // before he plays
     };
     const fs::path secret = folder / "secret", copy = folder / "secret.second";
     const auto alter = [](const fs::path& file) {
@@ -413,9 +414,10 @@ TEST_F(SettingsTest, WhateverHappensToTheSecret) {
         {"lost in the newest settings too: the second copy knows it",
          [&] { forget(1), fs::remove(secret), fs::remove(copy); }},
         {"lost everywhere: all begins anew, the old is set aside",
-         [&] { forget(2), fs::remove(secret), fs::remove(copy); }, false, 2},
+         [&] { forget(2), fs::remove(secret), fs::remove(copy); }, false, 2, true, [] {}, Settings::State::KeptAnew},
         {"known nowhere else, and neither can be opened: nothing is overwritten",
-         [&] { forget(2), hide(secret), hide(copy); }, false, 0, false, [&] { show(secret), show(copy); }},
+         [&] { forget(2), hide(secret), hide(copy); }, false, 0, false, [&] { show(secret), show(copy); },
+         Settings::State::Unreadable},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.rule);
@@ -428,6 +430,7 @@ TEST_F(SettingsTest, WhateverHappensToTheSecret) {
         EXPECT_EQ(fs::status(secret).permissions(), fs::perms::owner_read | fs::perms::owner_write);
         c.harm();
         Start();
+        EXPECT_EQ(Settings::GetState(), c.told);
         EXPECT_EQ(Settings::Secret() == before, c.isSame);
         EXPECT_EQ(Settings::HasKey("coins"), c.isSame);
         Settings::SetInt("level", 1);

@@ -10,6 +10,7 @@
 #include "game/meta/archetypes/unlock_manager.h"
 #include "game/progression/experience.h"
 #include "game/progression/game_progress_manager.h"
+#include "game/progression/passive_manager.h"
 #include "game/progression/player_promotion.h"
 #include "game/save/data_manager.h"
 #include "game/save/saved_keys.h"
@@ -233,12 +234,16 @@ TEST(PlayedCompany, LeavesTheProfileAsItWas) {
     UnlockManager::Instance()->UnlockArchetypes();
     EXPECT_TRUE(OfficeArchitype::Jogger().IsUnlocked());
     DataManager::Instance()->SetMusic(1);
+    const int coins = DataManager::Instance()->Coin();
+    PassiveManager::Instance()->AddCoin(500);
+    EXPECT_EQ(DataManager::Instance()->Coin(), coins + 500) << "they count while he is there";
     engine::Scenes::Load("Practice");
     company.Run(0.1f);
     EXPECT_EQ(DataManager::Instance()->Music(), 1) << "a setting is none of the company's business";
     EXPECT_FALSE(OfficeArchitype::Jogger().IsUnlocked());
     EXPECT_EQ(PlayerPromotion::overallPromotionLevel, 0);
     EXPECT_FALSE(GamePrefs::IsSandboxed());
+    EXPECT_EQ(DataManager::Instance()->Coin(), coins);
     EXPECT_EQ(DataManager::Instance()->CurrentLevel(), 7);
     EXPECT_EQ(DataManager::Instance()->RecordLevel(), 0);
 }

@@ -1,8 +1,10 @@
 // The way up: when it opens, who may go in, and the ride.
 #include <gtest/gtest.h>
 
+#include "engine/assets/assets.h"
 #include "engine/render/graphics.h"
 #include "game/character/character_physics.h"
+#include "game/progression/player_promotion.h"
 #include "game/save/data_manager.h"
 #include "game/save/saved_keys.h"
 #include "game/tower/camera/camera_manager.h"
@@ -46,8 +48,10 @@ TEST(Elevator, TheRunBeginsInItAndItRidesToTheNextLevelOnce) {
     ASSERT_TRUE(up->EnterElevatorTrigger()->IsActive());
     // He is just getting up as he enters, and must not fall back through the floor of the car.
     game.Hero().Movement()->CharacterPhysics()->TeleportPosition(-Up);
+    game::PlayerPromotion::bossesDefeated = 6;
     game.Tap(Key::E);
     EXPECT_EQ(game::DataManager::Instance()->CurrentLevel(), 1);  // before anybody has moved
+    EXPECT_EQ(game::GamePrefs::GetInt(game::SavedKeys::bossesDefeated), 6) << "he may go home now";
     game::Damage bang(nullptr, 1000, game::DamageType::Force);
     game.Hero().Health()->TakeDamage(bang);
     ASSERT_TRUE(game.Hero().IsAlive()) << "nothing reaches who is inside";
@@ -75,6 +79,29 @@ TEST(Elevator, BringsBackWhoeverIsLostBelowAlsoAfterARevival) {
     game.Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition({12, -8, 0});
     game.Run(1);
     EXPECT_NEAR(game.Hero().Position().x, 6, 2);
+}
+
+// Out there nobody reaches him, and while he lived the way up stayed shut.
+TEST(Elevator, LetsInAgainWhoWasKnockedOutOfTheTower) {
+    Tower game;
+    game.Run(4);
+    for (const float x : {-9.5f, 8.3f}) {
+        SCOPED_TRACE(x);
+        const Ref<game::Unit> enemy = Assets::Get<Template>("BasicEnemy").Copy().GetComponent<game::Unit>();
+        enemy->Movement()->CharacterPhysics()->TeleportToWorldPosition({x, 4.9f, 0});
+        for (float t = 0; t < 9; t += Tower::FrameTime) {
+            game.KeepHeroAlive();
+            game.Frame();
+        }
+        ASSERT_TRUE(enemy);
+        EXPECT_LT(std::fabs(enemy->X()), 7.5f);
+        EXPECT_NEAR(enemy->Position().z, 0, 0.3f);
+    }
+    const Ref<game::Unit> below = Assets::Get<Template>("BasicEnemy").Copy().GetComponent<game::Unit>();
+    game.Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition({0, 8.9f, 0});
+    game::LevelGenerator::Instance()->RemoveFloorsBelow(3);
+    game.Run(7);
+    EXPECT_FALSE(below) << "his floor has gone";
 }
 
 // Help that a boss called shuts the doors behind itself, also when he has fallen by then and the way up was open.

@@ -17,6 +17,8 @@
 #include "game/progression/move_ui_placement.h"
 #include "game/progression/pause_menu_contoller.h"
 #include "game/progression/player_promotion.h"
+#include "game/save/game_prefs.h"
+#include "game/save/saved_keys.h"
 #include "tests/asked.h"
 #include "tests/game/app/played.h"
 #include "tests/game/customgame/own_folder.h"
@@ -92,6 +94,8 @@ TEST(Monkey, NeverGetsStuck) {
     const std::string home = tests::Asked("MONKEY_SCENE", "Boot");
     const OwnFolder files;
     tests::Played game(home, {.headless = true}, tests::Asked("MONKEY_SEED", 5), FoundCompany);
+    game.Frame();
+    game::GamePrefs::SetInt(game::SavedKeys::unlockedCustomGame, 1);  // he has beaten many bosses
     const bool isPair = tests::Asked("MONKEY_PLAYERS", 1) > 1;
     if (isPair) {
         game.Run(4);

@@ -12,7 +12,9 @@
 #include "game/customgame/editor/custom_game_enemy_card.h"
 #include "game/customgame/editor/custom_game_screen.h"
 #include "game/customgame/editor/custom_game_setup_ui.h"
+#include "game/meta/archetypes/unlock_manager.h"
 #include "game/online/ads_toast.h"
+#include "game/save/game_prefs.h"
 #include "game/tower/elevator/elevator.h"
 #include "game/ui/story/victory_screen.h"
 #include "tests/game/app/played.h"
@@ -41,6 +43,20 @@ public:
         Tap(key);
         Run(0.3f);
     }
+    void Press(engine::ControllerButton button) {  // of the first controller
+        engine::Input::FeedController(1, button, true);
+        Frame();
+        engine::Input::FeedController(1, button, false);
+        Run(0.4f);
+    }
+    void Touch(const engine::SceneObject& thing, float seconds) {
+        const auto corners = thing.GetComponent<engine::RectTransform>()->WorldCorners();
+        const Vec2 middle((corners[0] + corners[2]) / 2.0f);
+        engine::Input::FeedTouch(0, middle, true);
+        Run(seconds);
+        engine::Input::FeedTouch(0, middle, false);
+        Run(0.3f);
+    }
     void Press(const std::string& button) {
         for (engine::Button* const each : engine::Scenes::FindAll<engine::Button>())
             if (each->Owner().GetName() == button && each->IsInteractable()) {
@@ -64,7 +80,7 @@ TEST(CompanyEditor, FoundsACompanyUnderATidyName) {
     Editor editor;
     editor.Press("New");
     auto& field = *engine::Scenes::Find<engine::InputField>();
-    for (const char* const refused : {"  ", "a/b"}) {
+    for (const char* const refused : {"  ", "a/b", ".."}) {
         field.SetText(refused);
         editor.Press(Key::Return);
         EXPECT_TRUE(CustomGameManager::GetSavedGames().empty()) << refused;
@@ -210,7 +226,11 @@ namespace {
 // All he has is a mouse, and keys for a name.
 class Clicker : OwnFolder, public tests::Played {
 public:
-    Clicker() : Played("MenuSceneQuillmoor") { Run(1); }
+    Clicker() : Played("MenuSceneQuillmoor") {
+        UnlockManager::Instance()->TryUnlockCustomGame(6);
+        engine::Scenes::Load("MenuSceneQuillmoor");
+        Run(1);
+    }
 
     // What lies in front counts, as for a player.
     void Click(const std::string& name) {
@@ -270,7 +290,7 @@ TEST(CompanyEditor, LeadsFromTheMenuThroughAGameAndBackByMouse) {
     for (const std::string& problem : player.problems) ADD_FAILURE() << problem;
 }
 
-TEST(CompanyEditor, IsReachedAndLeftByKeys) {
+TEST(CompanyEditor, IsReachedAndLeftByKeysOnceItIsEarned) {
     tests::Played player("MenuSceneQuillmoor");
     player.Run(1);
     const auto press = [&](Key key) {
@@ -281,10 +301,18 @@ TEST(CompanyEditor, IsReachedAndLeftByKeys) {
         const engine::SceneObject* const selected = engine::EventSystem::Selected();
         return selected ? selected->GetName() : "";
     };
-    for (int i = 0; i < 5 && at() != "Companies"; ++i) press(Key::RightArrow);
-    for (int i = 0; i < 3 && at() != "Companies"; ++i) press(Key::DownArrow);
-    ASSERT_EQ(at(), "Companies");
-    press(Key::Return);
+    const auto open = [&] {
+        for (int i = 0; i < 5 && at() != "Companies"; ++i) press(Key::RightArrow);
+        for (int i = 0; i < 3 && at() != "Companies"; ++i) press(Key::DownArrow);
+        ASSERT_EQ(at(), "Companies");
+        press(Key::Return);
+    };
+    open();
+    ASSERT_FALSE(CustomGameSetupUI::HasInstance()) << "he is new here";
+    GamePrefs::SetInt(SavedKeys::bossesDefeated, 6);  // on his last run
+    engine::Scenes::Load("MenuSceneQuillmoor");
+    player.Run(1);
+    open();
     ASSERT_TRUE(CustomGameSetupUI::HasInstance());
     EXPECT_EQ(at(), "New");
     press(Key::Return);
@@ -298,12 +326,7 @@ TEST(CompanyEditor, IsReachedAndLeftByKeys) {
 TEST(CompanyEditor, LetsOutWhoPlaysWithAController) {
     Editor editor(Company());
     engine::Input::PlugController(1);
-    const auto press = [&](engine::ControllerButton button) {
-        engine::Input::FeedController(1, button, true);
-        editor.Frame();
-        engine::Input::FeedController(1, button, false);
-        editor.Run(0.4f);
-    };
+    const auto press = [&](engine::ControllerButton button) { editor.Press(button); };
     const CustomGameScreen* const first = Editor::Ui().CurrentScreen();
     press(engine::ControllerButton::RightShoulder);
     EXPECT_NE(Editor::Ui().CurrentScreen(), first);
@@ -318,6 +341,59 @@ TEST(CompanyEditor, LetsOutWhoPlaysWithAController) {
     press(engine::ControllerButton::Action2);
     editor.Run(0.5f);
     EXPECT_EQ(engine::Scenes::Active()->Name(), "MenuSceneQuillmoor");
+}
+
+TEST(CompanyEditor, IsAllWithinReachOfAController) {
+    using Pad = engine::ControllerButton;
+    CustomGameData game = Company();
+    game.floors = {{{{"BasicEnemy", 1, SpawnLocationType::Random}, {"Wait", 5, SpawnLocationType::Random}}}};
+    Editor editor(game);
+    engine::Input::PlugController(1);
+    for (const Pad button : {Pad::RightShoulder, Pad::Action3}) editor.Press(button);
+    EXPECT_EQ(Editor::Saved().excludedMoves.size(), 1u);
+    for (const Pad button : {Pad::RightShoulder, Pad::RightShoulder, Pad::RightTrigger, Pad::RightTrigger,
+                             Pad::LeftTrigger, Pad::Action4, Pad::PadRight, Pad::Action3})
+        editor.Press(button);
+    const CustomGameData saved = Editor::Saved();
+    ASSERT_EQ(saved.floors[0].waves.size(), 1u);
+    EXPECT_EQ(saved.floors[0].waves[0].enemyCount, 2);
+    EXPECT_EQ(saved.floors[0].waves[0].spawnLocationType, SpawnLocationType::LeftWindow);
+}
+
+TEST(CompanyEditor, ExcludesWhatAFingerStaysOn) {
+    Editor editor(Company());
+    for (const int tab : {1, 2}) {
+        SCOPED_TRACE(tab);
+        Editor::Ui().GoToScreen(tab);
+        editor.Run(0.5f);
+        const auto chosen = [&] {
+            const CustomGameData saved = Editor::Saved();
+            return (tab == 1 ? saved.playerMoves : saved.playerPassives).size();
+        };
+        const auto excluded = [&] {
+            const CustomGameData saved = Editor::Saved();
+            return (tab == 1 ? saved.excludedMoves : saved.excludedPassives).size();
+        };
+        const engine::SceneObject& card = *Editor::Ui().CurrentScreen()->FindFirstSelectedObject();
+        editor.Touch(card, 0.8f);
+        EXPECT_EQ(excluded(), 1u);
+        EXPECT_EQ(chosen(), 0u) << "the same touch does one thing";
+        editor.Touch(card, 0.8f);
+        EXPECT_EQ(excluded(), 0u);
+        editor.Touch(card, 0.1f);
+        EXPECT_EQ(chosen(), 1u);
+    }
+}
+
+TEST(CompanyEditor, KeepsLastWordsShort) {
+    Editor editor(Company());
+    auto& field = *Editor::Ui().CurrentScreen()->GetComponentInChildren<engine::InputField>();
+    field.Select();
+    field.Edit();
+    editor.Frame();
+    engine::Input::FeedText(std::string(100000, 'a'));  // out of the clipboard, say
+    editor.Run(0.1f);
+    EXPECT_EQ(Editor::Saved().victoryMessage.size(), 400u);
 }
 
 // For longer runs: SEED=7 MINUTES=60 build/play/test_game_fight --gtest_filter=CompanyEditor.SurvivesAFool

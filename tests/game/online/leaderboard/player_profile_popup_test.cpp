@@ -95,6 +95,7 @@ TEST_F(PlayerProfile, SaysWhoHeIs) {
 TEST_F(PlayerProfile, LeadsToWherePlayersMeet) {
     static std::vector<std::string> opened;
     struct Pages final : StoreReview {
+        bool HasForm() const override { return false; }
         void RequestFlow(Answer) override {}
         void LaunchFlow(Answer) override {}
         void OpenPage(const std::string& link) override {

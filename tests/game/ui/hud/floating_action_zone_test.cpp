@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "game/character/character_input.h"
 #include "game/character/control_hero.h"
 #include "game/foundation/device_platform.h"
 #include "tests/game/app/in_tower.h"
@@ -33,8 +34,15 @@ TEST(FloatingActionZone, BringsTheFistToTheThumb) {
     zone.OnPress({.pointer = 0, .position = thumb});
     zone.SetEnabled(false);
     EXPECT_EQ(strike, -1) << "nobody would hear of the finger's end";
-    DevicePlatform::SetIsDesktopMode(true);
+
     zone.SetEnabled(true);
+    zone.OnPress({.pointer = 0, .position = thumb});
+    game.Frame();
+    const CharacterInput& hero = *game.Hero().Movement()->Input();
+    EXPECT_TRUE(hero.primary);
+    DevicePlatform::SetIsDesktopMode(true);  // another finger has found the settings
+    game.Run(0.1f);
+    EXPECT_FALSE(hero.primary) << "he would hit for ever";
     zone.OnPress({.pointer = 0, .position = thumb});
     EXPECT_EQ(fist.AnchoredPosition(), home) << "not where keys are used";
 }

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/services/adverts.h"
+#include "engine/services/device.h"
+#include "engine/services/store_review.h"
 #include "engine/storage/settings.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
@@ -37,6 +39,21 @@ struct HeldAdverts : engine::Adverts {
         shown.emplace_back(done, [failed] { failed(/*wasShown*/ true); });
     }
     void ShowBanner(bool) override {}
+};
+
+struct PhoneOutOfReach : engine::Device {
+    std::string Model() override { return "Phone"; }
+    int MemoryMegabytes() override { return 4096; }
+    int ProcessorCount() override { return 4; }
+    int64_t MillisecondsSinceBoot() override { return 0; }
+    bool IsOnline() override { return false; }
+};
+
+struct PhoneStore : engine::StoreReview {
+    bool HasForm() const override { return true; }
+    void RequestFlow(Answer answer) override { answer(""); }
+    void LaunchFlow(Answer answer) override { answer(""); }
+    void OpenPage(const std::string&) override {}
 };
 
 class RunFlow : public testing::Test {
@@ -274,16 +291,28 @@ TEST_F(RunFlow, NoticesBetweenLevelsKeepTheTimeForAfterwards) {
 
     DataManager::Instance()->SetCurrentLevel(5);
     screen.GameWin();
-    ASSERT_TRUE(IsShown("Rating"));
-    EXPECT_FLOAT_EQ(engine::Time::Scale(), 0);
+    EXPECT_FALSE(IsShown("Rating")) << "there is no store to rate it in";
+    engine::StoreReview::Use(std::make_unique<PhoneStore>());
+    const auto escapeCloses = [&](const char* question) {
+        SCOPED_TRACE(question);
+        ASSERT_TRUE(IsShown(question));
+        EXPECT_FLOAT_EQ(engine::Time::Scale(), 0);
+        game.Run(0.3f);
+        game.Tap(engine::Key::Escape);
+        game.Run(0.2f);
+        EXPECT_FALSE(IsShown(question));
+        EXPECT_FALSE(PauseMenu::Instance()->isPaused) << "one press does one thing";
+        EXPECT_FLOAT_EQ(engine::Time::Scale(), 1);
+    };
     screen.GameWin();
-    game.Tap(engine::Key::Escape);  // a pause that ended would set the world going behind the question
-    game.Run(0.2f);
-    EXPECT_FALSE(PauseMenu::Instance()->isPaused);
-    EXPECT_FLOAT_EQ(engine::Time::Scale(), 0);
-    screen.RateNo();
-    EXPECT_FLOAT_EQ(engine::Time::Scale(), 1);
-    EXPECT_FALSE(IsShown("Rating"));
+    screen.GameWin();
+    escapeCloses("Rating");
+    screen.GameWin();
+    screen.RateOff();
+    escapeCloses("Rating Declined");
+    engine::Device::Use(std::make_unique<PhoneOutOfReach>());
+    screen.GameWin();
+    escapeCloses("No Internet");
     game.Tap(engine::Key::Escape);
     EXPECT_TRUE(PauseMenu::Instance()->isPaused);
     game.Frame();
