@@ -179,7 +179,7 @@ TEST(SoundAssets, EverySoundIsPlayedBySomebody) {
     Sounds world;
     world.LoadAssets();
     std::set<std::string> names = NamesInData();
-    names.insert({"Confetti", "PlayerJoin", "PlayerLeave"});  // code names the first; two devices will the others
+    names.insert("Confetti");  // code names it
     std::set<const AudioClip*> banked;
     int banks = 0;
     for (const SingleSoundBank* const bank : Assets::All<SingleSoundBank>()) {
