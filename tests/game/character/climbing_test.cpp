@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/assets/assets.h"
+#include "engine/physics/joint.h"
 #include "game/character/character_physics.h"
 #include "game/character/posture/character_foot.h"
 #include "game/moves/character_movement_state.h"
@@ -55,6 +56,26 @@ TEST(Climbing, LadderThroughTheHatchAndBack) {
         game.Run(0.6f);
         EXPECT_NEAR(game.Height(), 0.82f, 0.1f);
     }
+}
+
+TEST(Climbing, BendsOnTheLadderAndIsStraightAgainAfterwards) {
+    Climb game;
+    const auto fold = [&] {  // from the small of his back to his hip
+        const auto pivot = [&](const char* limb) {
+            return game.Hero().Owner().FindBelow(limb)->GetComponent<Joint>()->WorldConnectedAnchor();
+        };
+        return Distance(pivot("Spine 1"), pivot("Left Thigh"));
+    };
+    game.Put(-6.6f, 0.85f);
+    const float upright = fold();
+    game.Press(Key::W, 0.25f);
+    game.Run(0.4f);
+    ASSERT_EQ(Playing(game.Hero()), "Climb Ladder");
+    EXPECT_LT(fold(), 0.8f * upright);
+    game.Press(Key::D, 0.4f);
+    game.Run(1);
+    EXPECT_EQ(Playing(game.Hero()), "Idle");
+    EXPECT_NEAR(fold(), upright, 0.001f);
 }
 
 // He looked as if he fell, for as long as the key was held.
