@@ -13,6 +13,7 @@ enum class Advert { Interstitial, RewardedVideo, AppOpen };
 class Adverts : public Service<Adverts> {
 public:
     virtual void SetConsent(bool /*isGiven*/) {}  // to what adverts may know of the player
+    virtual void Pause(bool /*isPaused*/) {}      // the program went to the background, or came back
     virtual bool IsReady(Advert kind) = 0;
     virtual void Load(Advert kind, std::function<void(bool loaded)> answer) = 0;
     // Covers the screen, and then raises Opened. One of the two is called: `done` when it was watched, a rewarded video

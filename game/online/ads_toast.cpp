@@ -2,6 +2,7 @@
 
 #include "engine/assets/assets.h"
 #include "engine/core/time.h"
+#include "engine/services/device.h"
 #include "engine/window/screen.h"
 
 namespace game {
@@ -70,9 +71,10 @@ static float ShorterSide() {
     return static_cast<float>(std::min(screen.x, screen.y));
 }
 
-// A dp is a phone's measure: 360 of them are about the width of one.
+// A dp is a phone's measure: 160 of them are an inch, and 360 about the width of a phone.
 float AdsToast::PixelsPerDp() {
-    return std::max(0.5f, ShorterSide() / 360);
+    const float dpi = Device::Get().DotsPerInch();
+    return dpi > 1 ? dpi / 160 : std::max(0.5f, ShorterSide() / 360);
 }
 
 float AdsToast::BannerHeight() {

@@ -23,7 +23,12 @@ Routine AppOpenManager::Load() {
 void AppOpenManager::ShowAdIfAvailable(const std::string& where) {
     CrashContext::Log("ad appopen request " + where);
     const DataManager* const profile = DataManager::Find();
-    if (!profile || profile->RemoveADS() == 1 || profile->SessionCount() < AdsConfig::AppOpenFromSession()) return;
+    if (!profile) return;
+    if (profile->RemoveADS() == 1) return Log::Debug("[OPENADS] RemoveADS is ON - skipping ad display");
+    const int session = profile->SessionCount(), first = AdsConfig::AppOpenFromSession();
+    if (session < first)
+        return Log::Debug("[OPENADS] Phien " + std::to_string(session) + " < " + std::to_string(first) +
+                          " - skipping app open ad");
     if (!Adverts::Get().IsReady(Advert::AppOpen) || GameClock::UtcNow() >= _expireTime) {
         Log::Debug("[OPENADS] ❌ CANNOT SHOW - Ad not ready");
         return;

@@ -27,11 +27,11 @@ void FirebaseInit::OnCreate() {
     Analytics::Get().Start([](bool available) {
         if (!available) return Log::Error("FirebaseInit: analytics is not available.");
         CrashContext::OnFirebaseReady();
+        Log::Debug("Fetching data...");
         RemoteConfiguration::Get().Fetch([](bool fetched) {
-            if (fetched)
-                ApplyFetched();
-            else
-                ApplyLevelBalance();  // with what an earlier start has fetched
+            if (fetched) return ApplyFetched();
+            Log::Debug("Fetch Failed");
+            ApplyLevelBalance();  // with what an earlier start has fetched
         });
         Analytics::Get().Send("app_open");
         _analyticsReady = true;

@@ -44,6 +44,10 @@ void MaxManager::OnCreate() {
     });
 }
 
+void MaxManager::OnAppPause(bool isPaused) {
+    Adverts::Get().Pause(isPaused);
+}
+
 void MaxManager::OnDestroy() {
     if (instansce == this) instansce = nullptr;
 }
@@ -54,12 +58,21 @@ float MaxManager::SecondsToRetry(int failures) {
     return std::exp2(static_cast<float>(std::min(failures, 6)));  // 2, 4, and so on up to 64
 }
 
+static void TellRetry(const std::string& kind, int failures) {
+    Log::Debug("[" + kind + "] Retry attempt " + std::to_string(failures) + ", delaying " +
+               TextOf(MaxManager::SecondsToRetry(failures)) + " seconds");
+}
+
 Routine MaxManager::Supply(Advert kind) {
     for (int failures = 1;; ++failures) {
         const auto answer = std::make_shared<std::optional<bool>>();
         Adverts::Get().Load(kind, [answer](bool loaded) { *answer = loaded; });
         while (!*answer) co_await NextFrame();
         if (**answer) co_return;
+        TellRetry(kind == Advert::Interstitial    ? "INTER"
+                  : kind == Advert::RewardedVideo ? "REWARD"
+                                                  : "OPENADS",
+                  failures);
         co_await RealSeconds(SecondsToRetry(failures));
     }
 }
@@ -87,33 +100,44 @@ bool MaxManager::IsRefusedInCoop() const {
     return P2PMode::Active && !AllowInP2P;
 }
 
+// With one decimal.
+static std::string Seconds(double time) {
+    char text[32];
+    std::snprintf(text, sizeof text, "%.1fs", time);
+    return text;
+}
+
 bool MaxManager::IsInterstitialOnCooldown(std::string& reason) const {
     const double now = Time::RealNow();
-    if (DataManager::Find() && DataManager::Instance()->SessionCount() == 1 &&
-        now < AdsConfig::InterFirstSessionFreeSec()) {
-        reason = "Phien dau tien - chua toi " + TextOf(AdsConfig::InterFirstSessionFreeSec()) + "s";
+    const auto isSoonAfter = [&](const char* what, double closed, float cooldown) {
+        if (now - closed >= cooldown) return false;
+        reason = what + (" moi dong cach day " + Seconds(now - closed)) + " (can " + TextOf(cooldown) + "s)";
+        return true;
+    };
+    const float free = AdsConfig::InterFirstSessionFreeSec();
+    if (DataManager::Find() && DataManager::Instance()->SessionCount() == 1 && now < free) {
+        reason = "Phien dau tien - chua toi " + TextOf(free) + "s (hien " + Seconds(now) + ")";
         return true;
     }
-    if (now - _lastInterClosedTime < AdsConfig::InterCooldownSec()) {
-        reason = "Inter truoc moi dong cach day " + TextOf(static_cast<int>(now - _lastInterClosedTime)) + "s";
-        return true;
-    }
-    if (now - _lastRewardClosedTime < AdsConfig::InterAfterRewardSec()) {
-        reason = "Reward moi dong cach day " + TextOf(static_cast<int>(now - _lastRewardClosedTime)) + "s";
-        return true;
-    }
-    return false;
+    return isSoonAfter("Inter truoc", _lastInterClosedTime, AdsConfig::InterCooldownSec()) ||
+           isSoonAfter("Reward", _lastRewardClosedTime, AdsConfig::InterAfterRewardSec());
 }
 
 bool MaxManager::ShowInterstitial(Callback _callBackComplete, const std::string& where) {
+    Log::Debug("[INTER] ========== ShowInterstitial() called from: " + where + " ==========");
     CrashContext::Log("ad inter request " + where);
-    std::string reason;
-    if (IsInterstitialOnCooldown(reason)) Log::Debug("[INTER] ⏳ Bo qua Inter tu '" + where + "' - " + reason);
-    const bool isWanted = !IsRefusedInCoop() && reason.empty() && !AdsRemoved();
-    if (!isWanted || !Adverts::Get().IsReady(Advert::Interstitial)) {
-        if (isWanted) Load(Advert::Interstitial);
+    const auto refuse = [&](const std::string& why) {
+        if (!why.empty()) Log::Debug("[INTER] " + why);
         Call(_callBackComplete);
         return false;
+    };
+    if (IsRefusedInCoop()) return refuse("");
+    if (std::string reason; IsInterstitialOnCooldown(reason))
+        return refuse("⏳ Bo qua Inter tu '" + where + "' - " + reason);
+    if (AdsRemoved()) return refuse("RemoveADS is ON - Skipping interstitial ad");
+    if (!Adverts::Get().IsReady(Advert::Interstitial)) {
+        Load(Advert::Interstitial);
+        return refuse("❌ Ad not ready - Loading interstitial");
     }
     const auto end = [self = Ref(this), _callBackComplete](bool wasShown) {
         if (self && wasShown) self->_lastInterClosedTime = Time::RealNow();
@@ -126,9 +150,11 @@ bool MaxManager::ShowInterstitial(Callback _callBackComplete, const std::string&
 }
 
 void MaxManager::ShowRewardedVideo(Callback _callBackOnComplete, Callback _callBackFaild, const std::string& where) {
+    Log::Debug("[REWARD] ========== ShowRewardedVideo() called from: " + where + " ==========");
     CrashContext::Log("ad reward request " + where);
     if (IsRefusedInCoop()) return Call(_callBackFaild);
     if (!Adverts::Get().IsReady(Advert::RewardedVideo)) {
+        Log::Debug("[REWARD] ❌ Ad not available - Calling fail callback");
         AdsToast::ShowNoRewardVideo();
         Load(Advert::RewardedVideo);
         return Call(_callBackFaild);
@@ -142,10 +168,14 @@ void MaxManager::ShowRewardedVideo(Callback _callBackOnComplete, Callback _callB
     Adverts::Get().Show(
         Advert::RewardedVideo, where,
         [end, _callBackOnComplete] {
+            Log::Debug("[REWARD] ✓ REWARD DELIVERED - isReward is true");
             TellOne("af_rewarded_displayed");
             end(true, _callBackOnComplete);
         },
-        [end, _callBackFaild](bool wasShown) { end(wasShown, _callBackFaild); });
+        [end, _callBackFaild](bool wasShown) {
+            Log::Debug("[REWARD] ❌ REWARD NOT DELIVERED - isReward is false");
+            end(wasShown, _callBackFaild);
+        });
 }
 
 // ---- at the top
@@ -160,6 +190,7 @@ bool MaxManager::BannerAllowed() {
     if (!isSandboxed && AdsConfig::RemoteApplied()) {  // once reached, it stays
         GamePrefs::SetInt(BANNER_UNLOCKED_KEY, 1);
         GamePrefs::Save();
+        Log::Debug("[BANNER] Nguoi choi da dat dieu kien hien banner - chot luon hien (bannerUnlocked)");
         _bannerUnlocked = true;
     }
     return true;
@@ -167,6 +198,10 @@ bool MaxManager::BannerAllowed() {
 
 void MaxManager::ShowBanner() {
     if (P2PMode::Active) return;
+    if (AdsRemoved())
+        Log::Debug("[BANNER] Skipping banner show - ads removed or cheat mode");
+    else if (!BannerAllowed())
+        Log::Debug("[BANNER] Skipping banner show - chua toi phien/ngay hien banner");
     _bannerShown = true;
     UpdateBanner();
 }
@@ -195,6 +230,7 @@ Routine MaxManager::LoadBanner() {
             AdsToast::SetBannerHeightDp(*height);
             UpdateBanner();  // perhaps nobody wants it any more
         } else {
+            TellRetry("BANNER", failures);
             co_await RealSeconds(SecondsToRetry(failures));
         }
     }
@@ -207,6 +243,7 @@ bool MaxManager::IsPrivacyOptionsRequired() const {
 }
 
 void MaxManager::TakeConsent(bool allowed) {
+    Log::Debug(std::string("[CMP] CanRequestAds: ") + (allowed ? "True" : "False"));
     _canRequestAds = allowed;
     _hasAsked = true;
     Adverts::Get().SetConsent(allowed);  // who allows nothing sees adverts that know nothing of him

@@ -57,6 +57,7 @@ public:
     static float SecondsToRetry(int failures);
 
     void OnCreate() override;
+    void OnAppPause(bool isPaused) override;
     void OnDestroy() override;
 
 private:

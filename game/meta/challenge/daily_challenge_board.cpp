@@ -1,14 +1,15 @@
 #include "game/meta/challenge/daily_challenge_board.h"
 
+#include "engine/assets/assets.h"
 #include "engine/core/time.h"
 #include "engine/render/camera.h"
-#include "engine/ui/close_key.h"
 #include "engine/window/screen.h"
 #include "game/meta/challenge/daily_challenge.h"
 #include "game/online/leaderboard/weekly_board_poster.h"
 #include "game/save/data_manager.h"
 #include "game/ui/menu/menu_control.h"
 #include "game/ui/widgets/confetti.h"
+#include "game/ui/widgets/popup.h"
 #include "game/ui/widgets/swelling_window.h"
 
 namespace game {
@@ -200,7 +201,7 @@ void DailyChallengeBoard::FlyReward(int tier, Vec2 pixel) {
 
 // ---- the large copy
 
-void DailyChallengeBoard::OnClick(const PointerEvent&) {
+void DailyChallengeBoard::OnClick() {
     _isPopup || !MenuControl::Find() ? ShowQuote() : OpenPopup();
 }
 
@@ -214,6 +215,7 @@ void DailyChallengeBoard::OpenPopup() {
     if (_popup) return;
     SceneObject& popup = SceneObject::Create("Daily Challenge Popup");
     _popup = &popup;
+    Popup& window = popup.AddComponent<Popup>();
     ui::Canvas& canvas = popup.AddComponent<ui::Canvas>();
     canvas.sortingOrder = 500;
     canvas.scaling = ui::Canvas::Scaling::Match;
@@ -225,7 +227,9 @@ void DailyChallengeBoard::OpenPopup() {
     dim.Stretch();
     ui::Image& shade = dim.Owner().AddComponent<ui::Image>();
     shade.SetColour({0, 0, 0, 0});
-    dim.Owner().AddComponent<Button>().Clicked().Add(Event<>::Listener(&popup, ClosePopup));
+    Button& outside = dim.Owner().AddComponent<Button>();
+    outside.SetNavigation(Control::Navigation::None);
+    outside.Clicked().Add(Event<>::Listener(&popup, ClosePopup));
 
     SceneObject& copy = Owner().Copy(&popup);
     copy.SetName(PopupBoardName);
@@ -241,16 +245,12 @@ void DailyChallengeBoard::OpenPopup() {
     rect.SetAnchoredPosition({0, popupPosY});
     const float scale = std::min(popupScale, 0.96f * RectTransform::Of(popup).Size().x / size.x);  // all of it is seen
     if (closeSprite) {
-        RectTransform& close = NewRect("Button Close", copy);
-        close.SetAnchors({{1, 1}, {1, 1}});
-        close.SetSizeDelta({96, 96});
-        close.SetAnchoredPosition({-6, -6});
-        ui::Image& cross = close.Owner().AddComponent<ui::Image>();
-        cross.SetPicture(closeSprite);
-        cross.SetKeepsAspect(true);
-        close.Owner().AddComponent<Button>().Clicked().Add(Event<>::Listener(&popup, ClosePopup));
-        close.Owner().AddComponent<CloseKey>();
-        EventSystem::Select(&close.Owner());
+        SceneObject& close = Assets::Get<Template>("Challenge Close Button").Copy(&copy);
+        close.SetName("Button Close");
+        close.GetComponent<ui::Image>()->SetPicture(closeSprite);
+        Button& button = *close.GetComponent<Button>();
+        button.Clicked().Add(Event<>::Listener(&popup, ClosePopup));
+        window.SetMain(&button);
     }
     RectTransform& effects = NewRect("Effect Layer", popup);
     effects.Stretch();

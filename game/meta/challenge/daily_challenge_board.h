@@ -12,10 +12,11 @@
 
 namespace game {
 
-class DailyChallengeBoard : public Component, public IClickHandler {
+class DailyChallengeBoard : public Component {
     DESIGNED(DailyChallengeBoard, icon, textTimer, textTitle, textGoal, textProgress, textStreak, barFill, stars,
              starLabels, starOn, starOff, btClaim, textClaim, rewardPreview, textRewardCaption, rewardIcon, textReward,
              allDone, coinSprite, hammerSprite, closeSprite, popupScale, popupPosY)
+    OPERATIONS(DailyChallengeBoard, OnClick)
 public:
     static void ClosePopup();
 
@@ -23,7 +24,7 @@ public:
     void OpenPopup();
     void ShowQuote();
 
-    void OnClick(const PointerEvent& eventData) override;
+    void OnClick();
     void OnCreate() override;
     void OnEnable() override;
     void OnStart() override;

@@ -64,9 +64,11 @@ void PlayerProfilePopup::Refresh() {
 }
 
 std::string PlayerProfilePopup::NameText() {
-    std::string name = WeeklyLeaderboard::PlayerName();
-    std::erase_if(name, [](unsigned char letter) { return std::iscntrl(letter); });
-    return name.empty() ? "PLAYER" : name;
+    constexpr size_t longest = 40;  // as wide as the window
+    const std::string name = WeeklyLeaderboard::PlayerName();
+    const std::string shown =
+        name.empty() ? "" : WeeklyLeaderboard::Harmless(WeeklyLeaderboard::ShortName(name, longest));
+    return shown.empty() ? "PLAYER" : shown;
 }
 
 std::string PlayerProfilePopup::StatusText(bool signedIn, bool signingIn) {

@@ -97,9 +97,10 @@ public:
 
     // ---- sentences, fit for a label with markup; an empty one is not to be shown
 
-    static std::string FormatRank(int rank);                // "#1,234"
-    static std::string ShortName(const std::string& name);  // 14 letters at most, as they were typed
-    static std::string LabelName(const std::string& name);  // the same for a label: nothing that it would obey
+    static std::string FormatRank(int rank);                                     // "#1,234"
+    static std::string ShortName(const std::string& name, size_t longest = 14);  // as it was typed
+    static std::string Harmless(const std::string& typed);  // without what a label would obey or cannot write
+    static std::string LabelName(const std::string& name);  // short and harmless
     static std::string FormatTimeLeft(std::chrono::milliseconds left = TimeLeft());
     static std::string ProgressText();
     static std::string MilestoneText();

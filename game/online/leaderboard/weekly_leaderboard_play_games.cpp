@@ -55,11 +55,9 @@ void WeeklyLeaderboardPlayGames::Submit(int floor) {
 
 void WeeklyLeaderboardPlayGames::SignIn(bool interactive, Done done) {
     if (!ActivateSdk()) return done(false);
+    if (!interactive) return SilentSignIn(0, std::move(done));
     _interactiveStartedAt = RealNow();
-    if (interactive)
-        InteractiveSignIn(0, /*sawUi*/ false, std::move(done));
-    else
-        SilentSignIn(0, std::move(done));
+    InteractiveSignIn(0, /*sawUi*/ false, std::move(done));
 }
 
 // Later tries are nobody's call any more who would notice that they fail.
@@ -139,6 +137,7 @@ void WeeklyLeaderboardPlayGames::Load(int topCount, int aroundCount,
 }
 
 void WeeklyLeaderboardPlayGames::Query(const std::shared_ptr<Loading>& loading, GamesService::Part part, int rows) {
+    const std::string name = part == GamesService::Part::Top ? "top scores" : "scores around the player";
     const auto take = [loading, part](const std::optional<GamesService::Page>& page) {
         if (!loading->done) return;
         LeaderboardLoadResult& result = loading->result;
@@ -151,10 +150,12 @@ void WeeklyLeaderboardPlayGames::Query(const std::shared_ptr<Loading>& loading, 
         if (--loading->pending == 0) loading->Finish();
     };
     try {
-        GamesService::Get().LoadWeek(BoardId(), part, rows, take);
+        GamesService::Get().LoadWeek(BoardId(), part, rows, [=](const std::optional<GamesService::Page>& page) {
+            if (!page) Log::Warning("[WeeklyLeaderboard] " + name + " failed: ?");  // the service doesn't say why
+            take(page);
+        });
     } catch (const std::exception& error) {
-        const char* const name = part == GamesService::Part::Top ? "top scores" : "scores around the player";
-        Log::Warning(std::string("[WeeklyLeaderboard] ") + name + " threw: " + error.what());
+        Log::Warning("[WeeklyLeaderboard] " + name + " threw: " + error.what());
         take(std::nullopt);
     }
 }

@@ -73,15 +73,15 @@ TEST_F(Board, ShowsTodaysChallenge) {
 
 TEST_F(Board, ATapOpensOneLargerCopy) {
     ASSERT_TRUE(_board);
-    _board->OnClick({});
-    _board->OnClick({});
+    _board->OnClick();
+    _board->OnClick();
     _game.Run(0.5f);
     ASSERT_EQ(Boards(), 2u);
     game::DailyChallengeBoard* copy = nullptr;
     for (game::DailyChallengeBoard* const board : Scenes::FindAll<game::DailyChallengeBoard>())
         if (board != _board.Get()) copy = board;
     EXPECT_FLOAT_EQ(copy->Owner().LocalScale().x, 1.4f);
-    copy->OnClick({});
+    copy->OnClick();
     _game.Frame();
     const Label& goal = *copy->Owner().FindChild("Goal")->GetComponent<Label>();
     EXPECT_EQ(goal.Text(), "\"Accounting won't find out.\"");
@@ -93,6 +93,21 @@ TEST_F(Board, ATapOpensOneLargerCopy) {
     _board->OpenPopup();
     _game.Frame();
     EXPECT_EQ(Boards(), 2u) << "and again";
+}
+
+TEST_F(Board, KeysOpenItAndGetItBack) {
+    ASSERT_TRUE(_board);
+    Button& board = *_board->GetComponent<Button>();
+    board.Select();
+    _game.Tap(Key::Return);
+    _game.Run(0.5f);
+    EXPECT_EQ(Boards(), 2u);
+    ASSERT_TRUE(EventSystem::Selected());
+    EXPECT_EQ(EventSystem::Selected()->GetName(), "Button Close");
+    _game.Tap(Key::Return);
+    _game.Run(0.5f);
+    EXPECT_EQ(Boards(), 1u);
+    EXPECT_EQ(EventSystem::Selected(), &board.Owner());
 }
 
 }  // namespace

@@ -9,6 +9,7 @@
 
 #include "engine/render/graphics.h"
 #include "engine/window/screen.h"
+#include "game/meta/challenge/daily_challenge_board.h"
 #include "game/online/leaderboard/player_profile_popup.h"
 #include "game/online/leaderboard/weekly_board_build_button.h"
 #include "game/online/leaderboard/weekly_board_poster.h"
@@ -48,7 +49,7 @@ protected:
         const Shape shapes[] = {{"a", {1280, 720}, {0, 0, 1280, 720}},
                                 {"b", {2400, 1080}, {110, 50, 2180, 1030}},  // a notch, and a bar to go home
                                 {"c", {1024, 768}, {0, 0, 1024, 768}},
-                                {"d", {1080, 1920}, {0, 0, 1080, 1920}},
+                                {"d", {1080, 1920}, {0, 0, 1080, 1830}},
                                 {"e", {1080, 2400}, {0, 50, 1080, 2250}}};
         const int only = tests::Asked("FILM_SHAPE", -1);
         for (int i = 0; i < 5; ++i) {
@@ -149,12 +150,15 @@ TEST_F(RaceFilm, OfTheBoard) {
     WeeklyLeaderboard::SignOutLocal();
     shootBoth("13_signed_out");
     game.Tap(Key::LeftArrow);
-    for (const char* const target : {"Avatar", WeeklyBoardPoster::ObjectName}) {
+    for (const char* const target : {"Avatar", "Daily Challenge Board", WeeklyBoardPoster::ObjectName}) {
         for (Button* const button : Scenes::FindAll<Button>())
             if (button->Owner().GetName() == target) button->Select();
         game.Run(0.3f);
         Shoot(game, std::string("14_selected ") + target);
     }
+    EventSystem::Click(Scenes::Find<DailyChallengeBoard>()->Owner());
+    game.Run(0.6f);
+    Shoot(game, "15_challenge");
 }
 
 TEST_F(RaceFilm, OfTheProfile) {
@@ -176,9 +180,9 @@ TEST_F(RaceFilm, OfTheProfile) {
     games.player.pictureAddress = "https://example.org/face";
     game.Run(1.5f);
     Shoot(game, "23_face");
+    Scenes::Find<PlayerProfilePopup>()->DiscordUrl = "https://example.org";
     Scenes::Find<PlayerProfilePopup>()->OnAction();
     game.Run(0.5f);
-    Scenes::Find<PlayerProfilePopup>()->DiscordUrl = "https://example.org";
     Shoot(game, "24_signed_out");
 }
 
@@ -199,10 +203,15 @@ TEST_F(RaceFilm, OfTheRun) {
     for (const auto& [name, line] : lines) {
         for (const float seconds : {1.5f, 2.5f})
             Shoot(game, "30_banner_" + std::string(name) + (seconds > 2 ? "_later" : ""), [&, line = line] {
+                game.Hero().Health()->SetCurrentHealth(1000);  // nobody plays him
                 RecordBanner::Show(27, 30, /*weeklyOnly*/ false, &line);
                 Wait(game, seconds);
             });
     }
+    Shoot(game, "31_banner_weekly", [&] {
+        RecordBanner::Show(27, 30, /*weeklyOnly*/ true, &lines[0].second);
+        Wait(game, 2.5f);
+    });
     RecordBanner::MakeWay();
     game.Hero().Health()->SetCurrentHealth(0);
     GameOverUI::Instance()->StartRoutine(GameOverUI::Instance()->GameOverSetup());

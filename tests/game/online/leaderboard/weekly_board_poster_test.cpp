@@ -166,14 +166,16 @@ TEST_F(WeeklyBoard, SaysHowThingsStand) {
         EXPECT_EQ(window.FindChild("Footer")->GetComponent<Button>()->IsInteractable(), c.canBePressed);
         EXPECT_EQ(window.FindChild("Row 1")->IsActive(), c.inWindow.empty());
     }
-    EXPECT_EQ(game.problems, std::vector<std::string>({"[WeeklyLeaderboard] load timeout (2 truy van chua tra ve)"}));
+    EXPECT_EQ(game.problems, std::vector<std::string>({"[WeeklyLeaderboard] top scores failed: ?",
+                                                       "[WeeklyLeaderboard] scores around the player failed: ?",
+                                                       "[WeeklyLeaderboard] load timeout (2 truy van chua tra ve)"}));
 }
 
 TEST_F(WeeklyBoard, RowsBelongToWhoeverClimbed) {
     HangUp();
     tests::RaceInMenu::SetWeekBest(30);
     tests::RaceInMenu::Games().page =
-        tests::RaceInMenu::Board({{"x", "<size=900%>\n\nX", 60}, {"me", "Me", 30}}, /*total*/ 2);
+        tests::RaceInMenu::Board({{"x", "<size=900%>\n\nX", 60}, {"me", "Me", 30}, {"fire", "🔥 Bo 🔥", 3}}, /*total*/ 3);
     game.SignIn();
     Open();
     const WeeklyBoardPoster& board = *InWindow();
@@ -181,7 +183,8 @@ TEST_F(WeeklyBoard, RowsBelongToWhoeverClimbed) {
     EXPECT_LT(forged.WrittenSize().y, forged.GetRect().Size().y) << "a name must not grow over the board";
     EXPECT_EQ(Text(board, "Row 1/Floor"), "60 FLOORS");
     EXPECT_EQ(Text(board, "Row 2/Name"), "YOU");
-    EXPECT_EQ(Text(board, "Row 3/Name"), "Climb to claim this spot!");
+    EXPECT_EQ(Text(board, "Row 3/Name"), "Bo") << "without what no font can write";
+    EXPECT_EQ(Text(board, "Row 4/Name"), "Climb to claim this spot!");
     EXPECT_EQ(Text(board, "Row 10/Floor"), "-");
     EXPECT_EQ(Text(board, "Next Reward"), "REWARD AT 60 FLOORS  ·  +3 HAMMERS");
 }

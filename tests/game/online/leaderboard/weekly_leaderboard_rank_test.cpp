@@ -215,6 +215,8 @@ TEST(WeeklyTexts, NamesAreShortAndHarmless) {
         {"</color>Bob", "</color>Bob", "/color>Bob"},
         {"a\nb\x7F", "a\nb\x7F", "ab"},
         {"<<<", "<<<", "Player"},
+        {"\u202Eevil\u200B", "\u202Eevil\u200B", "evil"},
+        {"\xFF\xFE", "\uFFFD\uFFFD", "Player"},
     };
     for (const Case& c : cases) {
         EXPECT_EQ(WeeklyLeaderboard::ShortName(c.name), c.shown);

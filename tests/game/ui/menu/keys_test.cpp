@@ -77,8 +77,9 @@ TEST_F(MenuKeys, ReachAllThatCanBeTapped) {
         ComeBack();
         game.Run(0.5f);
         EXPECT_EQ(OutOfReach(), Nothing()) << "with the board of the week";
-        for (const char* const door : {"Gift", "Missions", "Open Shop", "Heroes", "Upgrades", "Setting",
-                                       "To The Office Shop", "Avatar", "P2P", WeeklyBoardPoster::ObjectName}) {
+        for (const char* const door :
+             {"Gift", "Missions", "Open Shop", "Heroes", "Upgrades", "Setting", "To The Office Shop", "Avatar", "P2P",
+              "Daily Challenge Board", WeeklyBoardPoster::ObjectName}) {
             SCOPED_TRACE(door);
             EventSystem::Click(Find(door));
             game.Run(0.6f);
@@ -91,4 +92,30 @@ TEST_F(MenuKeys, ReachAllThatCanBeTapped) {
         }
     }
     EXPECT_EQ(game.problems, std::vector<std::string>());
+}
+
+// A notch leaves the menu of an upright phone less height than its buttons were drawn for.
+TEST_F(MenuKeys, NoButtonLiesOverAnother) {
+    struct Shape {
+        Vec2Int size;
+        Rect safe;
+    };
+    for (const Shape& shape : {Shape{{1280, 720}, {0, 0, 1280, 720}}, Shape{{2400, 1080}, {110, 50, 2180, 1030}},
+                               Shape{{1080, 1920}, {0, 0, 1080, 1790}}, Shape{{1080, 2400}, {0, 50, 1080, 2250}}}) {
+        SCOPED_TRACE(std::to_string(shape.size.x) + " x " + std::to_string(shape.size.y));
+        Screen::SetSize(shape.size);
+        Screen::SetSafeArea(shape.safe);
+        game.Run(0.1f);
+        for (Control* const control : Find("UIall").GetComponentsInChildren<Control>()) {
+            const std::array<Vec3, 4> corners = control->GetComponent<RectTransform>()->WorldCorners();
+            const Vec3 middle = (corners[0] + corners[2]) / 2.0f;
+            for (const Vec3& corner : corners) {
+                const std::vector<EventSystem::Hit> hits = EventSystem::HitsAt(Vec2(Lerp(middle, corner, 0.5f)));
+                const Control* const first =
+                    hits.empty() ? nullptr : hits.front().graphic->GetComponentInParents<Control>();
+                EXPECT_TRUE(!first || first == control)
+                    << first->Owner().GetName() << " lies over " << control->Owner().GetName();
+            }
+        }
+    }
 }
