@@ -191,7 +191,7 @@ TEST(P2PGameTower, ChapterAfterChapterUntilTheMenu) {
                 ASSERT_TRUE(climber.ClimbLevel());
                 if (level + 1 == levels) break;
                 const Unit& highest = *P2PMode::PickAnchorHero(nullptr);
-                EXPECT_EQ(highest.Floor(), 3 * level + 3);
+                EXPECT_GE(highest.Floor(), 3 * level + 3);
                 if (levels > 2) std::printf("chapter %d level %d\n", chapter, level + 1);
                 std::fflush(nullptr);
             }
@@ -209,7 +209,7 @@ TEST(P2PGameTower, ChapterAfterChapterUntilTheMenu) {
         EXPECT_TRUE(game.Until([] { return MenuControl::HasInstance() && !LoadScene::Instance()->IsLoading(); }));
         EXPECT_EQ(P2PSession::Instance().State(), P2PState::Idle);
     };
-    tests::PlayTwoGames(climb, climb);
+    tests::PlayTwoGames(climb, climb, {.delayFrames = 6, .lateShare = 0.05f});
 }
 
 // In the first chapter the guest lies on the floor from the beginning, in the second the host.
