@@ -15,6 +15,7 @@
 #include "game/coop/p2p_mode.h"
 #include "game/progression/experience.h"
 #include "game/progression/passive_manager.h"
+#include "game/tower/elevator/elevator.h"
 #include "game/tower/floors/floor_holder.h"
 #include "game/tower/floors/level_generator.h"
 #include "game/tower/props/breakable_prop.h"
@@ -72,6 +73,14 @@ int P2PGame::NextEnemyId() {
     return std::exchange(_nextEnemyId, next(_nextEnemyId));
 }
 
+// On the host they stand open for him; here he would walk through the steel.
+static void OpenDoorsFor(const FloorHolder& floor, Vec3 place) {
+    constexpr float BehindDoors = 2;
+    Elevator* const elevator = floor.Elevator();
+    if (!elevator || place.z < BehindDoors || std::fabs(place.x - elevator->Owner().Position().x) > 1) return;
+    if (elevator->IsClosed() || elevator->IsClosing()) elevator->OpenDoorsForDuration(1.5f, /*playerOpen*/ false);
+}
+
 void P2PGame::OnSpawnEnemy(P2PReader& reader) {
     constexpr size_t MostUnits = 100;  // an honest tower never holds half as many
     const int id = reader.ReadUShort();
@@ -98,6 +107,7 @@ void P2PGame::OnSpawnEnemy(P2PReader& reader) {
         P2PNetUnit::Attach(*unit, copy, id, /*isPuppet*/ true, static_cast<int>(prefabId), /*playerIndex*/ -1);
     else
         Destroy(&copy);
+    if (floor) OpenDoorsFor(*floor, place);
 }
 
 // ---- and those who are there with their floor

@@ -3,8 +3,10 @@
 #include <fstream>
 #include <set>
 
+#include "engine/assets/assets.h"
 #include "game/character/character_physics.h"
 #include "game/combat/damage.h"
+#include "game/moves/character_movement_state.h"
 #include "game/progression/experience.h"
 #include "game/save/data_manager.h"
 #include "game/tower/floors/level_generator.h"
@@ -139,6 +141,34 @@ TEST(P2PGameFight, WhoKillsIsPaid) {
         });
 }
 
+// Whatever one does to those who live on the other device: they stay where that says.
+TEST(P2PGameFight, NoMoveWakesAPuppet) {
+    const auto play = [](PlayedTogether& own) {
+        std::vector<Ref<CharacterMovementState>> moves;
+        for (CharacterMovementState* const move : Assets::All<CharacterMovementState>())
+            if (!move->moveName.empty()) moves.emplace_back(move);
+        own.Run(3);
+        for (const Ref<CharacterMovementState>& move : moves) {
+            SCOPED_TRACE(move->GetName());
+            own.Hero().Movement()->PlayMovementState(move, /*forceInterrupt*/ true);
+            for (int i = 0; i < 40; ++i) {
+                own.Hero().Health()->ReceiveHealing(1000);
+                Experience::Instance()->CloseActivePromotionDoors();
+                own.FightOn();
+                for (const Ref<Unit>& unit : UnitManager::Instance()->allUnits) {
+                    const P2PNetUnit* const mark = unit ? unit->GetComponent<P2PNetUnit>() : nullptr;
+                    if (!mark || !mark->IsPuppet) continue;
+                    ASSERT_FALSE(mark->Movement()->IsEnabled()) << unit->Owner().GetName();
+                    for (int body = 0; mark->BodyAt(body); ++body)
+                        ASSERT_TRUE(mark->BodyAt(body)->IsKinematic()) << unit->Owner().GetName();
+                }
+            }
+            ASSERT_EQ(own.problems, std::vector<std::string>()) << (P2PMode::IsHost ? "host" : "guest");
+        }
+    };
+    tests::PlayTwoGames(play, play);
+}
+
 TEST(P2PGameFight, WhatOneBreaksIsBrokenForBoth) {
     const auto play = [](PlayedTogether& own) {
         own.Run(3);
@@ -154,6 +184,71 @@ TEST(P2PGameFight, WhatOneBreaksIsBrokenForBoth) {
         EXPECT_EQ(own.problems, std::vector<std::string>());
     };
     tests::PlayTwoGames(play, play);
+}
+
+// ---- what it costs
+
+double WorkTime() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return static_cast<double>(time.tv_sec) + 1e-9 * static_cast<double>(time.tv_nsec);
+}
+
+// Twelve in the fight, for ten seconds. Milliseconds of work a frame.
+double FightTwelve(
+    tests::Played& own, const std::function<void()>& beforeFrame = [] {}) {
+    if (!P2PMode::IsClient()) {
+        for (const Ref<Unit>& unit : std::vector(UnitManager::Instance()->allUnits))
+            if (unit->Faction() == FactionType::Enemy) Destroy(&unit->Owner());
+        const Template& kind = Assets::Get<Template>("BasicEnemy");
+        for (int i = 0; i < 12; ++i) {
+            SceneObject& enemy = kind.Copy(Placement{.position = {static_cast<float>(i) - 5.5f, 0, 0}});
+            P2PGame::OnEnemySpawned(enemy, kind);
+            enemy.GetComponent<Health>()->maxHealth = 1000;
+        }
+    }
+    own.Run(2);
+    const double start = WorkTime();
+    for (int i = 0; i < 600; ++i) {
+        own.Hero().Health()->ReceiveHealing(1000);
+        beforeFrame();
+        own.FightOn();
+    }
+    return (WorkTime() - start) / 0.6;
+}
+
+TEST(P2PGameFight, TellsTheOtherDeviceLittle) {
+    const auto fight = [](PlayedTogether& own) {
+        own.Run(3);
+        const size_t before = own.BytesSent();
+        FightTwelve(own);
+        const size_t bytes = (own.BytesSent() - before) / 12;
+        std::printf("%s: %zu bytes a second\n", P2PMode::IsHost ? "host" : "guest", bytes);
+        EXPECT_LT(bytes, P2PMode::IsHost ? 50000u : 5000u);
+        EXPECT_EQ(own.problems, std::vector<std::string>());
+    };
+    tests::PlayTwoGames(fight, fight);
+}
+
+// For a person who measures: COSTS=1 build/play/test_game_fight --gtest_filter=P2PGameFight.Costs*
+TEST(P2PGameFight, CostsLittleMoreThanAlone) {
+    if (!tests::IsAsked("COSTS")) GTEST_SKIP() << "only when asked for, on a quiet machine";
+    for (int i = 0; i < 5; ++i) {
+        double alone, together;
+        {
+            tests::Played run("BuildingScene");
+            run.Run(3);
+            alone = FightTwelve(run);
+        }
+        {
+            tests::PlayedWithFriend run(/*isHost*/ true);
+            together = FightTwelve(run.game, [&] {
+                if (Time::Frame() % 3 == 0) run.ShowPartner();
+                run.other.sent.clear();
+            });
+        }
+        std::printf("alone %.2f ms a frame, of two devices the host %.2f\n", alone, together);
+    }
 }
 
 // ---- the other device lies
@@ -217,6 +312,7 @@ TEST(P2PGameFightLies, AGuestBelievesInEnemiesWhoCanBe) {
     const Ref<P2PNetUnit> enemy = Enemies().front();
     run.Show(*enemy, 200, {NoNumber, 0, 0}, 5);
     run.Show(*enemy, 200, {3, 1, 0}, 5);
+    run.game.Frame();
     EXPECT_EQ(enemy->ReferencePosition().x, 3);
 
     const int xp = Experience::Instance()->XPPoints();

@@ -350,4 +350,36 @@ TEST(P2PGameTower, WhoIsLeftBehindAliveComesAfter) {
     EXPECT_EQ(Climber::Tower().Floors().size(), 7u);
 }
 
+// The word may be faster than the floor.
+TEST(P2PGameTower, AnElevatorOpensAsSoonAsItStands) {
+    tests::PlayedWithFriend run(/*isHost*/ false);
+    SayElevator(run.other, Open, 5);
+    run.Run(4);
+    SayFloors(run.other, 3, 25, -100, 1);
+    run.Run(0.1f);
+    const Ref<SceneObject>& entry = Climber::TopOfLevel(1).Elevator()->EnterElevatorTrigger();
+    run.Run(0.1f);
+    EXPECT_TRUE(entry->IsActiveInHierarchy());
+}
+
+// The other device may be in the next chapter already, where others have the same numbers.
+TEST(P2PGameTower, WhoIsThroughSaysNothingElse) {
+    tests::PlayedWithFriend run(/*isHost*/ true);
+    DataManager::Instance()->CountFloor = 1;
+    SayElevator(run.other, Went, 2);
+    const auto isReady = [] { return P2PGame::ChapterDebug().find("localReady=true") != std::string::npos; };
+    for (int i = 0; i < 30 && !isReady(); ++i) run.Run(0.5f);
+    ASSERT_TRUE(isReady());
+    run.Run(0.1f);
+    run.other.TakeFrames();
+    for (const Ref<Unit>& unit : std::vector(UnitManager::Instance()->allUnits))
+        if (unit && unit->Faction() != FactionType::Hero) Destroy(&unit->Owner());
+    run.Run(3);
+    for (const tests::Friend::Frame& frame : run.other.TakeFrames())
+        EXPECT_TRUE(frame.kind == P2PProtocol::ChapterReady || frame.kind == P2PProtocol::Ping) << int(frame.kind);
+    run.other.Say(P2PProtocol::ChapterReady, [](P2PWriter& writer) { writer.WriteByte(1); });
+    run.Run(1);
+    EXPECT_EQ(P2PGame::ChapterDebug(), "chapter=1 localReady=false peerReady=false starting=false");
+}
+
 }  // namespace

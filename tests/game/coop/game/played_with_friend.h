@@ -42,9 +42,10 @@ public:
         }
     }
 
+    // Seen in the next frame.
     void ShowPartner(bool isAlive = true) {
-        const game::P2PNetUnit& own = *game::P2PGame::Find()->LocalHero();  // built alike
-        Show(own, game::P2PGame::PeerHeroId(), own.ReferencePosition(), isAlive ? 10 : 0);
+        const game::P2PNetUnit& likeOwn = *game::P2PGame::Find()->LocalHero();
+        Show(likeOwn, game::P2PGame::PeerHeroId(), {5, 1, 0}, isAlive ? 10 : 0);
     }
     // Somebody built like the given one, upright and stiff.
     void Show(const game::P2PNetUnit& like, int id, engine::Vec3 place, int health) {
@@ -63,7 +64,6 @@ public:
                 writer.WriteQuaternion(engine::Quat(1, 0, 0, 0));
             }
         });
-        game.Frame();
     }
 
     Friend other;

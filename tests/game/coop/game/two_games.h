@@ -187,7 +187,7 @@ public:
     size_t BytesSent() const { return _nearby->bytesSent; }
 
 private:
-    PairedNearby* _nearby = nullptr;
+    inline static PairedNearby* _nearby = nullptr;  // one a process; set while the base class starts
 };
 
 // From there into the tower.
