@@ -201,7 +201,7 @@ private:
     void OnReviveOffer(int price);
     void OnReviveRequest(int price);
     void OnReviveResult(bool isDone, int amount);
-    static bool CanPay(int price);
+    static void NeedCoinsToast(int price);  // he is too poor
     void SelfRevive();
     void ReviveLocalHero();
     void RescuePeer();

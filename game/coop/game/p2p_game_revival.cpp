@@ -49,11 +49,8 @@ int P2PGame::RewardMultiplier(int coins) {
     return coins <= 200 ? 5 : coins <= 1000 ? 3 : 2;
 }
 
-// False, with a notice, when he is too poor.
-bool P2PGame::CanPay(int price) {
-    if (Coins() >= price) return true;
+void P2PGame::NeedCoinsToast(int price) {
     P2PGameUI::Toast("NEED " + P2PGameUI::Gold(std::to_string(price - Coins())) + " MORE MONEY", "coin");
-    return false;
 }
 
 static std::string Paid(int price) {
@@ -195,7 +192,8 @@ void P2PGame::ShowDownedGameOver() {
 
 void P2PGame::SelfRevive() {
     const int price = LocalRevivePrice();
-    if (_ended || !LocalDead() || _spectatorOnly || !CanPay(price)) return;
+    if (_ended || !LocalDead() || _spectatorOnly) return;
+    if (Coins() < price) return NeedCoinsToast(price);
     SpendCoins(price);
     ReviveLocalHero();
     P2PGameUI::Toast("REVIVED" + Paid(price), "me");
@@ -234,7 +232,7 @@ void P2PGame::OfferRescue() {
 void P2PGame::RescuePeer() {
     if (_ended || _rescuePending || LocalDead() || !PeerDead() || _peerRevivePrice <= 0 || !_session->IsLinked())
         return;
-    if (!CanPay(_peerRevivePrice)) return;
+    if (Coins() < _peerRevivePrice) return NeedCoinsToast(_peerRevivePrice);
     _rescuePending = true;
     _rescuePrice = _peerRevivePrice;
     Send(P2PProtocol::Revive, [this](P2PWriter& writer) {

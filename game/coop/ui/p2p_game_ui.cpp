@@ -6,6 +6,7 @@
 #include "game/audio/effect_sound_bank_extenstions.h"
 #include "game/coop/link/p2p_session.h"
 #include "game/coop/p2p_mode.h"
+#include "game/online/modal_banner_guard.h"
 #include "game/progression/pause_menu_contoller.h"
 
 namespace game {
@@ -36,6 +37,7 @@ void P2PGameUI::OnDestroy() {
 
 void P2PGameUI::OnFrame() {
     ShowLink();
+    GiveWay();
     HearRescueKeys();
     Refresh();
     AnimateToasts();
@@ -137,9 +139,16 @@ void P2PGameUI::HideRescue() {
     if (_instance) _instance->_rescuePanel->SetActive(false);
 }
 
+// The cards, and what a player opens himself, lie below this canvas: they are dealt with first.
+void P2PGameUI::GiveWay() {
+    const bool isBusy = PauseMenuContoller::IsOpen() || ModalBannerGuard::Depth() > 0;
+    _fight->alpha = isBusy ? 0 : 1;
+    _fight->acceptsInput = _fight->blocksTouches = !isBusy;
+}
+
 // Who stands here fights: this window takes no selection from him, and has two keys of its own.
 void P2PGameUI::HearRescueKeys() {
-    if (!IsShown(_rescuePanel) || EventSystem::Selected() || PauseMenuContoller::IsOpen()) return;
+    if (!IsShown(_rescuePanel) || EventSystem::Selected()) return;
     const auto wasPressed = [](Key key, ControllerButton button) {
         return Input::WasPressed(key) || Input::WasPressed(button);
     };

@@ -17,7 +17,7 @@ namespace game {
 class EffectSoundBank;
 
 class P2PGameUI : public Component {
-    DESIGNED(P2PGameUI, _status, _ping, _toasts, _revivePanel, _reviveInfo, _reviveButton, _reviveWait,
+    DESIGNED(P2PGameUI, _status, _fight, _ping, _toasts, _revivePanel, _reviveInfo, _reviveButton, _reviveWait,
              _reviveMiniButton, _rescuePanel, _rescueTitle, _rescueInfo, _rescueYes, _rescueNo, _reviveOfferPanel,
              _reviveCountdown, _reviveOfferMessage, _reviveOfferText, _reviveNowButton, _adReviveButton, _declineButton,
              _gameOverPanel, _gameOverTitle, _gameOverMessage, _coinsText, _x2Button, _menuButton, _joinSound,
@@ -65,6 +65,7 @@ private:
     void ShowLink();
     std::string LinkText();
     void WaitWithRevive();
+    void GiveWay();
     void HearRescueKeys();
     void Refresh();  // the windows that are open
     void RefreshRevive();
@@ -75,6 +76,7 @@ private:
 
     inline static Ref<P2PGameUI> _instance;
 
+    Ref<FadeGroup> _fight;  // what must not lie over other windows
     Ref<Label> _status, _ping;
     std::vector<Ref<SceneObject>> _toasts;
     Ref<SceneObject> _revivePanel, _rescuePanel, _reviveOfferPanel, _gameOverPanel;

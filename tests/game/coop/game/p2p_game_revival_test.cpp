@@ -1,13 +1,14 @@
 // Who falls in a run of two devices, who pays for him, and what an advert is worth.
 #include "game/character/character_physics.h"
 #include "game/combat/damage.h"
+#include "game/progression/pause_menu_contoller.h"
 #include "game/save/data_manager.h"
 #include "game/tower/camera/camera_manager.h"
 #include "game/tower/elevator/elevator.h"
 #include "game/tower/elevator/elevator_enter_trigger.h"
 #include "game/tower/floors/level_generator.h"
 #include "tests/game/coop/game/two_games.h"
-#include "tests/game/coop/link/friend.h"
+#include "tests/game/coop/ui/run_with_friend.h"
 
 using namespace game;
 using tests::PlayedTogether;
@@ -18,7 +19,7 @@ void SetCoins(int coins) {
     DataManager::Instance()->SetCoin(coins);
 }
 
-void Fall(tests::Played& own) {
+void Fall(PlayedTogether& own) {
     Damage end(nullptr, 100000, DamageType::None);
     own.Hero().Health()->TakeDamage(end);
     EXPECT_TRUE(P2PGame::IsLocalHeroDead());
@@ -49,6 +50,8 @@ TEST(P2PGameRevival, WhoFallsPaysMoreEachTime) {
         },
         [](PlayedTogether& guest) {
             guest.Run(3);
+            guest.Tap(engine::Key::Space);
+            guest.Run(0.15f);  // in the middle of a blow
             Fall(guest);
             guest.Run(15);  // he does not fade away meanwhile, like others
             SetCoins(199);
@@ -82,17 +85,24 @@ TEST(P2PGameRevival, WhoFallsPaysMoreEachTime) {
 TEST(P2PGameRevival, APartnerPaysWhatWasAskedWhenItIsDone) {
     tests::PlayTwoGames(
         [](PlayedTogether& host) {
+            host.Run(2);  // out of the elevator
             WalkTo(host, 0);
             int coins = 1000;
             SetCoins(coins);
             for (const int price : {200, 500}) {
                 host.Until([&] { return SendEnemiesAway() && host.Game().PeerDead(); });
+                host.Run(0.5f);
+                host.Tap(engine::Key::Return);
+                host.Run(0.5f);
+                EXPECT_TRUE(host.Game().PeerDead()) << "he is too far away";
                 WalkTo(host, host.Game().PeerHero()->ReferencePosition().x);
-                P2PGame::RequestRescuePeer();
-                P2PGame::RequestRescuePeer();
-                EXPECT_EQ(P2PGame::Coins(), coins) << "nothing is paid yet";
+                host.Frame();
+                host.Tap(engine::Key::Return);
+                host.Tap(engine::Key::Return);
                 host.Until([&] { return !host.Game().PeerDead(); }, 1);
                 EXPECT_EQ(P2PGame::Coins(), coins -= price);
+                host.Run(0.5f);
+                WalkTo(host, 0);
             }
             host.Until([&] { return SendEnemiesAway() && host.Game().PeerDead(); });
             P2PGame::RequestRescuePeer();
@@ -148,6 +158,35 @@ TEST(P2PGameRevival, WhenBothAreDownTheLastOfferBringsTheRunBack) {
         });
 }
 
+TEST(P2PGameRevival, WhenNobodyPaysTheRunIsOverWithTheFirstWhoLeaves) {
+    const auto leave = [](PlayedTogether& own, int coins) {
+        P2PGame::RequestBackToMenu();
+        own.Until([] { return MenuControl::HasInstance() && !P2PMode::Active; });
+        EXPECT_EQ(P2PGame::Coins(), coins);
+        EXPECT_EQ(engine::Time::Scale(), 1);
+        EXPECT_EQ(own.problems, std::vector<std::string>());
+    };
+    tests::PlayTwoGames(
+        [&](PlayedTogether& host) {
+            SetCoins(3);
+            Fall(host);
+            host.Until([&] { return host.Game().PeerDead(); });
+            host.Run(6);
+            EXPECT_FALSE(host.Game().GetGameOverInfo().Final);
+            EXPECT_EQ(engine::Time::Scale(), 1) << "his partner may still come back";
+            leave(host, 3);
+        },
+        [&](PlayedTogether& guest) {
+            SetCoins(1000);
+            Fall(guest);
+            guest.Until([&] { return guest.Game().GetGameOverInfo().Final; });
+            P2PGame::RequestSelfRevive();
+            EXPECT_TRUE(guest.Game().LocalDead());
+            EXPECT_EQ(engine::Time::Scale(), 0);
+            leave(guest, 1000);
+        });
+}
+
 // Adverts are the game's own posters here: one has to look at them for 15 seconds.
 TEST(P2PGameRevival, AnAdvertPaysWhatIsMissingAndMultipliesWhatWasEarned) {
     tests::PlayTwoGames(
@@ -195,6 +234,32 @@ TEST(P2PGameRevival, AnAdvertPaysWhatIsMissingAndMultipliesWhatWasEarned) {
             EXPECT_FALSE(guest.Game().GetGameOverInfo().PeerOnBreak);
             guest.Run(20);
             EXPECT_TRUE(P2PSession::Instance().IsLinked());
+        });
+}
+
+TEST(P2PGameRevival, WhoFallsBehindHisCardsChoosesFirst) {
+    tests::PlayTwoGames(
+        [](PlayedTogether& host) {
+            host.Until([&] { return SendEnemiesAway() && host.Game().PeerDead(); });
+            host.Until([&] { return SendEnemiesAway() && !host.Game().PeerDead(); });
+            host.Run(1);
+        },
+        [](PlayedTogether& guest) {
+            guest.Run(2);
+            SetCoins(200);
+            PauseMenuContoller::Instance()->ToggleMenu(true);
+            guest.Run(1);
+            Fall(guest);
+            for (int press = 0; press < 10 && PauseMenuContoller::IsOpen(); ++press) {
+                guest.Tap(engine::Key::Space);
+                guest.Run(1);
+            }
+            EXPECT_FALSE(PauseMenuContoller::IsOpen());
+            EXPECT_TRUE(guest.Game().LocalDead());
+            guest.Run(2);
+            for (int press = 0; press < 2; ++press) guest.Tap(engine::Key::Return);
+            EXPECT_FALSE(guest.Game().LocalDead());
+            EXPECT_EQ(P2PGame::Coins(), 0);
         });
 }
 
@@ -281,70 +346,38 @@ TEST(P2PGameRevival, WhoFellInTheElevatorComesBackInFrontOfIt) {
 }
 
 // The other device is a script, and it lies.
-class RevivalLies : public testing::Test {
+class RevivalLies : public testing::Test, public tests::RunWithFriend {
 protected:
+    enum Kind { Offer, Request, Result };
+
     RevivalLies() {
-        P2PSession& session = P2PSession::Instance();
-        session.BeginHost();
-        other.lines = {"initiated_in\tmate\tMate"};
-        game.Frame();
-        session.AcceptJoin();
-        other.lines = {"connected\tmate"};
-        other.SayHello();
-        game.Frame();
-        session.HostStartGame();
-        for (float t = 0; t < 30 && !P2PGame::Find(); t += tests::Played::FrameTime) game.Frame();
-        game.Run(3);
+        isThere = true;
+        Play(3);
     }
-    void Say(int kind, int price, bool ok = true) {
-        other.Say(P2PProtocol::Revive, [=](P2PWriter& writer) {
+    void Say(int kind, int price) {
+        mate.Say(P2PProtocol::Revive, [=](P2PWriter& writer) {
             writer.WriteByte(static_cast<uint8_t>(kind));
-            if (kind == Result) writer.WriteBool(ok);
+            if (kind == Result) writer.WriteBool(true);
             writer.WriteInt(price);
         });
-        game.Frame();
+        Play(0.05f);
     }
-    void ShowPartner(bool isAlive) {
-        other.Say(P2PProtocol::Poses, [=](P2PWriter& writer) {
-            writer.WriteByte(1);
-            writer.WriteUShort(static_cast<uint16_t>(P2PGame::PeerHeroId()));
-            writer.WriteByte(isAlive);
-            writer.WriteShort(isAlive ? 10 : 0);
-            writer.WriteShort(10);
-            const P2PNetUnit& own = *P2PGame::Find()->LocalHero();  // built alike
-            int bodies = 0;
-            while (own.BodyAt(bodies)) ++bodies;
-            writer.WriteByte(static_cast<uint8_t>(bodies));
-            writer.WriteVector3(own.ReferencePosition());
-            for (int i = 0; i < bodies; ++i) {
-                for (int axis = 0; axis < 3; ++axis) writer.WriteQuantized(0);
-                writer.WriteQuaternion(Quat(1, 0, 0, 0));
-            }
-        });
-        game.Frame();
-    }
-
-    enum Kind { Offer, Request, Result };
-    tests::Friend other;
-    tests::Played game{
-        "MenuSceneQuillmoor", {.headless = true}, 5, [this] { Nearby::Use(std::make_unique<tests::Radio>(&other)); }};
 };
 
 TEST_F(RevivalLies, MoveNoCoinsThatNobodyHasAgreedToPay) {
     SetCoins(1000);
-    ShowPartner(/*isAlive*/ true);
-    ShowPartner(/*isAlive*/ false);
-    game.Run(0.2f);
+    health = 0;
+    Play(0.2f);
     ASSERT_TRUE(P2PGame::Find()->PeerDead());
     for (const int amount : {500, -500, 0}) Say(Result, amount);
     EXPECT_EQ(P2PGame::Coins(), 1000);
 
-    other.TakeFrames();
+    mate.TakeFrames();
     for (const int price : {-200, 0, 1, 201, 2000000000}) {
         Say(Offer, price);
         P2PGame::RequestRescuePeer();
-        game.Frame();
-        for (const tests::Friend::Frame& frame : other.TakeFrames())
+        Play(0.05f);
+        for (const tests::Friend::Frame& frame : mate.TakeFrames())
             EXPECT_NE(frame.kind, P2PProtocol::Revive) << "no such price";
     }
     Say(Offer, 500);
@@ -360,7 +393,7 @@ TEST_F(RevivalLies, MoveNoCoinsThatNobodyHasAgreedToPay) {
 TEST_F(RevivalLies, ReviveNobodyAtAPriceThatHeDidNotSay) {
     Say(Request, 200);
     EXPECT_EQ(P2PGame::Find()->LocalRevivePrice(), 200) << "he lives";
-    Fall(game);
+    Fall();
     for (const int price : {0, -1, 500}) Say(Request, price);
     EXPECT_TRUE(P2PGame::IsLocalHeroDead());
     Say(Request, 200);

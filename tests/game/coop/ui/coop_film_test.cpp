@@ -7,7 +7,6 @@
 #include "engine/window/screen.h"
 #include "game/combat/damage.h"
 #include "game/coop/ui/p2p_game_ui.h"
-#include "game/coop/ui/p2p_player_label.h"
 #include "game/save/data_manager.h"
 #include "tests/asked.h"
 #include "tests/game/coop/ui/run_with_friend.h"
@@ -55,10 +54,7 @@ TEST(CoopFilm, OfARun) {
     run.isThere = true;
     run.beside = {-2, 0, 0};
     run.Play(4);
-    if (!Scenes::Find<P2PPlayerLabel>()) {
-        P2PPlayerLabel::Create(&run.game.Hero(), 0);
-        P2PPlayerLabel::Create(P2PGame::Instance()->PeerHero()->GetComponent<Unit>(), 1);
-    }
+    run.game.Tap(engine::Key::D);  // who has keys sees what they would press
     P2PGameUI::Toast(P2PGame::PeerTag() + " REVIVED YOU", "me");
     P2PGameUI::Toast("CHAPTER 4  -  WHITE HOUSE");
     P2PGameUI::Toast("YOU REVIVED " + P2PGame::PeerTag() + "  " + P2PGameUI::Gold("-200 MONEY"), "peer");
@@ -87,7 +83,7 @@ TEST(CoopFilm, OfARun) {
     Shoot(run, "06_offer");
     run.Play(3);
     Shoot(run, "07_game_over");
-    P2PGameUI::ShowGameOver("DISCONNECTED", "Lost contact with the other player.", /*final*/ true);
+    run.mate.Say(P2PProtocol::Leave);
     run.Play(1);
     Shoot(run, "08_left");
     for (const std::string& problem : run.game.problems) std::printf("%s\n", problem.c_str());

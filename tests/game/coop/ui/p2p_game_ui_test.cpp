@@ -66,7 +66,7 @@ protected:
         });
         health = 0;
         Play(0.2f);
-        ASSERT_TRUE(IsShown("Rescue"));
+        ASSERT_TRUE(IsShown("Fight/Rescue"));
     }
     static void SetCoins(int coins) { DataManager::Instance()->SetCoin(coins); }
     void Meet() {
@@ -108,37 +108,52 @@ TEST_F(P2PGameUITest, SaysWhomItWaitsForUntilHeIsThere) {
 TEST_F(P2PGameUITest, SellsARevivalToWhomCanPay) {
     SetCoins(150);
     P2PGameUI::ShowSelfRevive(200);
-    EXPECT_EQ(Words("Revive/Info"), "Revive now for 200 money\nYou have 150 money");
-    EXPECT_EQ(Choice("Revive/Pay"), "(NOT ENOUGH)");
-    Touch("Revive/Wait");
-    EXPECT_FALSE(IsShown("Revive"));
-    EXPECT_EQ(Choice("Corners/Revive Later"), "(NEED 200 MONEY)");
+    EXPECT_EQ(Words("Fight/Revive/Info"), "Revive now for 200 money\nYou have 150 money");
+    EXPECT_EQ(Choice("Fight/Revive/Pay"), "(NOT ENOUGH)");
+    Touch("Fight/Revive/Wait");
+    EXPECT_FALSE(IsShown("Fight/Revive"));
+    EXPECT_EQ(Choice("Fight/Corners/Revive Later"), "(NEED 200 MONEY)");
     SetCoins(200);
     Play(0.05f);
-    EXPECT_EQ(Choice("Corners/Revive Later"), "REVIVE  200");
+    EXPECT_EQ(Choice("Fight/Corners/Revive Later"), "REVIVE  200");
     P2PGameUI::ShowSelfRevive(200);
-    EXPECT_EQ(Choice("Revive/Pay"), "REVIVE  200");
-    EXPECT_FALSE(IsShown("Corners/Revive Later"));
+    EXPECT_EQ(Choice("Fight/Revive/Pay"), "REVIVE  200");
+    EXPECT_FALSE(IsShown("Fight/Corners/Revive Later"));
     P2PGameUI::HideSelfRevive();
-    EXPECT_FALSE(IsShown("Revive"));
+    EXPECT_FALSE(IsShown("Fight/Revive"));
 }
 
 TEST_F(P2PGameUITest, SellsARescueOnce) {
     Meet();  // his game closes the window in every frame in which nobody lies here
     SetCoins(600);
     P2PGameUI::ShowRescue("PLAYER 2", 500, /*pending*/ false);
-    EXPECT_EQ(Words("Rescue/Title"), "REVIVE PLAYER 2?");
-    EXPECT_EQ(Words("Rescue/Info"), "Spend 500 money (you have 600)");
-    EXPECT_EQ(Choice("Rescue/Pay"), "REVIVE  500");
+    EXPECT_EQ(Words("Fight/Rescue/Title"), "REVIVE PLAYER 2?");
+    EXPECT_EQ(Words("Fight/Rescue/Info"), "Spend 500 money (you have 600)");
+    EXPECT_EQ(Choice("Fight/Rescue/Pay"), "REVIVE  500");
     P2PGameUI::ShowRescue("PLAYER 2", 500, /*pending*/ true);
-    EXPECT_EQ(Choice("Rescue/Pay"), "(REVIVING...)");
+    EXPECT_EQ(Choice("Fight/Rescue/Pay"), "(REVIVING...)");
     P2PGameUI::ShowRescue("PLAYER 2", 1000, /*pending*/ false);
-    EXPECT_EQ(Choice("Rescue/Pay"), "(NOT ENOUGH)");
+    EXPECT_EQ(Choice("Fight/Rescue/Pay"), "(NOT ENOUGH)");
     OfferRescue();
-    EXPECT_EQ(Choice("Rescue/Pay"), "REVIVE  200");
-    Touch("Rescue/Pay");
-    EXPECT_EQ(Choice("Rescue/Pay"), "(REVIVING...)");
+    EXPECT_EQ(Choice("Fight/Rescue/Pay"), "REVIVE  200");
+    Touch("Fight/Rescue/Pay");
+    EXPECT_EQ(Choice("Fight/Rescue/Pay"), "(REVIVING...)");
     EXPECT_FALSE(EventSystem::Selected()) << "the next blow would pay again";
+}
+
+TEST_F(P2PGameUITest, CoversNoWindowThatThePlayerHasOpened) {
+    Meet();
+    SetCoins(1000);
+    OfferRescue();
+    const engine::FadeGroup& fight = *At("Fight").GetComponent<engine::FadeGroup>();
+    PauseMenu::Instance()->TogglePauseMenu();
+    Play(0.1f);
+    EXPECT_FLOAT_EQ(fight.alpha, 0);
+    EXPECT_EQ(Choice("Fight/Rescue/Pay"), "(REVIVE  200)");
+    PauseMenu::Instance()->TogglePauseMenu();
+    Play(0.1f);
+    EXPECT_FLOAT_EQ(fight.alpha, 1);
+    EXPECT_EQ(Choice("Fight/Rescue/Pay"), "REVIVE  200");
 }
 
 TEST_F(P2PGameUITest, OffersTheLastRevivalForCoinsOrAnAdvert) {
@@ -147,7 +162,7 @@ TEST_F(P2PGameUITest, OffersTheLastRevivalForCoinsOrAnAdvert) {
     health = 0;
     Fall();
     Play(0.2f);
-    EXPECT_FALSE(IsShown("Revive"));
+    EXPECT_FALSE(IsShown("Fight/Revive"));
     EXPECT_EQ(Words("Revive Offer/Window/Price"), "You need 150 more money to revive");
     EXPECT_EQ(Choice("Revive Offer/Window/Watch"), "WATCH AD  +150");
     EXPECT_EQ(Choice("Revive Offer/Window/Pay"), "");
@@ -162,7 +177,7 @@ TEST_F(P2PGameUITest, OffersTheLastRevivalForCoinsOrAnAdvert) {
     health = 30;
     Play(0.2f);
     EXPECT_FALSE(IsShown("Revive Offer")) << "the other one stands up";
-    EXPECT_TRUE(IsShown("Revive"));
+    EXPECT_TRUE(IsShown("Fight/Revive"));
 }
 
 // ---- keys and controllers
@@ -209,7 +224,7 @@ TEST_P(P2PGameUIKeys, ReviveWhoHasFallen) {
     Press(right);
     EXPECT_EQ(Selected(), "Wait");
     Press(confirm);
-    EXPECT_TRUE(IsShown("Corners/Revive Later"));
+    EXPECT_TRUE(IsShown("Fight/Corners/Revive Later"));
     Press(confirm);
     EXPECT_EQ(P2PGame::Coins(), 1000) << "the first press only selects";
     Press(confirm);
@@ -221,14 +236,14 @@ TEST_P(P2PGameUIKeys, RescueWithoutTheOnesThatFight) {
     OfferRescue();
     for (const Way& way : {right, confirm, down, confirm}) Press(way);
     EXPECT_EQ(Selected(), "");
-    EXPECT_EQ(Choice("Rescue/Pay"), "REVIVE  200");
+    EXPECT_EQ(Choice("Fight/Rescue/Pay"), "REVIVE  200");
     Press(refuse);
-    EXPECT_FALSE(IsShown("Rescue"));
+    EXPECT_FALSE(IsShown("Fight/Rescue"));
     health = 30;
     Play(0.2f);
     OfferRescue();
     Press(pay);
-    EXPECT_EQ(Choice("Rescue/Pay"), "(REVIVING...)");
+    EXPECT_EQ(Choice("Fight/Rescue/Pay"), "(REVIVING...)");
 }
 
 TEST_P(P2PGameUIKeys, ReachTheLastOfferAndTheEnd) {
@@ -286,7 +301,7 @@ TEST_F(P2PGameUITest, EndsOnTheNoticeThatEverybodyKnows) {
     EXPECT_EQ(words("Image/TextCoinsReward"), "+ 500");
     EXPECT_EQ(words("Buttons/bt X2Reward"), "I want triple it");
     EXPECT_FLOAT_EQ(At("Toast 0").GetComponent<engine::FadeGroup>()->alpha, 0);
-    EXPECT_EQ(Words("Corners/Ping"), "");
+    EXPECT_EQ(Words("Fight/Corners/Ping"), "");
     DataManager::Instance()->SetCoinRun(0);
     Play(0.1f);
     EXPECT_FALSE(reward.IsActive());

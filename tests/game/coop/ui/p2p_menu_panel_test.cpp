@@ -25,6 +25,7 @@ public:
         if (hands == Hands::Controller) Input::PlugController(0);
         _game.Run(2);  // the game's service has said from which level on one may
         SecurePrefs::SetInt(SavedKeys::coopUnlockLevel, 0);
+        _game.Tap(Key::Escape);  // there may be a gift
     }
 
     void Press(const std::string& name) {
@@ -257,6 +258,38 @@ TEST_F(P2PMenuPanelTest, CountsAGameOnlyWhenItBegins) {
     EXPECT_TRUE(P2PCoopAccess::CanHostWithoutAd());
     player.Press("Start");
     EXPECT_FALSE(P2PCoopAccess::CanHostWithoutAd());
+}
+
+TEST_F(P2PMenuPanelTest, AsksForAVideoWhenNoGameIsLeft) {
+    phone->isOn = true;
+    Player player(game, Hands::Keys);
+    int today = 0;
+    ASSERT_TRUE(P2PCoopAccess::TryGetToday(today));
+    SecurePrefs::SetInt(SavedKeys::coopFirstDay, today - 1);
+    SecurePrefs::SetInt(SavedKeys::coopDailyHosts, 0);
+    player.Press("P2P");
+    EXPECT_EQ(Text("Quota"), "WATCH AD TO HOST");
+    player.Press("Host");
+    EXPECT_TRUE(Shows("Home"));
+    game.Run(10);
+    EXPECT_TRUE(Shows("Hosting"));
+    EXPECT_TRUE(P2PCoopAccess::CanHostWithoutAd()) << "until the game begins";
+}
+
+TEST_F(P2PMenuPanelTest, WaitsOnWhenAFriendGivesUp) {
+    phone->isOn = true;
+    Player player(game, Hands::Keys);
+    player.Press("P2P");
+    player.Press("Host");
+    mate.lines.push_back("initiated_in\tmate\tMate");
+    game.Run(0.5f);
+    EXPECT_TRUE(Shows("Request"));
+    mate.lines.push_back("disconnected\tmate");
+    game.Run(0.5f);
+    EXPECT_TRUE(Shows("Hosting"));
+    mate.lines.push_back("initiated_in\tother\tOther");
+    player.Press("Accept");
+    EXPECT_EQ(mate.calls.back(), "accept other");
 }
 
 TEST_F(P2PMenuPanelTest, IsLockedForBeginners) {
