@@ -192,7 +192,6 @@ private:
     void CheckBreak();   // first thing in a frame, also after the end
     void TrackDeaths();  // and what follows from them, every frame
     void HandleLocalHeroDied();
-    Routine OfferSelfRevive();
     void EnterDowned();
     void LeaveDowned();
     void CheckReviveOffer();

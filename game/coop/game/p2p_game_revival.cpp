@@ -12,7 +12,6 @@
 #include "game/online/ads_toast.h"
 #include "game/online/house_advert.h"
 #include "game/online/max_manager.h"
-#include "game/progression/pause_menu_contoller.h"
 #include "game/save/data_manager.h"
 #include "game/tower/camera/camera_floor_movement.h"
 #include "game/ui/run_end/game_over_ui.h"
@@ -153,13 +152,7 @@ void P2PGame::HandleLocalHeroDied() {
     });
     if (PeerDead() || _ended) return;
     P2PGameUI::Toast("YOU'RE DOWN", "me");
-    StartRoutine(OfferSelfRevive());
-}
-
-// He can fall behind the cards: they are dealt with first.
-Routine P2PGame::OfferSelfRevive() {
-    while (PauseMenuContoller::IsOpen()) co_await NextFrame();
-    if (LocalDead() && !PeerDead() && !_spectatorOnly && !_ended) P2PGameUI::ShowSelfRevive(LocalRevivePrice());
+    P2PGameUI::ShowSelfRevive(LocalRevivePrice());
 }
 
 void P2PGame::EnterDowned() {
@@ -180,7 +173,7 @@ void P2PGame::LeaveDowned() {
     if (_spectatorOnly)
         SetSpectating(true);
     else
-        StartRoutine(OfferSelfRevive());
+        P2PGameUI::ShowSelfRevive(LocalRevivePrice());
 }
 
 void P2PGame::CheckReviveOffer() {

@@ -1,6 +1,7 @@
 // Who falls in a run of two devices, who pays for him, and what an advert is worth.
 #include "game/character/character_physics.h"
 #include "game/combat/damage.h"
+#include "game/progression/pause_menu_contoller.h"
 #include "game/save/data_manager.h"
 #include "game/tower/camera/camera_manager.h"
 #include "game/tower/elevator/elevator.h"
@@ -233,6 +234,32 @@ TEST(P2PGameRevival, AnAdvertPaysWhatIsMissingAndMultipliesWhatWasEarned) {
             EXPECT_FALSE(guest.Game().GetGameOverInfo().PeerOnBreak);
             guest.Run(20);
             EXPECT_TRUE(P2PSession::Instance().IsLinked());
+        });
+}
+
+TEST(P2PGameRevival, WhoFallsBehindHisCardsChoosesFirst) {
+    tests::PlayTwoGames(
+        [](PlayedTogether& host) {
+            host.Until([&] { return SendEnemiesAway() && host.Game().PeerDead(); });
+            host.Until([&] { return SendEnemiesAway() && !host.Game().PeerDead(); });
+            host.Run(1);
+        },
+        [](PlayedTogether& guest) {
+            guest.Run(2);
+            SetCoins(200);
+            PauseMenuContoller::Instance()->ToggleMenu(true);
+            guest.Run(1);
+            Fall(guest);
+            for (int press = 0; press < 10 && PauseMenuContoller::IsOpen(); ++press) {
+                guest.Tap(engine::Key::Space);
+                guest.Run(1);
+            }
+            EXPECT_FALSE(PauseMenuContoller::IsOpen());
+            EXPECT_TRUE(guest.Game().LocalDead());
+            guest.Run(2);
+            for (int press = 0; press < 2; ++press) guest.Tap(engine::Key::Return);
+            EXPECT_FALSE(guest.Game().LocalDead());
+            EXPECT_EQ(P2PGame::Coins(), 0);
         });
 }
 

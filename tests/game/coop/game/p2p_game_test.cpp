@@ -6,7 +6,7 @@ namespace {
 
 TEST(P2PGame, ShowsWhereTheOtherPlayerIs) {
     const auto compare = [](tests::PlayedTogether& own, engine::Key way) {
-        own.Run(5);
+        own.Run(2);  // before anybody stands in the way
         own.Hold(way, true);
         own.Run(2);
         own.Hold(way, false);
