@@ -271,7 +271,7 @@ TEST_F(P2PMenuPanelTest, AsksForAVideoWhenNoGameIsLeft) {
     EXPECT_EQ(Text("Quota"), "WATCH AD TO HOST");
     player.Press("Host");
     EXPECT_TRUE(Shows("Home"));
-    game.Run(17);
+    game.Run(16);
     EXPECT_TRUE(Shows("Hosting"));
     EXPECT_TRUE(P2PCoopAccess::CanHostWithoutAd()) << "until the game begins";
 }
