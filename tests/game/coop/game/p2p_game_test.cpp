@@ -11,6 +11,10 @@ TEST(P2PGame, ShowsWhereTheOtherPlayerIs) {
         own.Run(0.7f);  // no farther: somebody may stand in the way
         own.Hold(way, false);
         EXPECT_TRUE(own.Game().PeerReady());
+        std::string all;
+        P2PGame::DumpUnits(all);
+        EXPECT_NE(all.find(P2PMode::IsHost ? "#1 hero1 own" : "#1 hero1 PUPPET"), std::string::npos) << all;
+        EXPECT_NE(all.find(P2PMode::IsHost ? "#2 hero2 PUPPET" : "#2 hero2 own"), std::string::npos) << all;
         EXPECT_EQ(own.problems, std::vector<std::string>());
         return own.Game().PeerHero()->ReferencePosition().x - own.Game().LocalHero()->ReferencePosition().x;
     };
