@@ -29,7 +29,8 @@ public:
     void RestoreMaterials();
     void StartInvulnerableBlink(float duration);
     void AssignColors(const Unit& unit);
-    void SetupColors(SceneObject& object);                                               // a weapon's
+    void SetupColors(SceneObject& object);  // a weapon's
+    const Material* HeroMaterial() const { return _heroMaterial.Get(); }
     void SetHeroMaterials(Ref<Material> body, Ref<Material> tie, Ref<Material> weapon);  // before his first frame
     template <class Change>
     void ChangeHeroMaterials(Change&& change) {  // each becomes what the call makes of it; then AssignColors

@@ -25,6 +25,7 @@ static CharacterInput* InputOf(const Unit* hero) {
 }
 
 void SpecialAbilities::OnStart() {
+    if (P2PMode::Active) Owner().SetActive(false);  // two devices share the time: nothing could come of a full bar
     UpdateAbilityBar(0);
     Show(readyToUseText, false);
     Show(specialPercentage, true);

@@ -5,6 +5,7 @@
 //   p2p_game_fight.cpp    enemies, blows, deaths, and what breaks
 //   p2p_game_tower.cpp    floors, the meeting at the elevator, the next chapter, the end
 //   p2p_game_revival.cpp  who lies on the floor, what it costs to stand up, and breaks for an advert
+//   p2p_game_dump.cpp     all of them as text, for developers
 //
 // What the static operations answer without a run of two is right for one device, so nobody needs to ask first.
 // Whatever another device says may be damaged or made up: it is checked before it is used.
@@ -56,6 +57,9 @@ public:
     bool LocalDead() const;
     bool PeerDead() const;
     bool PeerReady() const { return _peerReady; }  // the other device has loaded the tower
+
+    static void DebugForcePeerReady();
+    static void DumpUnits(std::string& text);  // adds a line for each; see p2p_game_dump.cpp
 
     // ---- called by the fight (p2p_game_fight.cpp)
     static void OnEnemySpawned(SceneObject& spawnedRoot, const Template& prefab);

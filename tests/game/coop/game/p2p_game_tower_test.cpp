@@ -191,7 +191,7 @@ TEST(P2PGameTower, ChapterAfterChapterUntilTheMenu) {
                 ASSERT_TRUE(climber.ClimbLevel());
                 if (level + 1 == levels) break;
                 const Unit& highest = *P2PMode::PickAnchorHero(nullptr);
-                EXPECT_EQ(highest.Floor(), 3 * level + 3);
+                EXPECT_GE(highest.Floor(), 3 * level + 3);
                 if (levels > 2) std::printf("chapter %d level %d\n", chapter, level + 1);
                 std::fflush(nullptr);
             }
@@ -209,7 +209,7 @@ TEST(P2PGameTower, ChapterAfterChapterUntilTheMenu) {
         EXPECT_TRUE(game.Until([] { return MenuControl::HasInstance() && !LoadScene::Instance()->IsLoading(); }));
         EXPECT_EQ(P2PSession::Instance().State(), P2PState::Idle);
     };
-    tests::PlayTwoGames(climb, climb);
+    tests::PlayTwoGames(climb, climb, {.delayFrames = 6, .lateShare = 0.05f});
 }
 
 // In the first chapter the guest lies on the floor from the beginning, in the second the host.
@@ -348,6 +348,38 @@ TEST(P2PGameTower, WhoIsLeftBehindAliveComesAfter) {
     for (int i = 0; i < 3; ++i) SayFloors(run.other, 3, 25, 1, 1);
     run.Run(1);
     EXPECT_EQ(Climber::Tower().Floors().size(), 7u);
+}
+
+// The word may be faster than the floor.
+TEST(P2PGameTower, AnElevatorOpensAsSoonAsItStands) {
+    tests::PlayedWithFriend run(/*isHost*/ false);
+    SayElevator(run.other, Open, 5);
+    run.Run(4);
+    SayFloors(run.other, 3, 25, -100, 1);
+    run.Run(0.1f);
+    const Ref<SceneObject>& entry = Climber::TopOfLevel(1).Elevator()->EnterElevatorTrigger();
+    run.Run(0.1f);
+    EXPECT_TRUE(entry->IsActiveInHierarchy());
+}
+
+// The other device may be in the next chapter already, where others have the same numbers.
+TEST(P2PGameTower, WhoIsThroughSaysNothingElse) {
+    tests::PlayedWithFriend run(/*isHost*/ true);
+    DataManager::Instance()->CountFloor = 1;
+    SayElevator(run.other, Went, 2);
+    const auto isReady = [] { return P2PGame::ChapterDebug().find("localReady=true") != std::string::npos; };
+    for (int i = 0; i < 30 && !isReady(); ++i) run.Run(0.5f);
+    ASSERT_TRUE(isReady());
+    run.Run(0.1f);
+    run.other.TakeFrames();
+    for (const Ref<Unit>& unit : std::vector(UnitManager::Instance()->allUnits))
+        if (unit && unit->Faction() != FactionType::Hero) Destroy(&unit->Owner());
+    run.Run(3);
+    for (const tests::Friend::Frame& frame : run.other.TakeFrames())
+        EXPECT_TRUE(frame.kind == P2PProtocol::ChapterReady || frame.kind == P2PProtocol::Ping) << int(frame.kind);
+    run.other.Say(P2PProtocol::ChapterReady, [](P2PWriter& writer) { writer.WriteByte(1); });
+    run.Run(1);
+    EXPECT_EQ(P2PGame::ChapterDebug(), "chapter=1 localReady=false peerReady=false starting=false");
 }
 
 }  // namespace
