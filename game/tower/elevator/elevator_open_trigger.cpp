@@ -12,11 +12,4 @@ void ElevatorOpenTrigger::Collect(CharacterMovement&) {
     Log::Error("78");
 }
 
-void ElevatorOpenTrigger::AddToListOfCollectingCharacters(CharacterMovement&) {
-    throw NotImplementedError("An open trigger is collected at once");
-}
-void ElevatorOpenTrigger::RemoveFromListOfCollectingCharacters(CharacterMovement&) {
-    throw NotImplementedError("An open trigger is collected at once");
-}
-
 }  // namespace game
