@@ -1,6 +1,5 @@
 #include "game/tower/elevator/elevator_open_trigger.h"
 
-#include "engine/core/errors.h"
 #include "engine/core/log.h"
 #include "game/tower/elevator/elevator.h"
 

@@ -82,13 +82,6 @@ private:
         std::string PollEvent() override { return TakeFirst(other.lines); }
         std::vector<uint8_t> PollPayload() override { return TakeFirst(other.payloads); }
 
-        template <class T>
-        static T TakeFirst(std::deque<T>& queue) {
-            if (queue.empty()) return {};
-            T first = std::move(queue.front());
-            queue.pop_front();
-            return first;
-        }
         Friend& other;
     };
     Friend* _other;
