@@ -23,7 +23,7 @@ public:
 
     static int Level() { return game::DataManager::Instance()->CurrentLevel(); }
     static game::LevelGenerator& Tower() { return *game::LevelGenerator::Instance(); }
-    static game::FloorHolder& TopOfLevel(int level) { return *Tower().GetFloorByIndex(3 * level + 2); }
+    static game::FloorHolder& TopOfLevel(int level) { return *Tower().GetFloor(3 * level + 2); }
 
     void GoTo(int storey, float x) {
         _game.Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition(
