@@ -160,7 +160,7 @@ void CustomGameMenuScreen::TryCreateNewGame() {
     }
     game::CustomGameData founded;
     founded.saveName = name;
-    if (!CustomGameManager::SaveCustomGameData(founded)) return Wiggle();
+    if (!Save(founded)) return Wiggle();
     CustomGameSetupUI::saveToLoad = name;
     CustomGameSetupUI::Reload();
 }
