@@ -51,6 +51,7 @@ float Storeys::LitFoot() {
     const Storeys& storeys = Current();
     const Camera* const camera = Camera::Main();
     if (storeys.height <= 0 || !camera) return 0;
+    if (storeys.lit != Storeys::Nowhere) return storeys.lit;
     // An upright screen shows several storeys from an eye that stands above the one with the fight.
     const float toFight = std::max(-camera->Owner().Position().z, 0.0f);
     const float middle = camera->ScreenToWorld(Vec3(Vec2(camera->PixelSize()) / 2.0f, toFight)).y;

@@ -56,7 +56,9 @@ struct Storeys {
     float height = 4;       // from floor to floor; 0: no storeys, all is lit
     float backWall = 2.4f;  // its z
     float halfWidth = 7.5f;
-    float alsoLit = -1e6f;  // y of the floor of one more: two may be a storey apart, or the picture not there yet
+    static constexpr float Nowhere = -1e6f;
+    float alsoLit = Nowhere;  // y of the floor of one more: two may be a storey apart, or the picture not there yet
+    float lit = Nowhere;      // y of the floor of the one that is lit in place of the middle one
     static Storeys& Current();
     static float LitFoot();  // y of the lit storey's floor
 };

@@ -155,7 +155,10 @@ void MeshRenderer::SetMaterial(Ref<Material> shared, size_t index) {
 Material& MeshRenderer::OwnMaterial(size_t index) {
     Prepare();
     Slot& slot = _slots.at(index);
-    if (!slot.own) slot.own = slot.Get() ? slot.Get()->Copy() : std::make_unique<Material>();
+    if (!slot.own) {
+        slot.own = slot.Get() ? slot.Get()->Copy() : std::make_unique<Material>();
+        slot.own->SetName(slot.own->GetName() + " (Instance)");  // so that it can be told from those that are shared
+    }
     return *slot.own;
 }
 

@@ -106,8 +106,8 @@ void CharacterMovement::RunCorpse() {
         if (std::exchange(_corpseLayerApplied, false) && layers) layers->RestoreLayers();
         UnparkCorpsePhysics();
         PlayMovementState(deathStateFear, /*forceInterrupt*/ true);
-    } else if (now - _deathTime > 4 && (!isHeroNear || now - _deathTime > 12) && _characterColors &&
-               _characterColors->finishedFading) {
+    } else if (!IsHero() && now - _deathTime > 4 && (!isHeroNear || now - _deathTime > 12) && _characterColors &&
+               _characterColors->finishedFading) {  // a hero waits for whoever brings him back
         _fadingCorpse = true;
         if (layers) layers->FadeOutOfExistence();
     } else if (!_corpseLayerApplied && now - _deathTime > 1.5) {

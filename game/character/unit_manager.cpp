@@ -8,6 +8,8 @@
 #include "game/coop/p2p_mode.h"
 #include "game/progression/experience.h"
 #include "game/progression/passive_manager.h"
+#include "game/tower/elevator/elevator.h"
+#include "game/tower/floors/level_generator.h"
 
 namespace game {
 
@@ -27,6 +29,23 @@ void UnitManager::RemoveUnit(const Unit& unit) {
     for (std::vector<Ref<Unit>>* const list : {&allUnits, &_allEnemies, &_allHeroes})
         std::erase_if(*list, [&](const Ref<Unit>& known) { return !known || known == &unit; });
     CalculateNumberOfEnemies();
+}
+
+// Not who hangs outside the tower, who was left behind below, or who waits above the next elevator: while they filled
+// the tower, nobody came to the floor where the hero stood.
+bool UnitManager::CanBeReached(const Unit& enemy) const {
+    if (!FloorHolder::IsBetweenWalls(enemy.Position()) || enemy.Floor() < Elevator::HighestFloor()) return false;
+    const LevelGenerator* const tower = LevelGenerator::Find();
+    const Unit* const hero = GetHero();
+    const FloorHolder* const wayUp = tower && hero ? tower->GetHighestFloorBeforeElevator(hero->Floor()) : nullptr;
+    return !wayUp || enemy.Position().y < wayUp->Base() + wayUp->height;
+}
+
+bool UnitManager::HasRoomForMoreEnemies() const {
+    return noOfEnemies < _maxConcurrentEnemies ||
+           std::count_if(_allEnemies.begin(), _allEnemies.end(), [this](const Ref<Unit>& enemy) {
+               return enemy && CanBeReached(*enemy);
+           }) < _maxConcurrentEnemies;
 }
 
 // ---- heroes
@@ -123,9 +142,11 @@ void UnitManager::TriggerSkippedEnemies(Unit& heroUnit, int oldFloor, int healAm
         const float healthGained = std::min(static_cast<float>(healAmount), hero->maxHealth - hero->CurrentHealth());
         Experience* const experience = Experience::Find();
         const int points = experience ? std::min(enemy->Health()->XPPoints(), experience->Missing()) : 0;
-        enemy->Movement()->TriggerBeenSkipped(healthGained, points);
         if (healthGained != 0 && hero->CurrentHealth() < hero->maxHealth) hero->ReceiveHealing(healthGained);
+        // What the bar gains may be more, and that is what he gives back: else he would earn by going up and down.
+        const int before = experience ? experience->XPPoints() : 0;
         if (points != 0) experience->AddExperience(points);
+        enemy->Movement()->TriggerBeenSkipped(healthGained, experience ? experience->XPPoints() - before : 0);
     }
 }
 
@@ -134,11 +155,9 @@ void UnitManager::CheckForAlreadySkippedEnemiesOnOldFloor(Unit& heroUnit, int re
     for (Unit* const enemy : GetAllEnemiesOnFloor(returnedToFloor, heroUnit.Faction(), /*includeDead*/ false)) {
         if (!enemy->Movement() || !enemy->Movement()->SkippedEnemy()) continue;
         const Ref<SkippedEnemy> marker = enemy->Movement()->SkippedEnemy();
-        // He gives back what he was given, but nobody dies of it: without a death the run would be stuck.
-        const float taken = hero ? std::min(marker->healthGained, hero->CurrentHealth() - 1) : 0;
-        if (taken > 0) hero->SetCurrentHealth(hero->CurrentHealth() - taken);
+        if (hero && marker->healthGained != 0) hero->ReceiveHealing(-marker->healthGained);
         Experience* const experience = Experience::Find();
-        if (marker->xpGained != 0 && experience) experience->AddExperience(-marker->xpGained);
+        if (marker->xpGained != 0 && experience) experience->TakeBack(marker->xpGained);
         enemy->Movement()->UndoSkippedEnemy();
     }
 }

@@ -25,7 +25,7 @@ public:
     void RemoveUnit(const Unit& unit);
     void CalculateNumberOfEnemies() { noOfEnemies = static_cast<int>(_allEnemies.size()); }
     int MaxConcurrentEnemies() const { return _maxConcurrentEnemies; }
-    bool HasRoomForMoreEnemies() const { return noOfEnemies < _maxConcurrentEnemies; }
+    bool HasRoomForMoreEnemies() const;  // counts those whom the heroes can reach
     static bool IsEnemy(FactionType thisFaction, FactionType otherFaction) {
         return IsHostile(thisFaction, otherFaction);
     }
@@ -85,6 +85,7 @@ private:
         return found;
     }
     Routine HeadacheWave(Ref<Unit> source);
+    bool CanBeReached(const Unit& enemy) const;
 
     int _maxConcurrentEnemies = 7;
 

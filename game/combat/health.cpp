@@ -27,6 +27,7 @@ void Health::OnCreate() {
 }
 
 void Health::OnStart() {
+    if (IsPuppetUnit()) return CreatHealthBar();  // the other device says how he is
     P2PMode::ApplyFallbackEnemyHp(*this);
     DataManager* const profile = DataManager::Find();
     if (!IsHero()) {
@@ -41,7 +42,7 @@ void Health::OnStart() {
     const float carried = profile && isFirst ? profile->CurrentHP() : 0;
     SetCurrentHealth(carried > 0 ? carried : maxHealth);
     if (profile) damageBonus += static_cast<float>(profile->BonusDamageRevival());
-    if (!IsPuppetUnit()) ShowHealth();
+    ShowHealth();
     CreatHealthBar();
 }
 

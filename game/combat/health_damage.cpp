@@ -133,12 +133,9 @@ void Health::ShowNumber(const Damage& damage, const Course& course) const {
     const int shown = static_cast<int>(damage.damageAmount);
     if (course.onePunch) return effects->MakeOnePunchText(_character->Position());
     if (shown == 0) return;  // "0" would read like a heal
-    Colour colour{1, 1, 1, 1};
-    if (damage.owner && damage.owner->Faction() == FactionType::Hero && damage.owner->Movement() &&
-        damage.owner->Movement()->CharacterColors())
-        colour = damage.owner->Movement()->CharacterColors()->damageNumberColor;
-    if (course.creditTaken) colour = {0.3f, 0.7f, 1, 1};
-    effects->MakeDamageNumber(shown, _character->Position(), colour);
+    const Colour taken{0.3f, 0.7f, 1, 1};
+    effects->MakeDamageNumber(shown, _character->Position(),
+                              course.creditTaken ? taken : CharacterColors::NumberColourOf(damage.owner.Get()));
 }
 
 void Health::ShowWound(const Damage& damage) const {

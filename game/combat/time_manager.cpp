@@ -61,6 +61,8 @@ void TimeManager::FreezeTime() {
 }
 
 void TimeManager::UnfreezeTime() {
+    if (P2PMode::Active && Time::Scale() == 0)
+        return;  // nobody but a final end stops it, and whoever does lets it go on
     EndStutter();
     _targetScale = _scalesBeforeFreezes.empty() ? 1 : _scalesBeforeFreezes.back();
     if (!_scalesBeforeFreezes.empty()) _scalesBeforeFreezes.pop_back();

@@ -45,7 +45,9 @@ void P2PMode::ResetRunData(int chapter) {
         profile->SetDifficult(chapter);
         profile->SetBonusDamageRevival(0);
     }
-    for (const char* const key : {SavedKeys::promoLevel, SavedKeys::bossesDefeated, SavedKeys::overallPromoLevel})
+    // The last one is the salary that he has chosen for his own runs: it changes the rooms, which must be alike.
+    for (const char* const key :
+         {SavedKeys::promoLevel, SavedKeys::bossesDefeated, SavedKeys::overallPromoLevel, SavedKeys::difficulty})
         GamePrefs::SetInt(key, 0);
     ResetSceneState();
 }

@@ -4,6 +4,9 @@
 //   custom_game_manager.cpp  the way up through its floors
 //   custom_game_files.cpp    a file for each game, named after it; these operations need no instance
 //
+// What a game may offer its players is a matter of data: people (`_enemyTypes`) and habits (`_passives`) stand in
+// assets/screens/company_editor.json, rooms in assets/floors/company_floor_infos.json; of moves, all that workers know.
+//
 // The hero arrives in a lobby, the tower's floor 0. The game's own floors follow, each with an elevator.
 #pragma once
 

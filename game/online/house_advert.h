@@ -18,6 +18,7 @@ class HouseAdvert : public Component {
     OPERATIONS(HouseAdvert, Close)
 public:
     static std::unique_ptr<Adverts> Agency();  // has rewarded videos only, one at a time
+    static bool IsShown() { return static_cast<bool>(_shown); }
 
     void Close();  // before its end
 

@@ -97,6 +97,12 @@ void Experience::AddExperience(int points) {
     RevealPromotionDoor();
 }
 
+void Experience::TakeBack(int points) {
+    if (_xpGainDisabled) return;
+    xpPoints -= points;
+    ShowBar();
+}
+
 bool Experience::HasDoubleXPModifier() const {
     return Time::Now() < doubleXPUntilTime || numberOfDoubleXPDeaths > 0;
 }

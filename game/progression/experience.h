@@ -23,6 +23,7 @@ public:
 
     // ---- the bar
     void AddExperience(int points);  // may take some back
+    void TakeBack(int points);       // just so many, whatever experience counts at the moment
     int XPPoints() const { return xpPoints; }
     int MaxXPPoints() const;
     int Missing() const { return MaxXPPoints() - xpPoints; }

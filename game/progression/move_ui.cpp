@@ -110,9 +110,12 @@ void MoveUI::UpdateAmmoBar() {
         return;
     }
     const bool isShown = move->maxAmmo > 0 && !_ammoBarHidden && Time::Scale() >= 0.5f;
+    const bool wasShown = !ammoBar.empty() && ammoBar[0] && ammoBar[0]->Owner().IsActiveInHierarchy();
     ShowAmmoBar(isShown);
     if (isShown && !ammoBar.empty() && ammoBar[0]) {
         const float share = static_cast<float>(move->currentAmmo) / static_cast<float>(move->maxAmmo);
+        if (wasShown && share <= 0 && ammoBar[0]->Owner().LocalScale().x > 0)
+            EffectSoundBankExtenstions::Play(_emptySound, Owner().Position());
         ammoBar[0]->Owner().SetLocalScale({share, 1, 1});
         ammoBar[0]->SetColour(At(move->isTemporary ? temporaryGradient : gradient, share));
     }

@@ -27,8 +27,8 @@ void ReadValue(const Data& data, ColourStop& value);
 
 class MoveUI : public Pick, public ISelectHandler, public IKeyHandler, public IClickHandler {
     DESIGNED(MoveUI, iconPlaceHolder, ammoBar, unavailableX, moveImage, iconADS, _upgradedLabel, _swapPickLabel,
-             _reelLabel, gradient, temporaryGradient, _hoverOverSound, _clickSound, _mutateHover, _mutateClick,
-             cardBorder, _selectable, moveBackgroundUI)
+             _reelLabel, gradient, temporaryGradient, _hoverOverSound, _clickSound, _emptySound, _mutateHover,
+             _mutateClick, cardBorder, _selectable, moveBackgroundUI)
 public:
     int moveIndex = 0, playerNumber = 0;
     bool isUpgraded = false;  // on the open screen: does not react any more
@@ -99,7 +99,7 @@ private:
     Ref<Label> _upgradedLabel, _swapPickLabel;
     Ref<Label> _reelLabel;                                // names what the reel shows, while it can be chosen
     std::vector<ColourStop> gradient, temporaryGradient;  // of the ammunition; the second of a lent move
-    Ref<EffectSoundBank> _hoverOverSound, _clickSound, _mutateHover, _mutateClick;
+    Ref<EffectSoundBank> _hoverOverSound, _clickSound, _emptySound, _mutateHover, _mutateClick;
     Ref<Control> _selectable;
     std::vector<Colour> moveBackgroundUI;  // ordinary, of each player when it is next, of a lent move
 

@@ -23,8 +23,15 @@ namespace game {
 using CollectionExtensions::GetAtOrNull;
 
 void MoveUIManager::OnStart() {
+    _screen = Screen::Size();
     SetUpCursors();
     ChooseSkill();
+}
+
+// Whoever turns his phone has room for other rows.
+void MoveUIManager::OnFrame() {
+    if (std::exchange(_screen, Screen::Size()) == Screen::Size()) return;
+    for (const auto& [player, arrange] : std::map(_arrangements)) arrange();
 }
 
 SceneObject* MoveUIManager::Bar(int player) const {
@@ -154,6 +161,7 @@ MoveUIManager::Rows MoveUIManager::FindRows(SceneObject& bar, const BarLayout& l
 void MoveUIManager::Arrange(int player, const BarLayout& layout, float height, std::function<void()> arrived) {
     SceneObject* const bar = Bar(player);
     if (!bar) return;
+    _arrangements[player] = [=, this] { Arrange(player, layout, height, arrived); };
     const auto [rows, columns, fit] = FindRows(*bar, layout);
     if (Layout* const grid = bar->GetComponent<Layout>()) {
         grid->columns = rows > 1 ? columns : 0;
@@ -166,7 +174,6 @@ void MoveUIManager::Arrange(int player, const BarLayout& layout, float height, s
         card->HideAmmoBar(layout.isRaised);
         if (!layout.isRaised) continue;
         card->Owner().SetLocalScale({1, 1, 0});
-        card->ClearMark();
     }
     // Above them stands what a better move does: the first row makes room for the others.
     const float lower = layout.isRaised && rows > 1 ? 95 + 115 * static_cast<float>(rows - 2) : 0;
@@ -181,6 +188,7 @@ void MoveUIManager::MoveDown(int playerNumber) {
 
 void MoveUIManager::Raise(const BarLayout& layout, float height, const std::function<void()>& arrived) {
     EffectSoundBankExtenstions::Play(_moveUpSound, Owner().Position());
+    ForAllCards([](MoveUI& card) { card.ClearMark(); });
     for (int player = 0; player < numberOfPlayers; ++player) Arrange(player, layout, height, arrived);
     // Keys begin at the first card of the first bar.
     const UpgradeManager* const upgrades = UpgradeManager::Find();
@@ -202,6 +210,8 @@ void MoveUIManager::MoveUpNew(int yPos, std::function<void()> a) {
 
 void MoveUIManager::MoveUpForPlacement(float yPos, int playerInt, MoveUIPlacement& moveUIPlacement) {
     EffectSoundBankExtenstions::Play(_moveUpSound, Owner().Position());
+    for (const Ref<MoveUI>& card : moveUIListDictionary[playerInt])
+        if (card) card->ClearMark();
     Arrange(playerInt, {100, 20, 100, 0.8f, true}, yPos);
     RectTransform::Of(moveUIPlacement.Owner()).SetSize({100, 100});
 }

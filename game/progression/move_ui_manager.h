@@ -78,6 +78,7 @@ public:
     void ReelHasStopped();
 
     void OnStart() override;
+    void OnFrame() override;
 
 private:
     struct BarLayout {
@@ -97,6 +98,8 @@ private:
     void ForAllCards(Call call) const;
 
     std::vector<Ref<MoveListObject>> _moveLists() const;
+    std::map<int, std::function<void()>> _arrangements;  // of each player's bar, as it is now
+    Vec2Int _screen{0, 0};
     Ref<Template> _moveSetCardPrefab;
     Ref<EffectSoundBank> _moveUpSound;
     Ref<EffectSoundBank> _reelSpinSound, _reelStopSound, _fightSound;

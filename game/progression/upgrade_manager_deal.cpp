@@ -1,3 +1,7 @@
+// How often a card comes. FillPool: each move that anybody's unlocked worker knows lies in the pool once, those of the
+// hero's own `commonMoves` (assets/profile/archetypes.json) twice. DealMixed: when a special card takes a move's place.
+// How soon the next promotion comes is up to DataManager::MaxXpPoint.
+
 #include "engine/core/random.h"
 #include "engine/core/tween.h"
 #include "engine/ui/event_system.h"

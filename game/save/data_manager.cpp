@@ -1,3 +1,7 @@
+// When progress is saved: a value of the profile is in the store once it is set, and the store is written on pause, at
+// scene switches and at the end (engine/storage/settings.h). What a run has reached is kept by
+// GameProgressManager::SaveProgress, which elevators, doors, a new start and the victory call.
+
 #include "game/save/data_manager.h"
 
 #include <algorithm>

@@ -5,6 +5,7 @@
 #include <variant>
 
 #include "engine/core/log.h"
+#include "engine/core/per_program.h"
 #include "game/save/saved_keys.h"
 #include "game/save/secure_prefs.h"
 
@@ -13,7 +14,7 @@ namespace game {
 namespace {
 struct Deleted {};
 using Value = std::variant<Deleted, int, float, std::string>;
-std::optional<std::map<std::string, Value>> _sandbox;  // there while one of those games is on
+engine::PerProgram<std::optional<std::map<std::string, Value>>> _sandbox;  // there while one of those games is on
 GamePrefs::Coins _coins = GamePrefs::Coins::Real;
 
 bool UseSandbox(const std::string& key) {

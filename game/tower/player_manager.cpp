@@ -7,8 +7,10 @@
 #include "game/character/character_physics.h"
 #include "game/character/player_input.h"
 #include "game/character/unit.h"
+#include "game/character/unit_manager.h"
 #include "game/combat/effects/character_colors.h"
 #include "game/combat/health.h"
+#include "game/coop/p2p_mode.h"
 #include "game/customgame/custom_game_manager.h"
 #include "game/progression/game_progress_manager.h"
 #include "game/progression/move_manager.h"
@@ -135,14 +137,20 @@ void PlayerManager::SecondPlayerGameModeSelect() {
 }
 
 // Players pass through one another. But who stands within the other makes room, so that both can be seen.
+// On two devices each moves its own.
 void PlayerManager::OnFrame() {
-    if (players.size() != 2 || !players[0] || !players[1]) return;
+    const UnitManager* const units = P2PMode::Active ? UnitManager::Find() : nullptr;
+    const std::vector<Ref<Unit>>& heroes = units ? units->AllHeroes() : players;
+    if (heroes.size() != 2 || !heroes[0] || !heroes[1] || !heroes[0]->IsAlive() || !heroes[1]->IsAlive()) return;
     constexpr float room = 0.6f, acceleration = 120, fastest = 0.8f;
-    const Vec3 off = players[1]->Position() - players[0]->Position();
+    const Vec3 off = heroes[1]->Position() - heroes[0]->Position();
     if (std::fabs(off.x) >= room || std::fabs(off.y) > 1 || std::fabs(off.z) > 0.5f) return;
-    const float push = (off.x < 0 ? -1.0f : 1.0f) * (1 - std::fabs(off.x) / room);
+    // Right inside one another the first player goes left, or both devices might send theirs the same way.
+    const float secondOnRight = P2PMode::IsClient() ? -1.0f : 1.0f;
+    const float way = std::fabs(off.x) < 0.15f ? secondOnRight : off.x < 0 ? -1.0f : 1.0f;
+    const float push = way * (1 - std::fabs(off.x) / room);
     for (const float side : {-1.0f, 1.0f}) {
-        CharacterMovement& body = *players[side < 0 ? 0 : 1]->Movement();
+        CharacterMovement& body = *heroes[side < 0 ? 0 : 1]->Movement();
         const bool stands =
             body.IsEnabled() && body.IsTouchingGround() && !body.IsRunning() && !body.IsClimbingLadder();
         const float speed = body.Torso()->Velocity().x;

@@ -25,6 +25,7 @@
 #include "game/tower/encounters/window_washing_platform.h"
 #include "game/tower/encounters/zombie_pile.h"
 #include "game/tower/enemies/enemy_ai.h"
+#include "game/tower/enemies/fetch_strays.h"
 #include "game/tower/enemies/path_finding_rescan.h"
 #include "game/tower/enemies/wait_until_player_arrives.h"
 #include "game/tower/floors/activate_based_on_difficulty.h"
@@ -37,6 +38,7 @@
 #include "game/tower/props/breakable_prop.h"
 #include "game/tower/props/chair_manager.h"
 #include "game/tower/props/glass_shatter.h"
+#include "game/tower/props/hatch.h"
 #include "game/tower/props/ladder.h"
 #include "game/tower/props/office_chair.h"
 #include "game/tower/props/office_table.h"
@@ -107,11 +109,13 @@ void ListTowerTypes(Types& types) {
     types.Add<EnemySpawner>();
     types.Add<EnemySpawnPoint>();
     types.Add<EnemyType>();
+    types.Add<FetchStrays>();
     types.Add<FloorHolder>();
     types.Add<FloorInfo>();
     types.Add<GlassShatter>();
     types.Add<GrowToScale>();
     types.Add<HangingLamp>();
+    types.Add<Hatch>();
     types.Add<HideForChapter>();
     types.Add<HideRenderer>();
     types.Add<Ladder>();

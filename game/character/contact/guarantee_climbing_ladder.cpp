@@ -18,6 +18,7 @@ void GuaranteeClimbingLadder::TurnOn() {
     if (!_physics) return;
     _turnedOnTime = 1;
     _isTurnedOn = true;
+    _isInHatch = false;
     _disableArmCollidersAgain = true;
     _tryEnableLeftArm = _tryEnableRightArm = false;
     _physics->SetArmColliders(false);
@@ -28,7 +29,9 @@ void GuaranteeClimbingLadder::OnPhysicsStep() {
     if (_isTurnedOn) {
         const float step = Time::Delta();
         _turnedOnTime -= step;
-        if (_turnedOnTime <= 0 || !IsPlatformNearLegs())
+        const bool isInHatch = IsPlatformNearLegs();
+        if (std::exchange(_isInHatch, isInHatch) && !isInHatch) StepOut();
+        if (_turnedOnTime <= 0 || !isInHatch)
             TurnOff();
         else if (_torsoBody && _torsoBody->Velocity().y < _minimumYSpeed)
             Lift(step);
@@ -53,6 +56,13 @@ void GuaranteeClimbingLadder::Lift(float step) {
     _torsoBody->SetVelocity(v);
     for (const Ref<RigidBody>& leg : {_leftLegBody, _rightLegBody})
         if (leg) leg->AddForce(Up * (_liftLegsForce * step), ForceMode::VelocityChange);
+}
+
+// His feet are through. What lifted him would shoot him up to the ceiling.
+void GuaranteeClimbingLadder::StepOut() {
+    constexpr float Step = 1.5f;
+    if (_movement && _torsoBody && _torsoBody->Velocity().y > Step)
+        _movement->AddVelocityToAllBodies({0, Step - _torsoBody->Velocity().y, 0});
 }
 
 void GuaranteeClimbingLadder::TurnOff() {

@@ -22,6 +22,7 @@ public:
 private:
     bool IsPlatformNearLegs() const;
     void Lift(float step);
+    void StepOut();
     void TurnOff();
     void TryEnableArms();
 
@@ -34,6 +35,7 @@ private:
 
     float _turnedOnTime = 0;
     bool _isTurnedOn = false;
+    bool _isInHatch = false;                 // at the last step
     bool _disableArmCollidersAgain = false;  // leaving the ladder switches them on once more
     Ref<CharacterPhysics> _physics;
     Ref<CharacterMovement> _movement;

@@ -13,8 +13,9 @@ void ShiftJointPivot::OnStart() {
 void ShiftJointPivot::OnFrame() {
     if (!_joint || _shiftCounter == (_shifted ? 1.0f : 0.0f)) return;
     _shiftCounter = Clamp01(_shiftCounter + (_shifted ? _shiftSpeed : -_shiftSpeed) * Time::Delta());
-    const float size = Owner().LocalScale().x / _startingScale;  // he may have grown meanwhile
-    _joint->SetConnectedAnchor(Lerp(_startingConnectedAnchor, _targetConnectedAnchor, _shiftCounter) * size);
+    const float growth = Owner().LocalScale().x / _startingScale;
+    const Vec3 target = _targetConnectedAnchor * _startingScale;
+    _joint->SetConnectedAnchor(Lerp(_startingConnectedAnchor, target, _shiftCounter) * growth);
 }
 
 }  // namespace game

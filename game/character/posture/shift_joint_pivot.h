@@ -16,7 +16,7 @@ public:
     void OnFrame() override;
 
 private:
-    Vec3 _targetConnectedAnchor = Zero;
+    Vec3 _targetConnectedAnchor = Zero;  // for a limb of scale 1: big people's limbs are scaled
     float _shiftSpeed = 1;
 
     Vec3 _startingConnectedAnchor = Zero;

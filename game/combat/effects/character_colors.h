@@ -20,6 +20,9 @@ public:
     bool enemyPolice = false;  // wears the uniform in the second and third chapters
     bool finishedFading = false;
 
+    void ChooseEnemyMaterials(int lot);  // one of three looks; before his first frame
+    static Colour NumberColourOf(const Unit* striker);  // white, but for a hero
+
     void Flash();
     void GrowBrighter();
     void Fade();
@@ -27,8 +30,13 @@ public:
     void RestoreMaterials();
     void StartInvulnerableBlink(float duration);
     void AssignColors(const Unit& unit);
-    void SetupColors(SceneObject& object);                                               // a weapon's
+    void SetupColors(SceneObject& object);  // a weapon's
+    const Material* HeroMaterial() const { return _heroMaterial.Get(); }
     void SetHeroMaterials(Ref<Material> body, Ref<Material> tie, Ref<Material> weapon);  // before his first frame
+    template <class Change>
+    void ChangeHeroMaterials(Change&& change) {  // each becomes what the call makes of it; then AssignColors
+        SetHeroMaterials(change(_heroMaterial), change(_heroTieMaterial), change(_heroWeaponMaterial));
+    }
 
     void OnCreate() override;
     void OnStart() override;
@@ -41,7 +49,6 @@ private:
         Colour emission{1, 0, 0, 1};
     };
     static Role RoleOf(const MeshRenderer& renderer);
-    void ChooseEnemyMaterials();
     void Dress(MeshRenderer& renderer) const;
     template <class Call>
     void EachMesh(Call&& call) const;

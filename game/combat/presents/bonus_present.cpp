@@ -8,6 +8,7 @@
 #include "game/character/unit_manager.h"
 #include "game/combat/health.h"
 #include "game/combat/time_manager.h"
+#include "game/coop/p2p_mode.h"
 #include "game/progression/experience.h"
 #include "game/progression/move_manager.h"
 #include "game/progression/passive_manager.h"
@@ -70,7 +71,7 @@ static void ChooseMoves(UpgradeScreenStates state) {
     if (VictoryScreen::IsRunWon()) return;
     if (TimeManager* const clock = TimeManager::Find()) clock->LerpTimeScaleTo(0.02f);
     const UnitManager* const units = UnitManager::Find();
-    const bool isOnePlayer = units && units->AllHeroes().size() < 2;
+    const bool isOnePlayer = P2PMode::Active || (units && units->AllHeroes().size() < 2);  // the partner is elsewhere
     if (UpgradeManager* const upgrades = UpgradeManager::Find()) upgrades->OpenSubScreen(state, isOnePlayer);
 }
 

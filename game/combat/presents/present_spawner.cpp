@@ -6,6 +6,7 @@
 #include "game/character/unit_manager.h"
 #include "game/combat/presents/bonus_present.h"
 #include "game/combat/presents/bonus_present_spawn_point.h"
+#include "game/coop/p2p_mode.h"
 #include "game/customgame/custom_game_manager.h"
 #include "game/progression/experience.h"
 #include "game/progression/move_manager.h"
@@ -70,8 +71,11 @@ void PresentSpawner::Place(const Template& present, const BonusPresentSpawnPoint
     if (BonusPresent* const content = made.GetComponent<BonusPresent>()) content->SetFloor(floor);
 }
 
+// Between two who play on devices of their own lies perhaps a floor on which neither stands.
 static Vec3 HeroCentre() {
     const UnitManager* const units = UnitManager::Find();
+    const Unit* const own = P2PMode::Active ? UnitManager::FindHero() : nullptr;
+    if (own) return own->Position();
     return units ? units->GetHeroCenter() : Zero;
 }
 

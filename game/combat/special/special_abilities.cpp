@@ -2,6 +2,7 @@
 
 #include "engine/core/time.h"
 #include "engine/input/input.h"
+#include "game/audio/effect_sound_bank_extenstions.h"
 #include "game/character/character_input.h"
 #include "game/character/character_movement.h"
 #include "game/character/unit_manager.h"
@@ -24,6 +25,7 @@ static CharacterInput* InputOf(const Unit* hero) {
 }
 
 void SpecialAbilities::OnStart() {
+    if (P2PMode::Active) Owner().SetActive(false);  // two devices share the time: nothing could come of a full bar
     UpdateAbilityBar(0);
     Show(readyToUseText, false);
     Show(specialPercentage, true);
@@ -149,6 +151,7 @@ Routine SpecialAbilities::UseAbility(float duration) {
         const bool isPaused = clock && clock->IsPaused();
         return Time::UnscaledNow() >= end || (IsTimeTakenAway() && !isPaused);
     });
+    if (!IsTimeTakenAway()) EffectSoundBankExtenstions::Play(_slowMotionEnds);
     while (Time::Scale() < 1) {
         if (IsTimeTakenAway()) co_return EndTimeSlowCoroutine();
         SetTime(std::min(1.0f, Time::Scale() + ScaleASecond * Time::UnscaledDelta()));

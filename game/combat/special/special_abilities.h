@@ -6,6 +6,7 @@
 #include "engine/core/routine.h"
 #include "engine/ui/event_system.h"
 #include "engine/ui/label.h"
+#include "game/audio/effect_sound_bank.h"
 #include "game/foundation/singleton_behaviour.h"
 #include "game/names.h"
 
@@ -14,7 +15,8 @@ namespace game {
 class CharacterInput;
 
 class SpecialAbilities : public SingletonBehaviour<SpecialAbilities>, public IClickHandler {
-    DESIGNED(SpecialAbilities, audioMixer, _fill, specialPercentage, readyToUseText, readyToUseInputText, slowDownText)
+    DESIGNED(SpecialAbilities, audioMixer, _fill, specialPercentage, readyToUseText, readyToUseInputText, slowDownText,
+             _slowMotionEnds)
 public:
     float specialAbilityAmount = 0;  // 0 to 1
     bool canUse = false;             // full; it fills no further until it was used
@@ -44,6 +46,7 @@ private:
     Ref<AudioMixer> audioMixer;
     Ref<SceneObject> _fill;  // its x scale is the share of the bar
     Ref<Label> specialPercentage, readyToUseText, readyToUseInputText, slowDownText;
+    Ref<EffectSoundBank> _slowMotionEnds;
 
     float _currentAmt = 0;  // at the last frame
     float _flashTime = 0;

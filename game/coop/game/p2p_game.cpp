@@ -116,7 +116,7 @@ void P2PGame::BecomePeerReady() {
 void P2PGame::OnFrame() {
     CheckBreak();
     CheckChapterBarrier();
-    if (_ended) return;
+    if (_ended || _chapterStarting) return;
     if (P2PMode::IsClient() && !_peerHero && Time::UnscaledNow() >= _nextSceneReady) SendSceneReady();
     if (Time::SinceSceneLoad() < 2) return;
     TrackDeaths();
@@ -127,7 +127,7 @@ void P2PGame::OnFrame() {
 void P2PGame::OnAfterFrame() {
     if (Time::UnscaledNow() < _nextPose) return;
     _nextPose = Time::UnscaledNow() + PoseInterval;
-    if (!_chapterStarting) SendPoses();  // the other device may be in the next chapter already
+    if (!_chapterLocalReady) SendPoses();  // the other device may be in the next chapter already
 }
 
 void P2PGame::SendPoses() {
@@ -192,7 +192,7 @@ Routine P2PGame::ApplyHeroVisualsLater(Ref<SceneObject> hero, int playerIndex, R
     if (!hero) co_return;
     if (copyLookFrom) {
         P2PHeroVisuals::CopyLook(*copyLookFrom, *hero);
-        P2PHeroVisuals::ApplySkin(*copyLookFrom, *hero, std::max(0, _session ? _session->PeerSkin() : 0));
+        P2PHeroVisuals::ApplySkin(*hero, std::max(0, _session ? _session->PeerSkin() : 0));
     } else if (SwitchHeroControl* const look = hero->GetComponent<SwitchHeroControl>(); look && P2PMode::LocalSkin) {
         look->SetHeroReward(P2PMode::LocalSkin);
     }

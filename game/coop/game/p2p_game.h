@@ -5,16 +5,19 @@
 //   p2p_game_fight.cpp    enemies, blows, deaths, and what breaks
 //   p2p_game_tower.cpp    floors, the meeting at the elevator, the next chapter, the end
 //   p2p_game_revival.cpp  who lies on the floor, what it costs to stand up, and breaks for an advert
+//   p2p_game_dump.cpp     all of them as text, for developers
 //
 // What the static operations answer without a run of two is right for one device, so nobody needs to ask first.
 // Whatever another device says may be damaged or made up: it is checked before it is used.
 #pragma once
 
+#include <functional>
 #include <map>
 #include <string>
 #include <unordered_map>
 #include <vector>
 
+#include "engine/core/per_program.h"
 #include "engine/core/routine.h"
 #include "game/coop/game/p2p_net_unit.h"
 #include "game/names.h"
@@ -38,6 +41,7 @@ public:
     static constexpr int FirstEmbeddedId = 10000, EmbeddedPerFloor = 32;  // who is built into a floor
     static constexpr int PropsPerFloor = 1024, StaticPropBase = 1000000;
     static constexpr float KillCreditSeconds = 6;
+    static constexpr float BehindWallZ = 4.5f;  // a body that lies so deep is out of reach
 
     static P2PGame* Find() { return _instance.Get(); }  // or none
     static const Ref<P2PGame>& Instance() { return _instance; }
@@ -54,6 +58,9 @@ public:
     bool PeerDead() const;
     bool PeerReady() const { return _peerReady; }  // the other device has loaded the tower
 
+    static void DebugForcePeerReady();
+    static void DumpUnits(std::string& text);  // adds a line for each; see p2p_game_dump.cpp
+
     // ---- called by the fight (p2p_game_fight.cpp)
     static void OnEnemySpawned(SceneObject& spawnedRoot, const Template& prefab);
     static void OnFloorCreated(FloorHolder& floor, int floorListIndex);
@@ -64,6 +71,11 @@ public:
     static int OnAuthoritativeDeath(Health& health, const Damage& damage);  // the killer's player index, or -1
     static bool IsLocalHeroDead();
     static void OnLocalHeroDied(Health& hero);
+    // For whoever looks for a fault.
+    inline static PerProgram<int> PropMessagesSent, PropMessagesReceived;
+    static std::string PropDebug();
+    static BreakableProp* DebugNearestProp(Vec3 from);  // or none
+    static void DebugReceiveFakePropBreak(int id, Vec3 velocity);
 
     // ---- called by the tower (p2p_game_tower.cpp)
     static void OnHostOpenedElevator(const FloorHolder& floor);
@@ -73,6 +85,8 @@ public:
     static bool IsLocalInsideElevator(const ElevatorEnterTrigger& trigger);
     static void OnHostGeneratedFloors(int generatedFromFloor, float generateUntilY, float removeBelowY);
     static bool TryFinishChapter();  // false: there is nobody to wait for
+    static std::string ElevatorDebug();
+    static std::string ChapterDebug();
 
     // ---- called by the overlay (p2p_game_revival.cpp)
     struct GameOverInfo {
@@ -102,6 +116,8 @@ public:
     static void RequestDeclineRevive();
     static void RequestDoubleCoins();
     static void RequestBackToMenu();
+    static std::string ReviveDebug();                              // how it stands, for developers
+    static void DebugReviveMessage(int kind, int price, bool ok);  // as if the other device had sent it
 
     void OnCreate() override;
     void OnStart() override;
@@ -113,7 +129,7 @@ public:
 private:
     static constexpr int RevivePrices[] = {200, 500, 1000, 2000, 3000, 4000, 5000};
     static constexpr float RescueRangeX = 2.5f, RescueRangeY = 2;
-    static constexpr float BehindWallZ = 4.5f, HiddenBodyZ = 6;
+    static constexpr float HiddenBodyZ = 6;
     static constexpr float ReviveCountdownSeconds = 5, ReviveDeclineDelay = 3;
     static constexpr float BreakSecondsAd = 120, BreakGiveUpSeconds = 6;
 
@@ -141,8 +157,9 @@ private:
     void RegisterProps(FloorHolder& floor, int floorListIndex);
     void RegisterStaticProps();
     void RegisterProp(BreakableProp& prop, int id);
+    static void BreakHere(BreakableProp& prop, Vec3 velocity);
     void ForwardDamage(Health& target, const Damage& damage);
-    int KillerPlayerIndex(Health& victim, const Damage& damage) const;
+    static int KillerPlayerIndex(Health& victim, const Damage& damage);
     void GrantLocalKillReward(P2PNetUnit& enemy);
     Routine CheckOrphan(Ref<Unit> unit);
 
@@ -155,10 +172,15 @@ private:
     void RegisterTowerHandlers();
     bool PeerAbsent() const;
     void OnElevator(P2PReader& reader);
-    void OnPeerWent(int floorIndex);
+    void OnElevatorOpened(int floorIndex);
     void FlushElevatorOpens();
     void SetLocalInside(bool inside, bool silent);
+    std::string WaitText();
+    void OnPeerInside(bool inside);
     void CheckElevator();
+    void OnElevatorGo();
+    void OnPeerWent(int floorIndex);
+    void MirrorRide(int floorIndex);
     void OnLevelGen(P2PReader& reader);
     void OnChapterReady(P2PReader& reader);
     void BeginChapterBarrier();
@@ -172,16 +194,30 @@ private:
     enum ReviveKind : uint8_t { ReviveOffer, ReviveRequest, ReviveResult };
     void RegisterRevivalHandlers();
     void CheckBreak();   // first thing in a frame, also after the end
-    void TrackDeaths();  // the rest of this group follows from it, in its order
+    void TrackDeaths();  // and what follows from them, every frame
     void HandleLocalHeroDied();
+    void EnterDowned();
+    void LeaveDowned();
+    void CheckReviveOffer();
+    void ShowDownedGameOver();
+    void OfferRescue();
     void OnRevive(P2PReader& reader);
+    void OnReviveOffer(int price);
+    void OnReviveRequest(int price);
+    void OnReviveResult(bool isDone, int amount);
+    static void NeedCoinsToast(int price);  // he is too poor
     void SelfRevive();
     void ReviveLocalHero();
     void RescuePeer();
     void AdRevive();
     void DoubleCoins();
+    Routine ShowRewardedWithBreak(std::string where, std::function<void()> onReward);
+    void EndBreak();
+    void TellPeerBreak();
+    void SetSpectating(bool on);
+    void BecomeSpectatorOnly();  // until the chapter ends
+    void FollowPeerWithBody();
     void BackToMenu();
-    void BecomeSpectatorOnly();
 
     inline static Ref<P2PGame> _instance;
     inline static std::map<int, Ref<P2PNetUnit>> Units;  // by their number
@@ -202,17 +238,19 @@ private:
     Ref<ElevatorEnterTrigger> _elevatorTrigger;
     std::vector<Ref<CharacterMovement>> _elevatorCharacters;
     std::vector<PendingElevatorOpen> _pendingOpens;
-    int _lastRiddenFloorIndex = -1;
+    int _lastRiddenFloorIndex = -1;  // by either player
     bool _liftHintShown = false;
     bool _chapterLocalReady = false, _chapterPeerReady = false, _chapterStarting = false;
     double _nextChapterSend = 0;  // unscaled
 
     bool _wasLocalDead = false, _wasPeerDead = false, _downed = false;
-    int _localReviveCount = 0, _peerRevivePrice = -1;
+    int _localReviveCount = 0;
+    int _peerRevivePrice = -1;  // none announced
+    int _rescuePrice = 0;       // that was agreed to
     bool _spectatorOnly = false, _bodyHidden = false;
     bool _rescueDismissed = false, _rescuePending = false;
     bool _topUpUsed = false, _reviveDeclined = false, _reviveActionTaken = false;
-    bool _skipBackToast = false, _skipPeerBackToast = false;
+    bool _skipPeerBackToast = false;
     bool _onBreak = false, _peerWasOnBreak = false, _leaving = false;
     int _coinsDoubledUpTo = 0, _bonusCoins = 0;
     double _breakResumeTime = 0, _reviveOfferStart = 0;  // real

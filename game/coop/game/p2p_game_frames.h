@@ -10,9 +10,11 @@
 
 namespace game {
 
+// Who is through with a chapter says nothing else any more: the other device may be in the next one already, where the
+// floors and fighters have the same numbers.
 template <class Write>
 void P2PGame::Send(uint8_t kind, Write&& write) {
-    if (!_session || !_session->IsLinked()) return;
+    if (!_session || !_session->IsLinked() || (_chapterLocalReady && kind != P2PProtocol::ChapterReady)) return;
     write(_session->Begin(kind));
     _session->End(/*urgent*/ true);
 }

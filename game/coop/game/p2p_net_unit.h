@@ -22,9 +22,10 @@ public:
     static constexpr int Player1HeroId = 1, Player2HeroId = 2, FirstEnemyId = 100;
 
     int NetId = 0;
-    bool IsPuppet = false;  // the other device simulates him
-    int PrefabId = -1;      // his place in P2PConfig::enemyPrefabs
-    int PlayerIndex = -1;   // a hero's
+    bool IsPuppet = false;    // the other device simulates him
+    int PrefabId = -1;        // his place in P2PConfig::enemyPrefabs
+    int PlayerIndex = -1;     // a hero's
+    bool IsFallTold = false;  // of a puppet: the other device has said who killed him
 
     // In the same call in which he is copied, so that what is switched off never starts. Nobody may add a body in
     // between: the order of the bodies is what both devices share.
@@ -57,6 +58,7 @@ private:
     void Setup(game::Unit& unit, SceneObject& poseRoot);
     void ConvertToPuppet();
     bool IsAtRest() const;
+    Vec3 WayAhead() const;
     void SnapToTarget();
     void ApplyShownPose();
 
@@ -68,6 +70,7 @@ private:
     size_t _reference = 0;                // which of them the others are measured from
     std::vector<Vec3> _targetPos, _shownPos;
     std::vector<Quat> _targetRot, _shownRot;
+    Vec3 _speed{0, 0, 0};  // between the last two poses
     bool _hasPose = false, _bodyMismatchLogged = false, _sentAtRest = false, _destroyedNotified = false;
     double _lastPoseTime = 0;  // unscaled
     float _lastSentHealth = -1;

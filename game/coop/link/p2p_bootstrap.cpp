@@ -1,6 +1,7 @@
 #include "game/coop/link/p2p_bootstrap.h"
 
 #include "engine/core/scenes.h"
+#include "engine/storage/application.h"
 #include "game/coop/game/p2p_game.h"
 #include "game/coop/link/p2p_session.h"
 #include "game/coop/p2p_mode.h"
@@ -20,6 +21,7 @@ static void OnSceneLoaded(Scene* scene) {
 }
 
 void P2PBootstrap::Init() {
+    P2PSession::UseLanTransport = !Application::IsMobile();
     const Event<Scene*>::Listener listener(nullptr, OnSceneLoaded, "P2PBootstrap");
     Scenes::Loaded().Remove(listener);
     Scenes::Loaded().Add(listener);

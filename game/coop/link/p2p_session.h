@@ -18,6 +18,7 @@
 
 #include "engine/core/component.h"
 #include "engine/core/event.h"
+#include "engine/core/per_program.h"
 #include "game/coop/link/p2p_protocol.h"
 #include "game/coop/link/p2p_reader.h"
 #include "game/coop/link/p2p_transport.h"
@@ -51,7 +52,8 @@ class P2PSession : public Component {
 public:
     static constexpr float LinkTimeout = 12, PingInterval = 1, SendInterval = 0.05f;
     static constexpr float LongestBreak = 600;
-    static constexpr int MaxPacketBytes = 8000;  // a batch that is longer leaves before the next frame
+    static constexpr int MaxPacketBytes = 8000;      // a batch that is longer leaves before the next frame
+    inline static PerProgram<bool> UseLanTransport;  // it links computers, which have nothing to switch on for it
 
     static P2PSession& Instance();  // made when there is none
     static bool Exists() { return static_cast<bool>(_instance); }

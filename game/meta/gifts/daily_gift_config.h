@@ -20,7 +20,7 @@ public:
         int value = 0;  // 0: the designers' day stays
     };
     static const std::array<Reward, 14> Schedule;
-    static constexpr bool CoopAvailable = false;  // without a game for two devices its tickets are worth nothing
+    static constexpr bool CoopAvailable = true;  // without a game for two devices its tickets are worth nothing
 
     static void Refresh();
     static void ApplyRemote(const std::string& rewardsJson);

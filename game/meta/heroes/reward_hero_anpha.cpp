@@ -3,6 +3,7 @@
 #include "engine/physics/collider.h"
 #include "engine/physics/contact.h"
 #include "game/character/unit_manager.h"
+#include "game/coop/p2p_mode.h"
 #include "game/meta/heroes/switch_hero_control.h"
 #include "game/online/max_manager.h"
 #include "game/save/data_manager.h"
@@ -10,7 +11,8 @@
 namespace game {
 
 void RewardHeroAnpha::OnStart() {
-    Owner().SetActive(DataManager::Find() && DataManager::Instance()->CurrentHero() == 0);
+    // Of two players on two devices the other one would see nothing of the change.
+    Owner().SetActive(DataManager::Find() && DataManager::Instance()->CurrentHero() == 0 && !P2PMode::Active);
 }
 
 static bool IsPlayers(const Collider* limb) {

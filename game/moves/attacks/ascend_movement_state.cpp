@@ -10,6 +10,8 @@
 #include "game/character/forces/body_forces.h"
 #include "game/character/unit_manager.h"
 #include "game/combat/health.h"
+#include "game/coop/game/p2p_game.h"
+#include "game/coop/p2p_mode.h"
 #include "game/foundation/extensions/text_of.h"
 #include "game/moves/clips/animation_message_data.h"
 #include "game/moves/clips/play_animation.h"
@@ -47,12 +49,14 @@ void AscendMovementState::CallStaff(CharacterMovement& character, int count) con
     for (int i = 0; i < count; ++i) {
         const float x = count > 1 ? 14 / static_cast<float>(count - 1) * static_cast<float>(i) - 7 : 0;
         Log::Debug(TextOf(static_cast<float>(Time::Now())) + " Spawn Enemy! " + TextOf(x));
-        if (enemyPrefab) CallWorker({x, y, 7});
+        if (enemyPrefab && P2PMode::CanSpawnEnemies()) CallWorker({x, y, 7});
     }
 }
 
 void AscendMovementState::CallWorker(Vec3 position) const {
-    auto* const worker = enemyPrefab->Copy({.position = position}).GetComponent<CharacterMovement>();
+    SceneObject& copy = enemyPrefab->Copy({.position = position});
+    P2PGame::OnEnemySpawned(copy, *enemyPrefab);
+    auto* const worker = copy.GetComponent<CharacterMovement>();
     if (!worker) return;
     worker->ApplyGravityToAllBodies(false);
     worker->Owner().AddComponent<game::PlayAnimation>().Setup(humanProjectileState);

@@ -43,7 +43,7 @@ void MoveInZMovementState::EnterState(CharacterMovement& character, CharacterInp
 float MoveInZMovementState::StepAside(const CharacterMovement& character) const {
     const UnitManager* const units = UnitManager::Find();
     if (!units) return 0;
-    constexpr float room = 0.6f, ahead = 1.2f, speed = 3;
+    constexpr float room = 0.85f, ahead = 1.2f, speed = 3;  // raised fists take room, too
     for (const Ref<Unit>& other : units->allUnits) {
         if (!other || other == character.Unit() || !other->IsAlive()) continue;
         const Vec3 way = other->Position() - character.Position();

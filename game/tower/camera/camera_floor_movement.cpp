@@ -16,7 +16,6 @@
 namespace game {
 
 static constexpr float Storey = FloorHolder::StoreyHeight;
-static constexpr float NoStorey = Storeys().alsoLit;
 
 void CameraFloorMovement::OnStart() {
     _startPosition = _targetPosition = Owner().Position();
@@ -102,9 +101,10 @@ void CameraFloorMovement::FollowHero() {
     MoveUpOrDown(target, _speed * FollowingSpeed(target < height, reference - height));
 }
 
-// Two at this device may part. The picture shows both as long as they fit into it, else it goes with the higher one.
+// Two at this device may part. The picture grows until it shows both, up to two storeys apart; then it goes with the
+// higher one.
 float CameraFloorMovement::FootOfPlayers(float alone) {
-    Storeys::Current().alsoLit = NoStorey;
+    Storeys::Current().alsoLit = Storeys::Current().lit = Storeys::Nowhere;
     const auto show = [this](float foot, float height) {
         ZoomTo(height);
         return foot;
@@ -121,15 +121,18 @@ float CameraFloorMovement::FootOfPlayers(float alone) {
         lowest = std::min(lowest, foot);
         highest = std::max(highest, foot);
     }
-    Storeys::Current().alsoLit = Storeys::LitFoot() == highest ? lowest : highest;
     constexpr float below = 0.75f, above = 2.8f;  // room for the floor's edge, and for a head under the bars
-    const float height = std::max(_height, _heightOfTwo), both = std::min(highest, lowest - below - _cameraOffset);
+    const float needed = std::min(highest - lowest, 2 * Storey) + below + above + 0.01f;
+    const float height = std::max({_height, _heightOfTwo, needed}),
+                both = std::min(highest, lowest - below - _cameraOffset);
     const bool isRoomForBoth = both + _cameraOffset + height >= highest + above;
+    if (isRoomForBoth && highest - lowest > Storey) Storeys::Current().lit = lowest;  // nobody is in the middle
+    Storeys::Current().alsoLit = Storeys::LitFoot() == highest ? lowest : highest;
     return show(isRoomForBoth ? both : highest, isRoomForBoth && lowest < highest ? height : _height);
 }
 
 void CameraFloorMovement::OnDisable() {
-    Storeys::Current().alsoLit = NoStorey;
+    Storeys::Current().alsoLit = Storeys::Current().lit = Storeys::Nowhere;
 }
 
 void CameraFloorMovement::ClimbOnly() {

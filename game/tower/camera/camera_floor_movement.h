@@ -11,6 +11,8 @@
 
 namespace game {
 
+class Unit;
+
 class CameraFloorMovement : public SingletonBehaviour<CameraFloorMovement> {
     DESIGNED(CameraFloorMovement, _speed, _cameraOffset, _gifMode, _canMoveUp, _canFollowHero, _canFollowHeroX,
              _heroXFollowM, _maxHeroX, _minHeroX, _heroXCenterZone, _xFollowSpeed, bgStick, _fitsScreen, _distance,
@@ -48,6 +50,7 @@ private:
     void FollowSideways();
     void KeepFightInPicture();
     Seen WhoIsSeen(float x) const;
+    const Unit* Watched() const;
 
     float _speed = 1.5f;
     bool _gifMode = false;  // for films: close behind one hero

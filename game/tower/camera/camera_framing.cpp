@@ -1,5 +1,6 @@
 #include "engine/core/time.h"
 #include "game/character/unit_manager.h"
+#include "game/coop/p2p_mode.h"
 #include "game/foundation/device_platform.h"
 #include "game/save/data_manager.h"
 #include "game/tower/camera/camera_floor_movement.h"
@@ -63,15 +64,22 @@ void CameraFloorMovement::KeepFightInPicture() {
     const float decay = std::exp(-pull * seconds);
     _sideSpeed = (_sideSpeed - pull * momentum) * decay;
     place.x = target + (change + momentum) * decay;
-    if (const Unit* const hero = UnitManager::FindHero())  // however fast he runs, he is never out of the picture
+    if (const Unit* const hero = Watched())  // however fast he runs, he is never out of the picture
         place.x = Clamp(place.x, hero->X() - (width / 2 - 1), hero->X() + (width / 2 - 1));
     place.x = Clamp(place.x, -room, room);
     Owner().SetPosition(place);
 }
 
+// Whoever has fallen for good looks after his partner on the other device.
+const Unit* CameraFloorMovement::Watched() const {
+    const Unit* const followed =
+        P2PMode::Active && _forceFollowTransform ? _forceFollowTransform->GetComponentInParents<Unit>() : nullptr;
+    return followed ? followed : UnitManager::FindHero();
+}
+
 // The hero, and of the others those who fit into the picture together with him, the second player first.
 CameraFloorMovement::Seen CameraFloorMovement::WhoIsSeen(float x) const {
-    const Unit* const hero = UnitManager::FindHero();
+    const Unit* const hero = Watched();
     if (!hero) return {x, x};
     Seen seen{hero->X(), hero->X()};
     const auto include = [&seen](const Unit& unit, float reach) {

@@ -99,7 +99,7 @@ void ElevatorController::ForgetOpenElevator(bool mayOpen) {
 
 bool ElevatorController::IsWayUpFree() const {
     const FloorHolder& wayUp = *_highestFloorBeforeElevator;
-    if (!wayUp.Elevator() || !wayUp.HasElevatorUp()) return false;
+    if (!wayUp.Elevator() || !wayUp.HasElevatorUp() || !P2PMode::CanSpawnEnemies()) return false;
     const DelayedSpawnEnemies* const later = wayUp.Elevator()->DelayedEnemies();
     if (later && !later->HasFinished()) return false;
     if (Time::Now() <= _delayOpenElevatorUntil || !_currentFloor->HaveAllDelayedEnemiesSpawned()) return false;

@@ -6,6 +6,7 @@
 #include "game/character/character_physics.h"
 #include "game/character/off_screen/freeze_character_off_screen.h"
 #include "game/character/unit_manager.h"
+#include "game/combat/health.h"
 #include "game/moves/character_movement_state.h"
 #include "game/tower/floors/floor_holder.h"
 
@@ -16,6 +17,11 @@ static constexpr float HoldTime = 3;
 // Riders who wait above the picture must not be stilled there.
 static void MayFreeze(const CharacterMovement& rider, bool may) {
     if (auto* const freeze = rider.GetComponent<FreezeCharacterOffScreen>()) freeze->SetEnabled(may);
+}
+
+// Where the partner's device plays the enemies, it leads them, too.
+static bool IsLedHere(const Ref<CharacterMovement>& rider) {
+    return rider && !(rider->Health() && rider->Health()->IsPuppetUnit());
 }
 
 void WindowWashingPlatform::OnCreate() {
@@ -29,14 +35,14 @@ void WindowWashingPlatform::OnStart() {
     _lowerYTarget = Owner().Position().y;
     Owner().SetPosition(Owner().Position() + Up * 10.0f);
     for (const Ref<CharacterMovement>& rider : _enemies)
-        if (rider) rider->ForceFacingDirection(Owner().Position().x >= 0 ? -1 : 1);
+        if (IsLedHere(rider)) rider->ForceFacingDirection(Owner().Position().x >= 0 ? -1 : 1);
 }
 
 // Loose limbs would bounce on the platform until they fall off it, and nobody could ever reach them. Stiff ones ride
 // along.
 void WindowWashingPlatform::HoldRiders() const {
     for (const Ref<CharacterMovement>& rider : _enemies) {
-        if (!rider || !rider->CharacterPhysics()) continue;
+        if (!IsLedHere(rider) || !rider->CharacterPhysics()) continue;
         rider->SetEnabled(false);
         if (!rider->CharacterPhysics()->IsFrozen()) rider->CharacterPhysics()->FreezeBodies();
         const Vec3 place = rider->Owner().Position();
@@ -115,13 +121,14 @@ void WindowWashingPlatform::HoldPlatformStill() {
 void WindowWashingPlatform::LaunchEnemies() {
     for (const Ref<CharacterMovement>& rider : _enemies) {
         if (!rider || !rider->Unit() || !rider->Unit()->IsAlive()) continue;
+        rider->Owner().SetParent(Owner().Parent());
+        if (!IsLedHere(rider)) continue;
         rider->CharacterPhysics()->UnfreezeJoints();
         rider->SetEnabled(true);
         MayFreeze(*rider, true);
         rider->ForceFacingDirection(Owner().Position().x >= 0 ? -1 : 1);
         rider->PlayMovementState(_jumpInState, /*forceInterrupt*/ true);
         rider->AddVelocityToAllBodies(_jumpVelocity);
-        rider->Owner().SetParent(Owner().Parent());
     }
     _hasLaunchedEnemies = true;
     _delay = HoldTime;

@@ -6,6 +6,8 @@
 #include "game/character/character_movement.h"
 #include "game/character/character_physics.h"
 #include "game/character/unit_manager.h"
+#include "game/coop/game/p2p_game.h"
+#include "game/coop/p2p_mode.h"
 #include "game/foundation/common.h"
 #include "game/moves/character_movement_state.h"
 #include "game/tower/enemies/enemy_ai.h"
@@ -30,6 +32,7 @@ void ZombiePile::OnStart() {
 }
 
 void ZombiePile::OnFrame() {
+    if (!P2PMode::CanSpawnEnemies()) return;
     if (const Ref<CharacterMovement> zombie = std::exchange(_justSpawned, nullptr)) {
         zombie->PlayMovementState(_zombieState, /*forceInterrupt*/ true);
         SetBrain(*zombie, false);
@@ -78,7 +81,8 @@ void ZombiePile::SpawnNewZombie() {
                      pile.y + 0.8f + 0.3f * static_cast<float>(_spawnRowCount), _spawnTarget->Position().z};
     _spawnTarget->SetPlace(place, _startRotation);
     const Template& kind = *_zombiePrefabs[static_cast<size_t>(_spawnCount) % _zombiePrefabs.size()];
-    const SceneObject& copy = kind.Copy(Placement{.parent = &Owner(), .position = place});
+    SceneObject& copy = kind.Copy(Placement{.parent = &Owner(), .position = place});
+    P2PGame::OnEnemySpawned(copy, kind);
     if (CharacterMovement* const zombie = copy.GetComponentInChildren<CharacterMovement>()) {
         SetBrain(*zombie, false);
         const Quat turn = _startRotation * AngleAxis(Random::Range(-40.0f, 40.0f), Up);

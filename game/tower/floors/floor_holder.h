@@ -24,6 +24,7 @@ class FloorHolder : public Component {
 public:
     static constexpr int CallOrder = -10;  // what stands in the room asks for its floor
     static constexpr float StoreyHeight = 4;
+    static bool IsBetweenWalls(Vec3 place) { return std::fabs(place.x) < 8; }  // of any floor
 
     float height = StoreyHeight;  // of all its storeys
     int indexFloor = 0;           // in the chapter's list of floors: the lowest is 0

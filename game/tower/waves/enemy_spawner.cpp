@@ -5,6 +5,8 @@
 #include "engine/core/time.h"
 #include "game/character/character_movement.h"
 #include "game/character/unit_manager.h"
+#include "game/coop/game/p2p_game.h"
+#include "game/coop/p2p_mode.h"
 #include "game/moves/character_movement_state.h"
 #include "game/tower/elevator/elevator.h"
 #include "game/tower/elevator/elevator_controller.h"
@@ -25,6 +27,8 @@ void EnemySpawner::SpawnNeutralWave(FloorHolder& floor, int count) {
 }
 
 Routine EnemySpawner::SpawnBonusEnemies(Ref<Template> enemy, Ref<FloorHolder> floor, int count) {
+    if (!P2PMode::CanSpawnEnemies())
+        co_return;  // on the partner's device nobody would see them, or open the doors again
     const Ref<Elevator> elevator = floor->Owner().GetComponentInChildren<Elevator>();
     if (!elevator) {
         Log::Warning("No elevator for a wave to come out of", this);
@@ -46,7 +50,8 @@ Routine EnemySpawner::SpawnBonusEnemies(Ref<Template> enemy, Ref<FloorHolder> fl
     for (int i = 0; i < count; ++i) {
         const UnitManager* const units = UnitManager::Find();
         if (!units || units->CountAliveOnFloor(waveFloor, FactionType::Neutral) >= MaxNeutralsPerFloor) co_return;
-        const SceneObject& copy = enemy->Copy(Placement{.position = place, .rotation = Owner().Rotation()});
+        SceneObject& copy = enemy->Copy(Placement{.position = place, .rotation = Owner().Rotation()});
+        P2PGame::OnEnemySpawned(copy, *enemy);
         CharacterMovement* const fighter = copy.GetComponentInChildren<CharacterMovement>();
         if (!fighter) {
             Log::Error("Neutral prefab has no CharacterMovement: " + enemy->GetName(), this);

@@ -5,6 +5,8 @@
 #include "game/character/character_movement.h"
 #include "game/character/unit_manager.h"
 #include "game/combat/health.h"
+#include "game/coop/game/p2p_game.h"
+#include "game/coop/p2p_mode.h"
 #include "game/tower/elevator/elevator.h"
 #include "game/tower/floors/floor_holder.h"
 #include "game/tower/waves/step_in.h"
@@ -16,6 +18,7 @@ void SpawnWavesOfEnemies::OnStart() {
 }
 
 void SpawnWavesOfEnemies::OnFrame() {
+    if (!P2PMode::CanSpawnEnemies()) return;
     if (!_isSpawning) return WaitForHero();
     if (_delay > 0) {
         _delay -= Time::Delta();
@@ -36,7 +39,8 @@ void SpawnWavesOfEnemies::WaitForHero() {
     if (_spawnCounter < Period) return;
     _spawnCounter -= Period;
     const Unit* const hero = UnitManager::FindHero();
-    _isSpawning = hero && hero->Floor() == _floor && hero->IsAlive();
+    _isSpawning =
+        P2PMode::Active ? P2PMode::AnyHeroOnFloor(_floor) : hero && hero->Floor() == _floor && hero->IsAlive();
 }
 
 bool SpawnWavesOfEnemies::IsWatchedAlive() const {
@@ -88,8 +92,9 @@ void SpawnWavesOfEnemies::SendOne() {
     const size_t turn = static_cast<size_t>(_spawnCount);
     const Vec3 place =
         _spawnPositions.empty() ? Owner().Position() : _spawnPositions[turn % _spawnPositions.size()]->Position();
-    const SceneObject& enemy = wave.enemyPrefabs[turn % wave.enemyPrefabs.size()]->Copy(
-        Placement{.parent = Owner().Parent(), .position = place});
+    const Template& kind = *wave.enemyPrefabs[turn % wave.enemyPrefabs.size()];
+    SceneObject& enemy = kind.Copy(Placement{.parent = Owner().Parent(), .position = place});
+    P2PGame::OnEnemySpawned(enemy, kind);
     if (CharacterMovement* const fighter = enemy.GetComponentInChildren<CharacterMovement>())
         StepIn(*fighter, _playStartState.Get(), _startVelocity);
     if (++_spawnCount < wave.count) return;

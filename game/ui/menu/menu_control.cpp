@@ -23,6 +23,7 @@
 #include "game/online/max_manager.h"
 #include "game/progression/game_progress_manager.h"
 #include "game/save/data_manager.h"
+#include "game/save/effect_reward.h"
 #include "game/tower/elevator/elevator.h"
 #include "game/ui/hud/hero_badge.h"
 #include "game/ui/load_scene.h"
@@ -102,11 +103,17 @@ void MenuControl::SetAvatarHero() {
 
 void MenuControl::CountTo(const Ref<Label>& label, int& shown, int to, const std::string& unit) {
     if (!label) return;
+    // What has been won is on its way there: the counter waits for the first of it.
+    const EffectReward* const flying =
+        to > shown && posEffectReward ? posEffectReward->GetComponentInChildren<EffectReward>() : nullptr;
     Tween::Stop(*label);
-    Tween::Number(*label, shown, to, 0.5f, [this, label, &shown, unit](double value) {
-        shown = RoundToInt(static_cast<float>(value));
-        label->SetText(std::to_string(shown) + unit);
-    }).Ease(EasingType::CubicInOut);
+    Tween::Number(*label, shown, to, 0.5f,
+                  [this, label, &shown, unit](double value) {
+                      shown = RoundToInt(static_cast<float>(value));
+                      label->SetText(std::to_string(shown) + unit);
+                  })
+        .Ease(EasingType::CubicInOut)
+        .Delay(flying ? flying->time : 0);
 }
 
 void MenuControl::SetTextCoin(int t) {

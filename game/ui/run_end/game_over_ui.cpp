@@ -10,6 +10,7 @@
 #include "game/combat/health.h"
 #include "game/combat/special/special_abilities.h"
 #include "game/combat/time_manager.h"
+#include "game/coop/game/p2p_game.h"
 #include "game/coop/p2p_mode.h"
 #include "game/customgame/custom_game_manager.h"
 #include "game/meta/archetypes/unlock_manager.h"
@@ -36,7 +37,8 @@ void GameOverUI::OnStart() {
         ++profile->showPopup;
         profile->isUpgrade = false;
         profile->timePlay = 0;
-        if (profile->CurrentLevel() == 0) profile->SetCoinRun(0);
+        if (profile->CurrentLevel() == 0 && !P2PMode::Active)
+            profile->SetCoinRun(0);  // of two, it has several chapters
         FunnelAnalytics::LevelStart();
     }
 }
@@ -182,12 +184,16 @@ void GameOverUI::ContinueLogic() {
         hero->Movement()->PlayMovementStateIdle();
     }
     checkRevivalHero = true;
-    EffectSoundBankExtenstions::Play(_revivalSound);
+    PlayRevivalSound();
     FunnelAnalytics::Revive();
     if (TimeManager* const clock = TimeManager::Find()) clock->UnfreezeTime();
     if (MusicManager* const music = MusicManager::Find()) music->FadeIn();
     if (MoveUIManager* const bars = MoveUIManager::Find()) bars->IsMoveSelectable();
     if (DataManager::Find()) DataManager::Instance()->CountMission(Mission::Revivals);
+}
+
+void GameOverUI::PlayRevivalSound() const {
+    EffectSoundBankExtenstions::Play(_revivalSound);
 }
 
 // ---- the notice, and what the run paid
@@ -213,22 +219,20 @@ void GameOverUI::Dismiss() {
     profile->SetCoinRun(0);
 }
 
+const char* GameOverUI::OfferOf(int multiplier) {
+    return multiplier == 5 ? "I want x5" : multiplier == 3 ? "I want triple it" : "I want double it";
+}
+
 void GameOverUI::OfferMultiplier() {
     if (CustomGameManager::HasInstance()) coinsRunReward = 0;  // they stay in his company
-    struct Offer {
-        int most, factor;
-        const char* words;
-    };
-    constexpr Offer offers[] = {{200, 5, "I want x5"}, {1000, 3, "I want triple it"}, {0, 2, "I want double it"}};
-    const Offer& offer = *std::find_if(std::begin(offers), std::end(offers) - 1,
-                                       [this](const Offer& each) { return coinsRunReward <= each.most; });
-    rewardMultiplier = offer.factor;
+    rewardMultiplier = P2PGame::RewardMultiplier(coinsRunReward);
     if (!btX2Reward) return;
     if (Label* const caption = btX2Reward->GetComponentInChildren<Label>(/*includeInactive*/ true))
-        caption->SetText(offer.words);
+        caption->SetText(OfferOf(rewardMultiplier));
     btX2Reward->Owner().SetActive(coinsRunReward > 0);
     btX2Reward->SetInteractable(true);
-    Highlight();
+    _highlight.Stop();
+    _highlight = DrawAttentionTo(btX2Reward->Owner());
     if (coinsRunReward <= 0) CentrePlayAgain();
 }
 
@@ -238,18 +242,28 @@ void GameOverUI::CentrePlayAgain() const {
     if (button) Tween::Position(*button, Axis::X, 0, 0.25f).Unscaled();
 }
 
-void GameOverUI::Highlight() {
-    _highlight.Stop();
-    SceneObject& button = btX2Reward->Owner();
+Tween GameOverUI::DrawAttentionTo(SceneObject& button) {
     button.SetLocalScale(One);
     button.SetLocalRotation(Quat(1, 0, 0, 0));
-    _highlight = Tween::Sequence(button)
-                     .Then(Tween::Scale(button, 1.12f, 0.35f))
-                     .Then(Tween::Scale(button, 1, 0.35f).Ease(EasingType::QuadraticIn))
-                     .Then(Tween::PunchRotation(button, {0, 0, 6}, 0.5f, 8, 0.5f))
-                     .Wait(0.4f)
-                     .Loops(-1)
-                     .Unscaled();
+    return Tween::Sequence(button)
+        .Then(Tween::Scale(button, 1.12f, 0.35f))
+        .Then(Tween::Scale(button, 1, 0.35f).Ease(EasingType::QuadraticIn))
+        .Then(Tween::PunchRotation(button, {0, 0, 6}, 0.5f, 8, 0.5f))
+        .Wait(0.4f)
+        .Loops(-1)
+        .Unscaled();
+}
+
+void GameOverUI::CountUp(Label& coins, int from, int to) {
+    Tween::Stop(coins);
+    Tween::Stop(coins.Owner());
+    coins.Owner().SetLocalScale(One);
+    Tween::Number(
+        coins, from, to, 0.8f,
+        [&coins](double value) { coins.SetText("+ " + std::to_string(RoundToInt(static_cast<float>(value)))); })
+        .Ease(EasingType::CubicOut)
+        .Unscaled();
+    Tween::PunchScale(coins.Owner(), Vec3(0.3f), 0.6f, 6, 0.5f).Unscaled();
 }
 
 static void Pay(int coins) {
@@ -260,6 +274,7 @@ static void Pay(int coins) {
 }
 
 void GameOverUI::X2Reward() {
+    if (P2PMode::Active) return P2PGame::RequestDoubleCoins();
     if (coinsRunReward <= 0 || _waitsForReward) return;
     FirebaseInit::PostEventCustom("X2CoinGameDieClick");
     if (!MaxManager::Find()) return;
@@ -287,15 +302,7 @@ void GameOverUI::ShowMultiplied() {
         btX2Reward->Owner().SetActive(false);
         CentrePlayAgain();
     }
-    if (textCoinsReward) {
-        Tween::Number(*textCoinsReward, coins, coins * rewardMultiplier, 0.8f,
-                      [label = textCoinsReward](double value) {
-                          label->SetText("+ " + std::to_string(RoundToInt(static_cast<float>(value))));
-                      })
-            .Ease(EasingType::CubicOut)
-            .Unscaled();
-        Tween::PunchScale(textCoinsReward->Owner(), Vec3(0.3f), 0.6f, 6, 0.5f).Unscaled();
-    }
+    if (textCoinsReward) CountUp(*textCoinsReward, coins, coins * rewardMultiplier);
     ShowToastReward("You have received +" + std::to_string(extra));
     FirebaseInit::PostEventCustom("X2CoinGameDieSuccess");
 }
@@ -323,6 +330,7 @@ void GameOverUI::ShowToastReward(const std::string& words) {
 }
 
 void GameOverUI::Home() {
+    if (P2PMode::Active) return P2PGame::RequestBackToMenu();
     LoadScene::OpenAtFullSpeed(LoadScene::Menu);
     FirebaseInit::PostEventCustom("Home");
 }

@@ -47,6 +47,13 @@ public:
     void PlayAgain();
     void Upgrade();
     void ShowToastReward(const std::string& words);
+    void PlayRevivalSound() const;
+
+    // ---- the notice, which a run of two ends with as well; there its buttons ask P2PGame
+    const Ref<SceneObject>& GameDieNotice() const { return gameDie; }
+    static const char* OfferOf(int multiplier);
+    static Tween DrawAttentionTo(SceneObject& button);  // without end
+    static void CountUp(Label& coins, int from, int to);
 
     // ---- the run goes on: the elevator calls the first three
     void GameWin();      // a level is done
@@ -74,7 +81,6 @@ private:
     void ContinueLogic();
     void Dismiss();
     void OfferMultiplier();
-    void Highlight();
     void ShowMultiplied();
     void CentrePlayAgain() const;
     void ShowLegacyButtons(bool isIntro);

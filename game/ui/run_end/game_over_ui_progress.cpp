@@ -7,6 +7,8 @@
 #include "game/audio/effect_sound_bank_extenstions.h"
 #include "game/character/unit_manager.h"
 #include "game/combat/time_manager.h"
+#include "game/coop/game/p2p_game.h"
+#include "game/coop/link/p2p_launcher.h"
 #include "game/coop/p2p_mode.h"
 #include "game/customgame/custom_game_manager.h"
 #include "game/meta/heroes/switch_hero_control.h"
@@ -217,6 +219,10 @@ Routine GameOverUI::Ending() {
             Tween::Value(
                 *whole, [](const FadeGroup& group) { return group.alpha; }, &FadeGroup::SetAlpha, 0.0f, 1);
         co_await Seconds(1);
+    }
+    if (P2PMode::Active) {
+        if (!P2PGame::TryFinishChapter()) P2PLauncher::ExitToMenu();
+        co_return;
     }
     if (DataManager* const profile = DataManager::Find()) {
         profile->ClearDataEndGame();

@@ -5,6 +5,7 @@
 #include "engine/ui/close_key.h"
 #include "engine/ui/event_system.h"
 #include "game/combat/time_manager.h"
+#include "game/coop/ui/p2p_game_ui.h"
 #include "game/customgame/custom_game_manager.h"
 #include "game/online/firebase_init.h"
 #include "game/progression/move_ui_manager.h"
@@ -28,7 +29,7 @@ void PauseMenu::OnFrame() {
     // Going on would set the world going behind these.
     const GameOverUI* const gameOver = GameOverUI::Find();
     if (gameOver && gameOver->IsOpen()) return;
-    if (ReturnRecordTransition::IsRevealPending()) return;
+    if (ReturnRecordTransition::IsRevealPending() || P2PGameUI::CoversRun()) return;
     // Who has opened the settings with the button in the corner wants to leave them.
     if (CloseKey::CloseTopmost()) return;
     TogglePauseMenu();

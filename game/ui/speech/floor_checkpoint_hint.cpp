@@ -6,6 +6,7 @@
 #include "engine/assets/assets.h"
 #include "engine/core/log.h"
 #include "engine/core/random.h"
+#include "engine/core/time.h"
 #include "game/character/character_movement.h"
 #include "game/character/unit_manager.h"
 #include "game/progression/experience.h"
@@ -51,14 +52,18 @@ void FloorCheckpointHint::OnDestroy() {
     if (_bubble) Destroy(&_bubble->Owner());
 }
 
+static bool IsFighting() {
+    const Unit* const hero = UnitManager::FindHero();
+    return hero && UnitManager::Instance()->CountAliveOnFloor(hero->Floor(), FactionType::Enemy) > 0;
+}
+
 void FloorCheckpointHint::OnFrame() {
     const Ref<DataManager>& data = DataManager::Instance();
     if (!_bubble || !data || data->currentScence != CurrentScence::GamePlay) return;
     const Unit* const hero = UnitManager::FindHero();
     if (!hero) return;
     const int floor = hero->Floor();
-    if (floor == _lastCheckedFloor || !IsCheckpointFloor(floor)) return;
-    if (UnitManager::Instance()->CountAliveOnFloor(floor, FactionType::Enemy) > 0) return;  // first things first
+    if (floor == _lastCheckedFloor || !IsCheckpointFloor(floor) || IsFighting()) return;  // first things first
     _lastCheckedFloor = floor;
     CheckFloorsBelow(floor);
 }
@@ -89,7 +94,10 @@ Routine FloorCheckpointHint::Hint(std::string text) {
         return hero ? hero->Movement() : nullptr;
     });
     _typing = StartRoutine(_bubble->TypeText(std::move(text)));
-    co_await RealSeconds(HintDisplaySeconds);
+    const double end = Time::UnscaledNow() + HintDisplaySeconds;
+    while (Time::UnscaledNow() < end && !IsFighting()) co_await NextFrame();
+    if (Time::UnscaledNow() < end) _lastCheckedFloor = INT_MIN;  // nobody reads in a fight: he is told after it
+    _typing.Stop();
     if (_bubble) _bubble->Hide();
 }
 

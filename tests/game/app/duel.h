@@ -20,7 +20,7 @@ public:
     }
 
     // Side +1: the hero looks right at him. The enemy before him goes.
-    void Meet(const std::string& enemy, int side, float apart) {
+    void Meet(const std::string& enemy, int side, float apart, float size = 1) {
         if (_enemy) Destroy(&_enemy->Owner());
         Frame();
         const float half = 0.5f * apart * static_cast<float>(side);
@@ -36,6 +36,7 @@ public:
         _enemy = engine::Assets::Get<engine::Template>(enemy)
                      .Copy(engine::Placement{.position = {half, 0, 0}})
                      .GetComponent<game::Unit>();
+        _enemy->Owner().SetLocalScale(engine::One * size);
         _enemy->AI()->PauseInput(1000);
         _enemy->Movement()->ForceFacingDirection(-side);
         Run(0.8f);

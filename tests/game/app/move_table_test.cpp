@@ -94,6 +94,22 @@ TEST(MoveTable, HitsDoWhatTheirNameSays) {
         }
 }
 
+TEST(MoveTable, FewPassOverSmallPeople) {
+    tests::Duel duel;
+    for (const char* const move : {"Punch", "Uppercut", "Head Butt"}) {
+        int hits = 0;
+        for (const float apart : {0.7f, 0.8f, 0.9f, 1.0f, 1.1f, 1.2f})
+            for (const int side : {1, -1}) {
+                duel.Meet("NinjaEnemy", side, apart, 0.8f);
+                const float health = duel.Enemy().Health()->CurrentHealth();
+                duel.Play(duel.Hero(), move);
+                duel.Run(0.6f);
+                hits += duel.Enemy().Health()->CurrentHealth() < health;
+            }
+        EXPECT_GE(hits, 9) << "of 12 by " << move;
+    }
+}
+
 // Legs that straddle the victim without touching him hit late, or not at all.
 TEST(MoveTable, BlowsLandAsSoonToTheLeftAsToTheRight) {
     tests::Duel duel;

@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+#include <filesystem>
+#include <fstream>
+#include <regex>
 #include <set>
 
 #include "engine/core/time.h"
@@ -43,7 +46,7 @@ public:
 TEST(MusicManager, ChangesWithTheFloor) {
     Music world;
     const FloorMusic office = {Music::Clip("music/office")}, slum = {Music::Clip("music/slum"), nullptr, nullptr, 2},
-                     prison = {Music::Clip("music/prison"), nullptr, Music::Clip("wave_1"), 0}, silent;
+                     prison = {Music::Clip("music/prison"), nullptr, Music::Clip("boss_defeated"), 0}, silent;
     EXPECT_EQ(Music::Heard(), "office 100");
     world.Run(45);
     const auto goTo = [&](const FloorMusic* floor, float seconds) {  // the tower tells it every frame
@@ -60,7 +63,7 @@ TEST(MusicManager, ChangesWithTheFloor) {
     EXPECT_EQ(Music::Heard(), "slum 100");
     EXPECT_NEAR(Music::Position(), 0.4f + 47, 0.1f) << "it went on from where the other one was";
     goTo(&prison, 0.05f);
-    EXPECT_EQ(Music::Heard(), "prison 100, wave_1 250") << "at once, with its signal";
+    EXPECT_EQ(Music::Heard(), "prison 100, boss_defeated 250") << "at once, with its signal";
     EXPECT_NEAR(Music::Position(), 47.45f - 43.64f, 0.1f) << "a shorter loop: at the same point of it";
 }
 
@@ -154,22 +157,43 @@ TEST(ExtraMusic, FollowsTheTimeScale) {
 
 // ---- the designer data itself
 
-TEST(SoundAssets, EverySoundHasABankAndEveryBankASound) {
+// All that designer data says: no keys, and of paths also the last part.
+static std::set<std::string> NamesInData() {
+    std::set<std::string> names;
+    const std::regex text("\"([^\"]*)\"(\\s*:)?");
+    for (const auto& file : std::filesystem::recursive_directory_iterator("assets")) {
+        if (file.path().extension() != ".json") continue;
+        std::ifstream stream(file.path());
+        const std::string data(std::istreambuf_iterator<char>(stream), {});
+        for (std::sregex_iterator found(data.begin(), data.end(), text), end; found != end; ++found) {
+            if ((*found)[2].matched) continue;
+            const std::string name = found->str(1);
+            names.insert(name);
+            names.insert(name.substr(name.rfind('/') + 1));
+        }
+    }
+    return names;
+}
+
+TEST(SoundAssets, EverySoundIsPlayedBySomebody) {
     Sounds world;
     world.LoadAssets();
+    std::set<std::string> names = NamesInData();
+    names.insert("Confetti");  // code names it
     std::set<const AudioClip*> banked;
     int banks = 0;
     for (const SingleSoundBank* const bank : Assets::All<SingleSoundBank>()) {
         const bool isBase =
             bank->Name().ends_with(" Sound") || bank->Name().ends_with(" Loop") || bank->Name().ends_with(" Impact");
         EXPECT_EQ(bank->AudioClips().empty(), isBase) << bank->Name();
+        EXPECT_TRUE(names.contains(bank->Name())) << bank->Name() << " is played by nobody";
         banks += !isBase;
         for (const Ref<AudioClip>& clip : bank->AudioClips()) banked.insert(clip.Get());
     }
     EXPECT_GT(banks, 200);
     for (const AudioClip* const clip : Assets::All<AudioClip>()) {
         EXPECT_GT(clip->Length(), 0.04f) << clip->Name();
-        EXPECT_TRUE(banked.count(clip) == 1 || clip->Length() > 5) << clip->Name() << " is in no bank";  // music
+        EXPECT_TRUE(banked.contains(clip) || names.contains(clip->Name())) << clip->Name() << " is played by nobody";
     }
     EffectSoundBank fresh;
     fresh.ApplyDefaultValues();

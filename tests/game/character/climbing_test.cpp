@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/assets/assets.h"
+#include "engine/physics/joint.h"
 #include "game/character/character_physics.h"
 #include "game/character/posture/character_foot.h"
 #include "game/moves/character_movement_state.h"
@@ -57,12 +58,37 @@ TEST(Climbing, LadderThroughTheHatchAndBack) {
     }
 }
 
+TEST(Climbing, BendsOnTheLadderAndIsStraightAgainAfterwards) {
+    Climb game;
+    const auto fold = [&] {  // from the small of his back to his hip
+        const auto pivot = [&](const char* limb) {
+            return game.Hero().Owner().FindBelow(limb)->GetComponent<Joint>()->WorldConnectedAnchor();
+        };
+        return Distance(pivot("Spine 1"), pivot("Left Thigh"));
+    };
+    game.Put(-6.6f, 0.85f);
+    const float upright = fold();
+    game.Press(Key::W, 0.25f);
+    game.Run(0.4f);
+    ASSERT_EQ(Playing(game.Hero()), "Climb Ladder");
+    EXPECT_LT(fold(), 0.8f * upright);
+    game.Press(Key::D, 0.4f);
+    game.Run(1);
+    EXPECT_EQ(Playing(game.Hero()), "Idle");
+    EXPECT_NEAR(fold(), upright, 0.001f);
+}
+
 // He looked as if he fell, for as long as the key was held.
 TEST(Climbing, StandsOnTheHatchThoughHeStillWantsUp) {
     Climb game;
     game.Put(-6.6f, 0.85f);
     game.Hold(Key::W, true);
-    game.Run(2.2f);
+    float highest = 0;
+    for (int i = 0; i < 132; ++i) {
+        game.Frame();
+        highest = std::max(highest, game.Height());
+    }
+    EXPECT_LT(highest, 5.2f) << "he is not shot out of it";
     EXPECT_NEAR(game.Height(), 4.82f, 0.15f);
     for (int i = 0; i < 30; ++i) {
         EXPECT_EQ(Playing(game.Hero()), "Idle");
@@ -79,6 +105,22 @@ TEST(Climbing, NobodyStaysWedgedInTheHatch) {
     EXPECT_NEAR(game.Height(), 3.2f, 0.2f) << "he hangs in it";
     game.Run(2);
     EXPECT_LT(game.Height(), 1.5f);
+}
+
+// In a corner nobody could push it off, and who was wanted on the storey below never got there again.
+TEST(Climbing, NothingLooseRestsOnTheHatch) {
+    for (const char* const thing : {"Bonus Chest", "Loose Tyre", "Breakable Copier"})
+        for (const float off : {-0.4f, 0.0f, 0.4f}) {
+            SCOPED_TRACE(std::string(thing) + " beside its middle by " + std::to_string(off));
+            Climb game;
+            SceneObject& lying = Assets::Get<Template>(thing).Copy(Placement{.position = {-6.6f + off, 4.05f, 0}});
+            game.Put(-4.4f, 4.85f);
+            game.Run(2);
+            EXPECT_GT(lying.Position().x, -6.1f);
+            game.Put(-6.6f, 4.85f);
+            game.Press(Key::S, 1.8f);
+            EXPECT_LT(game.Height(), 1.5f);
+        }
 }
 
 TEST(Climbing, CatwalkFromBelowAndThroughIt) {

@@ -6,7 +6,9 @@
 #include "engine/assets/assets.h"
 #include "game/character/character_movement.h"
 #include "game/character/character_physics.h"
+#include "game/progression/experience.h"
 #include "tests/game/app/duel.h"
+#include "tests/game/app/in_tower.h"
 
 using namespace engine;
 using game::FactionType;
@@ -82,4 +84,48 @@ TEST(UnitManager, WhoChangesSidesStillCountsAndComesBack) {
     room.Run(0.1f);
     EXPECT_EQ(first.Faction(), FactionType::Enemy);
     EXPECT_EQ(room.Units().noOfEnemies, 1);
+}
+
+// He went up and down past the same people, and earned without a blow.
+TEST(UnitManager, WhoComesBackToThoseHeLeftGivesBackWhatHeGained) {
+    tests::InTower game;
+    Unit& hero = game.Hero();
+    for (const Ref<Unit>& unit : std::vector(UnitManager::Instance()->allUnits))
+        if (unit != &hero) Destroy(&unit->Owner());
+    Assets::Get<Template>("BasicEnemy").Copy(Placement{.position = {0, 0, 0}});
+    game.Run(0.1f);
+    game::Experience& experience = *game::Experience::Instance();
+    experience.DoubleExperienceFor(1);
+    hero.Health()->SetCurrentHealth(hero.Health()->maxHealth - 1);
+    const int before = experience.XPPoints();
+    UnitManager::Instance()->TriggerSkippedEnemies(hero, 0, 2);
+    EXPECT_EQ(experience.XPPoints(), before + 6);
+    EXPECT_EQ(hero.Health()->CurrentHealth(), hero.Health()->maxHealth);
+    experience.DoubleExperienceFor(1);
+    UnitManager::Instance()->CheckForAlreadySkippedEnemiesOnOldFloor(hero, 0);
+    EXPECT_EQ(experience.XPPoints(), before);
+    EXPECT_EQ(hero.Health()->CurrentHealth(), hero.Health()->maxHealth - 1);
+}
+
+// Seven whom he could not get at kept his floor empty.
+TEST(UnitManager, OnlyThoseWithinReachFillTheTower) {
+    const struct {
+        const char* where;
+        float x, y;
+        bool isRoom;
+    } cases[] = {{"beside him", 0, 0, false},
+                 {"two storeys up", 0, 8, false},
+                 {"outside", 9.5f, 4, true},
+                 {"above the next elevator", 0, 12, true}};
+    for (const auto& [where, x, y, isRoom] : cases) {
+        SCOPED_TRACE(where);
+        tests::InTower game;
+        for (const Ref<Unit>& unit : std::vector(UnitManager::Instance()->allUnits))
+            if (unit != &game.Hero()) Destroy(&unit->Owner());
+        game.Run(2);
+        for (int i = 0; i < UnitManager::Instance()->MaxConcurrentEnemies(); ++i)
+            Assets::Get<Template>("BasicEnemy").Copy(Placement{.position = {x, y, 0}});
+        game.Frame();
+        EXPECT_EQ(UnitManager::Instance()->HasRoomForMoreEnemies(), isRoom);
+    }
 }

@@ -6,6 +6,7 @@
 #include "game/progression/passive_manager.h"
 #include "game/save/data_manager.h"
 #include "tests/game/app/in_tower.h"
+#include "tests/game/app/played.h"
 
 using namespace game;
 
@@ -86,4 +87,23 @@ TEST_F(MoveLists, KnowWhatTheHeroesCanDo) {
     list.AddMove(Move("Coffee Break"));
     EXPECT_TRUE(moves.HasCaffeine());
     EXPECT_EQ(list.MoveSelected(), 0);
+}
+
+// One looks at the fight, not at the bar.
+TEST(MoveBar, AWeaponThatHasRunOutClicks) {
+    tests::Played game("BuildingScene");
+    game.Run(1);
+    const auto isHeard = [&] { return game.Hears("empty_1") || game.Hears("empty_2") || game.Hears("empty_3"); };
+    game::MoveObject& move = *game.Hero().Movement()->MoveList()->moves.front();
+    move.maxAmmo = 3;
+    for (const int left : {3, 1}) {
+        move.currentAmmo = left;
+        game.Run(0.1f);
+        EXPECT_FALSE(isHeard()) << left;
+    }
+    move.currentAmmo = 0;
+    game.Run(0.05f);
+    EXPECT_TRUE(isHeard());
+    game.Run(2);
+    EXPECT_FALSE(isHeard()) << "once";
 }

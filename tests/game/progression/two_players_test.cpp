@@ -133,8 +133,8 @@ TEST_F(TwoPlayers, WhoIsLeftBehindComesAfterByHimself) {
             ->TeleportToWorldPosition(at);
     };
     const Unit& second = *PlayerManager::Instance()->players.at(1);
-    place(0, {0, 8.85f, 0});
-    game.Run(3);
+    place(0, {0, 12.85f, 0});
+    game.Run(4);
     place(1, {-4, 0.85f, 0});
     game.Run(1);
     EXPECT_LT(second.Position().y, CameraManager::Instance()->MinY() - 2) << "the picture has gone on";
@@ -164,15 +164,19 @@ TEST_F(TwoPlayers, NobodyStandsWithinTheOther) {
     EXPECT_GT(std::fabs(players[0]->X() - players[1]->X()), 0.4f);
 }
 
-TEST_F(TwoPlayers, ThePictureKeepsBothWhileTheyAreAStoreyApart) {
+TEST_F(TwoPlayers, ThePictureKeepsBothWhileTheyAreUpToTwoStoreysApart) {
     game.Run(2);
-    for (const size_t above : {0u, 1u}) {
-        for (size_t player = 0; player < 2; ++player)
+    for (const Ref<Unit>& unit : std::vector(UnitManager::Instance()->allUnits))
+        if (unit->Faction() != FactionType::Hero) Destroy(&unit->Owner());
+    // Nobody falls eight metres between two of them.
+    for (const auto& [first, second] : {std::pair(4.0f, 0.0f), std::pair(0.0f, 4.0f), std::pair(0.0f, 8.0f)}) {
+        SCOPED_TRACE(second);
+        for (const size_t player : {0u, 1u})
             PlayerManager::Instance()->players.at(player)->Movement()->CharacterPhysics()->TeleportToWorldPosition(
-                {0, player == above ? 4.85f : 0.85f, 0});
-        game.Run(3);
+                {0, (player == 0 ? first : second) + 0.85f, 0});
+        game.Run(4);
         EXPECT_LT(CameraManager::Instance()->MinY(), -0.5f);
-        EXPECT_GT(CameraManager::Instance()->MaxY(), 6.5f);
+        EXPECT_GT(CameraManager::Instance()->MaxY(), std::max(first, second) + 2.5f);
     }
 }
 

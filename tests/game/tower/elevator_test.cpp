@@ -1,6 +1,7 @@
 // The way up: when it opens, who may go in, and the ride.
 #include <gtest/gtest.h>
 
+#include "engine/assets/assets.h"
 #include "engine/render/graphics.h"
 #include "game/character/character_physics.h"
 #include "game/progression/player_promotion.h"
@@ -78,6 +79,29 @@ TEST(Elevator, BringsBackWhoeverIsLostBelowAlsoAfterARevival) {
     game.Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition({12, -8, 0});
     game.Run(1);
     EXPECT_NEAR(game.Hero().Position().x, 6, 2);
+}
+
+// Out there nobody reaches him, and while he lived the way up stayed shut.
+TEST(Elevator, LetsInAgainWhoWasKnockedOutOfTheTower) {
+    Tower game;
+    game.Run(4);
+    for (const float x : {-9.5f, 8.3f}) {
+        SCOPED_TRACE(x);
+        const Ref<game::Unit> enemy = Assets::Get<Template>("BasicEnemy").Copy().GetComponent<game::Unit>();
+        enemy->Movement()->CharacterPhysics()->TeleportToWorldPosition({x, 4.9f, 0});
+        for (float t = 0; t < 9; t += Tower::FrameTime) {
+            game.KeepHeroAlive();
+            game.Frame();
+        }
+        ASSERT_TRUE(enemy);
+        EXPECT_LT(std::fabs(enemy->X()), 7.5f);
+        EXPECT_NEAR(enemy->Position().z, 0, 0.3f);
+    }
+    const Ref<game::Unit> below = Assets::Get<Template>("BasicEnemy").Copy().GetComponent<game::Unit>();
+    game.Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition({0, 8.9f, 0});
+    game::LevelGenerator::Instance()->RemoveFloorsBelow(3);
+    game.Run(7);
+    EXPECT_FALSE(below) << "his floor has gone";
 }
 
 // Help that a boss called shuts the doors behind itself, also when he has fallen by then and the way up was open.

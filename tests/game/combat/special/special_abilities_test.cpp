@@ -131,3 +131,17 @@ TEST(SpecialAbility, ComesToAGoodEndWhateverHappens) {
         EXPECT_FALSE(c.what != HiddenBar && Special().IsInSlowMo());
     }
 }
+
+TEST(SpecialAbility, ItsEndIsHeard) {
+    tests::Duel duel;
+    duel.Meet("Office Worker", 1, 8);
+    FillAndUse(duel);
+    EXPECT_FALSE(duel.Hears("slow_motion_out"));
+    bool isHeard = false;
+    for (int i = 0; i < 1200 && Special().IsInSlowMo(); ++i) {
+        duel.Frame();
+        isHeard |= duel.Hears("slow_motion_out");
+    }
+    EXPECT_FALSE(Special().IsInSlowMo());
+    EXPECT_TRUE(isHeard);
+}

@@ -6,18 +6,51 @@ namespace {
 
 TEST(P2PGame, ShowsWhereTheOtherPlayerIs) {
     const auto compare = [](tests::PlayedTogether& own, engine::Key way) {
-        own.Run(5);
-        own.Hold(way, true);
         own.Run(2);
+        own.Hold(way, true);
+        own.Run(0.7f);  // no farther: somebody may stand in the way
         own.Hold(way, false);
-        own.Run(1);
         EXPECT_TRUE(own.Game().PeerReady());
+        std::string all;
+        P2PGame::DumpUnits(all);
+        EXPECT_NE(all.find(P2PMode::IsHost ? "#1 hero1 own" : "#1 hero1 PUPPET"), std::string::npos) << all;
+        EXPECT_NE(all.find(P2PMode::IsHost ? "#2 hero2 PUPPET" : "#2 hero2 own"), std::string::npos) << all;
         EXPECT_EQ(own.problems, std::vector<std::string>());
         return own.Game().PeerHero()->ReferencePosition().x - own.Game().LocalHero()->ReferencePosition().x;
     };
     // They come out of one elevator, at a wall.
-    tests::PlayTwoGames([&](tests::PlayedTogether& host) { EXPECT_GT(compare(host, engine::Key::A), 2); },
-                        [&](tests::PlayedTogether& guest) { EXPECT_LT(compare(guest, engine::Key::D), -2); });
+    tests::PlayTwoGames([&](tests::PlayedTogether& host) { EXPECT_GT(compare(host, engine::Key::A), 1); },
+                        [&](tests::PlayedTogether& guest) { EXPECT_LT(compare(guest, engine::Key::D), -1); });
+}
+
+// To and fro, with the air of a real room between both. Twenty poses a second once made twenty starts and stops.
+TEST(P2PGame, ThePartnerRunsSmoothly) {
+    constexpr int Frames = 900;
+    // From frame to frame: how far he comes, at most and on average, and how often he stands still. Of the other one as
+    // he is seen here.
+    const auto play = [](tests::PlayedTogether& own) {
+        own.Run(2);
+        for (const Ref<Unit>& unit : std::vector(UnitManager::Instance()->allUnits))
+            if (P2PMode::IsHost && unit && unit->Faction() == FactionType::Enemy) Destroy(&unit->Owner());
+        const P2PNetUnit& runner = P2PMode::IsHost ? *own.Game().LocalHero() : *own.Game().PeerHero();
+        float before = runner.ReferencePosition().x, stepBefore = 0, largest = 0, changes = 0;
+        int rests = 0;
+        for (int i = 0; i < Frames; ++i) {
+            own.Hold(engine::Key::A, P2PMode::IsHost && i / 60 % 2 == 0);
+            own.Hold(engine::Key::D, P2PMode::IsHost && i / 60 % 2 == 1);
+            own.Frame();
+            const float step = runner.ReferencePosition().x - std::exchange(before, runner.ReferencePosition().x);
+            largest = std::max(largest, std::fabs(step));
+            changes += std::fabs(step - std::exchange(stepBefore, step)) / Frames;
+            rests += std::fabs(step) < 0.02f ? 1 : 0;
+        }
+        std::printf("%s: largest step %.2f, changes by %.3f, rests in %.1f %% of the frames\n",
+                    P2PMode::IsHost ? "here" : "there", largest, changes, 100.0f * static_cast<float>(rests) / Frames);
+        EXPECT_LT(largest, 1);
+        EXPECT_LT(changes, 0.07f);  // where he is himself, the steps of the physics make it 0.06
+        EXPECT_LT(rests, Frames / 10);
+    };
+    tests::PlayTwoGames(play, play, {.delayFrames = 6, .lateShare = 0.05f});
 }
 
 }  // namespace

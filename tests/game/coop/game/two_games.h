@@ -3,7 +3,10 @@
 //
 //   tests::PlayTwoGames([](tests::PlayedTogether& host) { ... }, [](tests::PlayedTogether& guest) { ... });
 //
-// Each script runs in the tower, beside the other. What the guest expects in vain fails the test, too.
+// DRAWN=host or DRAWN=guest draws the one of them, for pictures.
+//
+// Each script runs in the tower, beside the other; with tests::PlayedBeside it begins in the menu. What the guest
+// expects in vain fails the test, too.
 #pragma once
 
 #include <gtest/gtest.h>
@@ -15,9 +18,14 @@
 #include <deque>
 
 #include "engine/services/nearby.h"
+#include "engine/storage/settings.h"
 #include "game/coop/game/p2p_game.h"
 #include "game/coop/link/p2p_session.h"
 #include "game/coop/p2p_mode.h"
+#include "game/save/data_manager.h"
+#include "game/save/game_prefs.h"
+#include "game/ui/load_scene.h"
+#include "game/ui/menu/menu_control.h"
 #include "tests/game/app/played.h"
 
 namespace tests {
@@ -60,6 +68,8 @@ private:
         void StopAll() override { two.Leave(); }
         std::string PollEvent() override {
             two.KeepStep();
+            // As over the real network, what he said last comes before the news that he is gone.
+            if (two._isOver && !two._payloads.empty()) return "";
             return two.Take(two._events);
         }
         std::vector<uint8_t> PollPayload() override {
@@ -101,9 +111,9 @@ private:
         return true;
     }
     void KeepStep() {
-        if (_isOver || _asked == engine::Time::Frame()) return;
-        _asked = engine::Time::Frame();
+        if (std::exchange(_asked, engine::Time::Frame()) == engine::Time::Frame()) return;
         ++_frame;
+        if (_isOver) return;
         Say(FrameEnds, "");
         for (;;) {
             char head[5];
@@ -152,15 +162,46 @@ private:
     std::deque<std::pair<int, std::string>> _payloads;  // when each may be heard
 };
 
-// One of the two, from the menu into the tower.
-class PlayedTogether : public Played {
+// One of the two, in the menu.
+class PlayedBeside : public Played {
 public:
-    PlayedTogether(int socket, bool isHost, Air air)
-        : Played("MenuSceneQuillmoor", {.headless = true}, isHost ? 5 : 6, [=, this] {
+    static constexpr int SoloLevel = 7;
+
+    PlayedBeside(int socket, bool isHost, Air air)
+        : Played("Boot", OptionsOf(isHost), Asked("SEED", 5) + (isHost ? 0 : 1), [=, this] {
+              engine::Settings::SetInt(game::LoadScene::HasLaunchedBeforeKey, 1);  // the menu comes first
+              game::GamePrefs::SetInt(game::SavedKeys::keyGame, 0);
+              game::GamePrefs::SetInt(game::SavedKeys::updateVersion, 1);
+              game::GamePrefs::SetInt(game::SavedKeys::currentLevel[0], SoloLevel);  // he is in a run of his own
               auto nearby = std::make_unique<PairedNearby>(socket, isHost, air);
               _nearby = nearby.get();
               engine::Nearby::Use(std::move(nearby));
           }) {
+        Until([] { return game::MenuControl::HasInstance() && !game::LoadScene::Instance()->IsLoading(); });
+    }
+
+    // False, and a failure of the test, when it does not come true in so many seconds of play.
+    bool Until(const std::function<bool()>& isSo, float seconds = 30) {
+        for (float t = 0; t < seconds && !isSo(); t += FrameTime) Frame();
+        EXPECT_TRUE(isSo()) << "the link: " << static_cast<int>(game::P2PSession::Instance().State()) << " "
+                            << game::P2PSession::Instance().StatusText();
+        return isSo();
+    }
+    size_t BytesSent() const { return _nearby->bytesSent; }
+    static bool IsDrawn(bool isHost) { return Asked("DRAWN") == (isHost ? "host" : "guest"); }
+
+private:
+    static engine::Options OptionsOf(bool isHost) {
+        return IsDrawn(isHost) ? engine::Options{.screenshot = "hidden"} : engine::Options{.headless = true};
+    }
+
+    inline static PairedNearby* _nearby = nullptr;  // one a process; set while the base class starts
+};
+
+// From there into the tower.
+class PlayedTogether : public PlayedBeside {
+public:
+    PlayedTogether(int socket, bool isHost, Air air) : PlayedBeside(socket, isHost, air) {
         game::P2PSession& session = game::P2PSession::Instance();
         if (isHost) {
             session.BeginHost();
@@ -176,21 +217,24 @@ public:
         Until([] { return game::P2PGame::Find() && game::P2PGame::Find()->PeerHero(); });
     }
 
-    // False, and a failure of the test, when it does not come true in so many seconds of play.
-    bool Until(const std::function<bool()>& isSo, float seconds = 30) {
-        for (float t = 0; t < seconds && !isSo(); t += FrameTime) Frame();
-        EXPECT_TRUE(isSo()) << "the link: " << static_cast<int>(game::P2PSession::Instance().State()) << " "
-                            << game::P2PSession::Instance().StatusText();
-        return isSo();
-    }
     game::P2PGame& Game() { return *game::P2PGame::Instance(); }
-    size_t BytesSent() const { return _nearby->bytesSent; }
 
-private:
-    PairedNearby* _nearby = nullptr;
+    // As if both had come up to there.
+    void StartAt(int chapter, int level) {
+        const int old = game::P2PMode::ChapterIndex();
+        const engine::Ref<game::P2PGame> before = game::P2PGame::Instance();
+        game::DataManager::Instance()->SetCurrentLevel(game::DataManager::Instance()->CountFloor);
+        Run(1);
+        EXPECT_TRUE(game::P2PGame::TryFinishChapter());
+        Until([&] { return game::P2PMode::ChapterIndex() > old; });
+        game::DataManager::Instance()->SetCurrentChap(chapter);
+        game::DataManager::Instance()->SetCurrentLevel(level);
+        Until([&] { return !before; });
+        Until([] { return game::P2PGame::Find() && game::P2PGame::Find()->PeerHero(); });
+    }
 };
 
-template <class Host, class Guest>
+template <class Device = PlayedTogether, class Host, class Guest>
 void PlayTwoGames(Host&& playHost, Guest&& playGuest, Air air = {}) {
     int ends[2];
     ASSERT_EQ(::socketpair(AF_UNIX, SOCK_STREAM, 0, ends), 0);
@@ -198,7 +242,7 @@ void PlayTwoGames(Host&& playHost, Guest&& playGuest, Air air = {}) {
     if (guest == 0) {
         ::close(ends[0]);
         {
-            PlayedTogether game(ends[1], /*isHost*/ false, air);
+            Device game(ends[1], /*isHost*/ false, air);
             if (!testing::Test::HasFailure()) playGuest(game);
         }
         std::fflush(nullptr);
@@ -206,7 +250,7 @@ void PlayTwoGames(Host&& playHost, Guest&& playGuest, Air air = {}) {
     }
     ::close(ends[1]);
     {
-        PlayedTogether game(ends[0], /*isHost*/ true, air);
+        Device game(ends[0], /*isHost*/ true, air);
         if (!testing::Test::HasFailure()) playHost(game);
     }
     ::close(ends[0]);

@@ -71,7 +71,8 @@ TEST_F(DailyGift, OneADayInTheirOrder) {
         calendar->Claim(day);
         calendar->X1Reward();
     }
-    EXPECT_EQ(Profile().Coin(), 1400 + 5 + 2000 + 1500 + 11 + 3000) << "no tickets for a game that isn't there";
+    EXPECT_EQ(Profile().Coin(), 1400 + 2000 + 1500 + 3000);
+    EXPECT_EQ(P2PCoopAccess::HostTickets(), 3 + 5);
     EXPECT_EQ(Profile().NumHammer(), 5 + 8 + 12);
     EXPECT_EQ(Profile().ItemUnstoppableCount(), 5);
     EXPECT_EQ(Profile().listHeroData[2].Status() + Profile().listHeroData[3].Status(), 2);

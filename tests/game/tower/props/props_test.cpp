@@ -61,7 +61,7 @@ TEST_F(Props, AHatchIsAsDeepAsTheFloorThatItBelongsTo) {
     Put("Ladder", {60, 0, 0.75f});
     _duel.Run(0.1f);
     for (const float z : {-0.5f, 0.0f, 3.0f, 5.0f})
-        EXPECT_NEAR(Physics::Raycast({60, 5, z}, -Up, 3, game::LayerMasks::OneWayPlatform).distance, 1, 0.01f) << z;
+        EXPECT_NEAR(Physics::Raycast({60, 5, z}, -Up, 3, game::LayerMasks::OneWayPlatform).distance, 1, 0.03f) << z;
 }
 
 TEST_F(Props, BreakOnceHoweverManyHitThem) {

@@ -7,6 +7,7 @@
 #include "engine/window/screen.h"
 #include "game/meta/heroes/skin_hero_manager.h"
 #include "game/online/leaderboard/weekly_board_poster.h"
+#include "game/save/secure_prefs.h"
 #include "game/ui/menu/menu_control.h"
 #include "tests/game/meta/menu.h"
 
@@ -72,11 +73,12 @@ TEST_F(MenuKeys, ReachAllThatCanBeTapped) {
         EXPECT_EQ(OutOfReach(), Nothing()) << "of a later one";
         WeeklyBoardPoster::SetIsBuilt(true);
         Settings::SetInt(SavedKeys::boardHelpSeen, 1);
+        SecurePrefs::SetInt(SavedKeys::coopUnlockLevel, 0);
         ComeBack();
         game.Run(0.5f);
         EXPECT_EQ(OutOfReach(), Nothing()) << "with the board of the week";
         for (const char* const door :
-             {"Gift", "Missions", "Open Shop", "Heroes", "Upgrades", "Setting", "To The Office Shop", "Avatar",
+             {"Gift", "Missions", "Open Shop", "Heroes", "Upgrades", "Setting", "To The Office Shop", "Avatar", "P2P",
               "Daily Challenge Board", WeeklyBoardPoster::ObjectName}) {
             SCOPED_TRACE(door);
             EventSystem::Click(Find(door));

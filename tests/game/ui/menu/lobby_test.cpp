@@ -10,6 +10,7 @@
 #include "game/meta/heroes/skin_hero_manager.h"
 #include "game/online/ads_toast.h"
 #include "game/save/data_manager.h"
+#include "game/save/effect_reward.h"
 #include "game/tower/elevator/elevator_enter_key_hint.h"
 #include "game/ui/load_scene.h"
 #include "game/ui/menu/menu_aspect_fit.h"
@@ -78,6 +79,20 @@ TEST_F(Lobby, AControllerAloneLeadsHimIntoTheElevator) {
     Input::FeedController(0, ControllerButton::Action1, true);
     for (int i = 0; i < 600 && Scenes::Active()->Name() != "BuildingScene"; ++i) game.Frame();
     EXPECT_EQ(Scenes::Active()->Name(), "BuildingScene");
+}
+
+TEST_F(Lobby, TheCounterWaitsForTheFirstCoin) {
+    game.Run(1);
+    const Label& counter = *Shown("Coins")->GetComponentInChildren<Label>();
+    const std::string before = counter.Text();
+    DataManager::Instance()->SetCoin(DataManager::Instance()->Coin() + 500);
+    const Ref<SceneObject> first = &Scenes::Find<EffectReward>()->Owner();
+    for (int i = 0; i < 120 && first; ++i) {
+        EXPECT_EQ(counter.Text(), before);
+        game.Frame();
+    }
+    game.Run(0.7f);
+    EXPECT_EQ(counter.Text(), std::to_string(DataManager::Instance()->Coin()) + "$");
 }
 
 TEST_F(Lobby, AFingerLeadsHimAndFindsTheWayBack) {

@@ -82,6 +82,11 @@ TEST(Speech, AtTheTopOfALevelTheHeroHearsOfWhomHeLeftBelow) {
             if (unit != &game.Hero()) Destroy(&unit->Owner());
         if (*left) Assets::Get<Template>(left).Copy(Placement{.position = {0, 4 * static_cast<float>(storey), 0}});
         game.Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition({3, 9, 0});
+        for (int i = 0; i < 30; ++i) {  // whoever works up there comes first
+            game.Frame();
+            for (game::Unit* const enemy : game::UnitManager::Instance()->GetAllEnemiesOnFloor(&game.Hero(), false))
+                Destroy(&enemy->Owner());
+        }
         game.Run(0.1f);
         EXPECT_EQ(Scenes::Find<game::ChatBubble>()->Mode() == game::ChatBubble::BubbleMode::Player, isTold);
     }
@@ -90,8 +95,12 @@ TEST(Speech, AtTheTopOfALevelTheHeroHearsOfWhomHeLeftBelow) {
 TEST(Speech, AHintIsTypedAndGoes) {
     tests::Played game("BuildingScene");
     game.Run(1);
+    const auto isShown = [] {
+        return Scenes::Find<game::ChatBubble>()->Mode() == game::ChatBubble::BubbleMode::Player;
+    };
+    for (const Ref<game::Unit>& unit : std::vector(game::UnitManager::Instance()->allUnits))
+        if (unit != &game.Hero()) Destroy(&unit->Owner());
     game::FloorCheckpointHint& hint = *Scenes::Find<game::FloorCheckpointHint>();
-    game::ChatBubble& bubble = *Scenes::Find<game::ChatBubble>();
     hint.ShowHint("First");
     game.Run(2);
     Time::SetScale(0);
@@ -101,7 +110,11 @@ TEST(Speech, AHintIsTypedAndGoes) {
     EXPECT_EQ(text.Text(), std::string(40, 'x'));
     EXPECT_NEAR(text.VisibleLetters(), 20, 2);
     game.Run(2);
-    EXPECT_EQ(bubble.Mode(), game::ChatBubble::BubbleMode::Player);
+    EXPECT_TRUE(isShown());
+    Time::SetScale(1);
+    Assets::Get<Template>("BasicEnemy").Copy(Placement{.position = {0, game.Hero().Position().y - 0.8f, 0}});
+    game.Run(0.1f);
+    EXPECT_FALSE(isShown()) << "nobody reads in a fight";
 }
 
 // He takes the card with him that was above him.

@@ -1,0 +1,397 @@
+// Two players fight the same people and break the same things.
+#include <filesystem>
+#include <fstream>
+#include <set>
+
+#include "engine/assets/assets.h"
+#include "game/character/character_physics.h"
+#include "game/combat/damage.h"
+#include "game/moves/character_movement_state.h"
+#include "game/progression/experience.h"
+#include "game/save/data_manager.h"
+#include "game/tower/floors/level_generator.h"
+#include "game/tower/props/breakable_prop.h"
+#include "tests/asked.h"
+#include "tests/game/coop/game/played_with_friend.h"
+#include "tests/game/coop/game/two_games.h"
+
+using namespace game;
+using tests::PlayedTogether;
+
+namespace {
+
+std::vector<P2PNetUnit*> Enemies() {
+    std::vector<P2PNetUnit*> found;
+    for (const Ref<Unit>& unit : UnitManager::Instance()->allUnits)
+        if (P2PNetUnit* const mark = unit ? unit->GetComponent<P2PNetUnit>() : nullptr; mark && !mark->IsHero())
+            found.push_back(mark);
+    return found;
+}
+
+void GoTo(PlayedTogether& own, int storey, float x) {
+    own.Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition({x, 4 * static_cast<float>(storey) + 1, 0});
+}
+
+// What one of the two has seen, for a look at both when they are through.
+class Notes {
+public:
+    void Add(const std::string& line) { _lines.insert(line); }
+    void Leave() const {
+        std::ofstream file(Place(P2PMode::IsHost));
+        for (const std::string& line : _lines) file << line << "\n";
+    }
+    static std::set<std::string> Take(bool ofHost) {
+        std::set<std::string> lines;
+        std::ifstream file(Place(ofHost));
+        for (std::string line; std::getline(file, line);) lines.insert(line);
+        std::filesystem::remove(Place(ofHost));
+        return lines;
+    }
+
+private:
+    static std::string Place(bool ofHost) {
+        return testing::TempDir() + "p2p_notes_" + std::to_string(_parent) + (ofHost ? "_host" : "_guest");
+    }
+    inline static const int _parent = ::getpid();
+    std::set<std::string> _lines;
+};
+
+void HurtAll(Unit& by) {
+    for (const P2PNetUnit* const enemy : Enemies()) {
+        Damage blow(by, 0.7f * enemy->Health()->CurrentHealth(), DamageType::Force);
+        blow.damagePoint = enemy->ReferencePosition();
+        enemy->Health()->TakeDamage(blow);
+    }
+}
+
+// Everybody who comes out of a door, waits on a floor or is called by others, in each chapter.
+TEST(P2PGameFight, BothMeetTheSamePeople) {
+    const int level = tests::Asked("LEVEL", 4);
+    const auto look = [=](PlayedTogether& own) {
+        Notes notes;
+        for (int chapter = 0; chapter < 4; ++chapter) {
+            own.StartAt(chapter, level);
+            const int lowest = 3 * level;
+            own.Run(2);
+            for (int storey = lowest; storey < lowest + 3; ++storey) {
+                GoTo(own, storey, P2PMode::IsHost ? -2 : 2);
+                for (float t = 0; t < 16; t += tests::Played::FrameTime) {
+                    own.KeepHeroAlive();
+                    // Who is hurt may call others.
+                    if (P2PMode::IsHost && std::fabs(t - 6) < tests::Played::FrameTime / 2) HurtAll(own.Hero());
+                    if (Experience::HasInstance()) Experience::Instance()->CloseActivePromotionDoors();
+                    own.Frame();
+                    if (P2PMode::IsHost && t > 15) continue;  // whom the guest may not see any more
+                    for (const P2PNetUnit* const enemy : Enemies())
+                        notes.Add(std::to_string(chapter) + " " + std::to_string(enemy->NetId) + " " +
+                                  enemy->PoseRoot()->GetName());
+                }
+            }
+            for (const Ref<FloorHolder>& floor : LevelGenerator::Instance()->Floors())
+                if (floor) notes.Add(std::to_string(chapter) + " " + floor->Owner().GetName());
+        }
+        notes.Leave();
+        EXPECT_EQ(own.problems, std::vector<std::string>()) << (P2PMode::IsHost ? "host" : "guest");
+    };
+    tests::PlayTwoGames(look, look);
+    const std::set<std::string> host = Notes::Take(/*ofHost*/ true), guest = Notes::Take(/*ofHost*/ false);
+    EXPECT_GT(host.size(), 40u);
+    for (const std::string& one : host) {
+        EXPECT_TRUE(guest.contains(one)) << "the guest never saw " << one;
+        if (tests::IsAsked("WHO")) std::printf("%s\n", one.c_str());
+    }
+}
+
+// With his own fists, against people who are simulated on the other device.
+TEST(P2PGameFight, WhoKillsIsPaid) {
+    constexpr float Seconds = 40;
+    tests::PlayTwoGames(
+        [](PlayedTogether& host) {
+            for (float t = 0; t < Seconds; t += tests::Played::FrameTime) {
+                host.KeepHeroAlive();
+                host.Frame();
+            }
+            EXPECT_EQ(Experience::Instance()->XPPoints(), 0);
+            EXPECT_EQ(host.problems, std::vector<std::string>());
+        },
+        [](PlayedTogether& guest) {
+            for (float t = 0; t < Seconds; t += tests::Played::FrameTime) {
+                guest.KeepHeroAlive();
+                if (Experience::Instance()->XPPoints() == 0)
+                    guest.FightOn();
+                else
+                    guest.Frame();
+            }
+            EXPECT_GT(Experience::Instance()->XPPoints(), 0);
+            EXPECT_EQ(guest.problems, std::vector<std::string>());
+        });
+}
+
+// Whatever one does to those who live on the other device: they stay where that says.
+TEST(P2PGameFight, NoMoveWakesAPuppet) {
+    const auto play = [](PlayedTogether& own) {
+        std::vector<Ref<CharacterMovementState>> moves;
+        for (CharacterMovementState* const move : Assets::All<CharacterMovementState>())
+            if (!move->moveName.empty()) moves.emplace_back(move);
+        own.Run(3);
+        for (const Ref<CharacterMovementState>& move : moves) {
+            SCOPED_TRACE(move->GetName());
+            own.Hero().Movement()->PlayMovementState(move, /*forceInterrupt*/ true);
+            for (int i = 0; i < 40; ++i) {
+                own.Hero().Health()->ReceiveHealing(1000);
+                Experience::Instance()->CloseActivePromotionDoors();
+                own.FightOn();
+                for (const Ref<Unit>& unit : UnitManager::Instance()->allUnits) {
+                    const P2PNetUnit* const mark = unit ? unit->GetComponent<P2PNetUnit>() : nullptr;
+                    if (!mark || !mark->IsPuppet) continue;
+                    ASSERT_FALSE(mark->Movement()->IsEnabled()) << unit->Owner().GetName();
+                    for (int body = 0; mark->BodyAt(body); ++body)
+                        ASSERT_TRUE(mark->BodyAt(body)->IsKinematic()) << unit->Owner().GetName();
+                }
+            }
+            ASSERT_EQ(own.problems, std::vector<std::string>()) << (P2PMode::IsHost ? "host" : "guest");
+        }
+    };
+    tests::PlayTwoGames(play, play);
+}
+
+TEST(P2PGameFight, WhatOneBreaksIsBrokenForBoth) {
+    const auto play = [](PlayedTogether& own) {
+        own.Run(3);
+        const Ref<BreakableProp> hosts = P2PGame::DebugNearestProp({-100, 0, 0});
+        const Ref<BreakableProp> guests = P2PGame::DebugNearestProp({100, 0, 0});
+        ASSERT_TRUE(hosts && guests && hosts != guests);
+        Damage blow(own.Hero(), 1, DamageType::Melee);
+        blow.damageVelocity = {3, 1, 0};
+        (P2PMode::IsHost ? hosts : guests)->TakeDamage(blow);
+        own.Run(1);
+        EXPECT_FALSE(hosts);
+        EXPECT_FALSE(guests);
+        EXPECT_EQ(own.problems, std::vector<std::string>());
+    };
+    tests::PlayTwoGames(play, play);
+}
+
+// ---- what it costs
+
+double WorkTime() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return static_cast<double>(time.tv_sec) + 1e-9 * static_cast<double>(time.tv_nsec);
+}
+
+// Twelve in the fight, for ten seconds. Milliseconds of work a frame.
+double FightTwelve(
+    tests::Played& own, const std::function<void()>& beforeFrame = [] {}) {
+    if (!P2PMode::IsClient()) {
+        for (const Ref<Unit>& unit : std::vector(UnitManager::Instance()->allUnits))
+            if (unit->Faction() == FactionType::Enemy) Destroy(&unit->Owner());
+        const Template& kind = Assets::Get<Template>("BasicEnemy");
+        for (int i = 0; i < 12; ++i) {
+            SceneObject& enemy = kind.Copy(Placement{.position = {static_cast<float>(i) - 5.5f, 0, 0}});
+            P2PGame::OnEnemySpawned(enemy, kind);
+            enemy.GetComponent<Health>()->maxHealth = 1000;
+        }
+    }
+    own.Run(2);
+    const double start = WorkTime();
+    for (int i = 0; i < 600; ++i) {
+        own.Hero().Health()->ReceiveHealing(1000);
+        beforeFrame();
+        own.FightOn();
+    }
+    return (WorkTime() - start) / 0.6;
+}
+
+TEST(P2PGameFight, TellsTheOtherDeviceLittle) {
+    const auto fight = [](PlayedTogether& own) {
+        own.Run(3);
+        const size_t before = own.BytesSent();
+        FightTwelve(own);
+        const size_t bytes = (own.BytesSent() - before) / 12;
+        std::printf("%s: %zu bytes a second\n", P2PMode::IsHost ? "host" : "guest", bytes);
+        EXPECT_LT(bytes, P2PMode::IsHost ? 50000u : 5000u);
+        EXPECT_EQ(own.problems, std::vector<std::string>());
+    };
+    tests::PlayTwoGames(fight, fight);
+}
+
+// For a person who measures: COSTS=1 build/play/test_game_fight --gtest_filter=P2PGameFight.Costs*
+TEST(P2PGameFight, CostsLittleMoreThanAlone) {
+    if (!tests::IsAsked("COSTS")) GTEST_SKIP() << "only when asked for, on a quiet machine";
+    for (int i = 0; i < 5; ++i) {
+        double alone, together;
+        {
+            tests::Played run("BuildingScene");
+            run.Run(3);
+            alone = FightTwelve(run);
+        }
+        {
+            tests::PlayedWithFriend run(/*isHost*/ true);
+            together = FightTwelve(run.game, [&] {
+                if (Time::Frame() % 3 == 0) run.ShowPartner();
+                run.other.sent.clear();
+            });
+        }
+        std::printf("alone %.2f ms a frame, of two devices the host %.2f\n", alone, together);
+    }
+}
+
+// ---- the other device lies
+
+constexpr float NoNumber = std::numeric_limits<float>::quiet_NaN();
+
+struct SaidEnemy {
+    const char* what;
+    int id = 200, kind = 0;
+    Vec3 place{0, 1, 0};
+    float size = 1;
+};
+void Say(tests::PlayedWithFriend& run, const SaidEnemy& enemy) {
+    run.other.Say(P2PProtocol::SpawnEnemy, [&](P2PWriter& writer) {
+        writer.WriteUShort(static_cast<uint16_t>(enemy.id));
+        writer.WriteUShort(static_cast<uint16_t>(enemy.kind));
+        writer.WriteVector3(enemy.place);
+        writer.WriteQuaternion(Quat(1, 0, 0, 0));
+        writer.WriteFloat(enemy.size);
+    });
+}
+void SayId(tests::PlayedWithFriend& run, uint8_t kind, int id, int killer = 0) {
+    run.other.Say(kind, [=](P2PWriter& writer) {
+        writer.WriteUShort(static_cast<uint16_t>(id));
+        writer.WriteByte(static_cast<uint8_t>(killer));
+    });
+}
+
+// Nobody has been hurled out of the world, which is what a wrong number does to the physics.
+void ExpectSoundWorld(tests::PlayedWithFriend& run) {
+    run.Run(1);
+    for (const RigidBody* const body : Scenes::FindAll<RigidBody>()) {
+        const Vec3 place = body->Owner().Position();
+        ASSERT_LT(Length(place), 1000) << body->Owner().GetName();
+    }
+    EXPECT_TRUE(run.game.Hero().Movement());
+}
+
+TEST(P2PGameFightLies, AGuestBelievesInEnemiesWhoCanBe) {
+    tests::PlayedWithFriend run(/*isHost*/ false);
+    const SaidEnemy lies[] = {
+        {.what = "the guest's own number", .id = 2},
+        {.what = "the host's", .id = 1},
+        {.what = "somebody's who stands on a floor", .id = P2PGame::FirstEmbeddedId},
+        {.what = "the last number", .id = 65535},
+        {.what = "a kind that nobody knows", .kind = 65535},
+        {.what = "no place", .place = {NoNumber, 0, 0}},
+        {.what = "a place beyond the world", .place = {0, 1e30f, 0}},
+        {.what = "no size", .size = 0},
+        {.what = "not a size", .size = NoNumber},
+        {.what = "a giant", .size = 1e9f},
+    };
+    for (const SaidEnemy& lie : lies) {
+        Say(run, lie);
+        run.game.Frame();
+        EXPECT_EQ(Enemies().size(), 0u) << lie.what;
+    }
+    Say(run, {.what = "an enemy"});
+    run.game.Frame();
+    ASSERT_EQ(Enemies().size(), 1u);
+    const Ref<P2PNetUnit> enemy = Enemies().front();
+    run.Show(*enemy, 200, {NoNumber, 0, 0}, 5);
+    run.Show(*enemy, 200, {3, 1, 0}, 5);
+    run.game.Frame();
+    EXPECT_EQ(enemy->ReferencePosition().x, 3);
+
+    const int xp = Experience::Instance()->XPPoints();
+    for (int i = 0; i < 5; ++i) SayId(run, P2PProtocol::UnitDied, 200, /*killer*/ 2);
+    for (const int id : {1, 2, 65535}) {
+        SayId(run, P2PProtocol::UnitDied, id, 2);
+        SayId(run, P2PProtocol::Despawn, id);
+    }
+    run.game.Frame();
+    EXPECT_FALSE(enemy->IsAlive());
+    EXPECT_EQ(Experience::Instance()->XPPoints(), xp + enemy->Health()->XPPoints()) << "once";
+    EXPECT_TRUE(run.game.Hero().IsAlive());
+    EXPECT_TRUE(P2PGame::Find()->PeerHero());
+    SayId(run, P2PProtocol::Despawn, 200);
+    run.game.Frame();
+    EXPECT_FALSE(enemy);
+
+    for (int id = 100; id < 3000; ++id) Say(run, {.what = "a flood", .id = id});
+    run.game.Frame();
+    EXPECT_LE(Enemies().size(), 100u);
+    ExpectSoundWorld(run);
+}
+
+TEST(P2PGameFightLies, ABlowIsABlow) {
+    tests::PlayedWithFriend run(/*isHost*/ true);
+    for (float t = 0; t < 20 && Enemies().empty(); t += 1) run.Run(1);
+    ASSERT_FALSE(Enemies().empty());
+    const Ref<P2PNetUnit> enemy = Enemies().front();
+    struct Lie {
+        const char* what;
+        int target, attacker = 2;
+        float amount = 1;
+        int type = 1, body = 0;
+        Vec3 point{0, 1, 0}, velocity{1, 0, 0};
+        float explosion = 0;
+    };
+    const int own = P2PGame::LocalHeroId();
+    const Lie lies[] = {
+        {.what = "nobody's number", .target = 65535, .attacker = 65535},
+        {.what = "at himself", .target = P2PGame::PeerHeroId()},
+        {.what = "not a number", .target = enemy->NetId, .amount = NoNumber},
+        {.what = "not a place", .target = enemy->NetId, .point = {0, NoNumber, 0}},
+        {.what = "not a speed", .target = enemy->NetId, .velocity = {0, 0, NoNumber}},
+        {.what = "not a force", .target = enemy->NetId, .explosion = NoNumber},
+        {.what = "faster than anything", .target = enemy->NetId, .velocity = {9999, 9999, -9999}, .explosion = 9999},
+        {.what = "an unknown kind", .target = own, .type = 255, .body = 254},
+        {.what = "faster than anything", .target = own, .amount = 0, .velocity = {9999, 0, 9999}, .explosion = -9999},
+        {.what = "the last", .target = own, .amount = 9999},
+        {.what = "at the dead", .target = own, .amount = 9999, .velocity = {0, 9999, 0}},
+    };
+    for (const Lie& lie : lies) {
+        SCOPED_TRACE(lie.what);
+        run.other.Say(P2PProtocol::Damage, [&](P2PWriter& writer) {
+            writer.WriteUShort(static_cast<uint16_t>(lie.target));
+            writer.WriteUShort(static_cast<uint16_t>(lie.attacker));
+            writer.WriteFloat(lie.amount);
+            writer.WriteByte(static_cast<uint8_t>(lie.type));
+            writer.WriteByte(static_cast<uint8_t>(lie.body));
+            writer.WriteVector3(lie.point);
+            writer.WriteVector3(lie.velocity);
+            writer.WriteFloat(lie.explosion);
+        });
+        run.game.Frame();
+        ExpectSoundWorld(run);
+        EXPECT_FALSE(P2PMode::ApplyingRemoteDamage);
+    }
+    EXPECT_TRUE(P2PGame::IsLocalHeroDead());
+}
+
+TEST(P2PGameFightLies, BreaksOfFloorsToComeHaveAnEnd) {
+    tests::PlayedWithFriend run(/*isHost*/ false);
+    LevelGenerator& tower = *LevelGenerator::Instance();
+    const int next = static_cast<int>(std::ssize(tower.Floors()));
+    P2PGame::DebugReceiveFakePropBreak(next * P2PGame::PropsPerFloor, {1, 0, 0});
+    P2PGame::DebugReceiveFakePropBreak((next + 1) * P2PGame::PropsPerFloor, {NoNumber, 0, 0});
+    for (int id = -100; id < 20000; ++id) P2PGame::DebugReceiveFakePropBreak(2000000000 + id, {1, 0, 0});
+    EXPECT_NE(P2PGame::PropDebug().find(" pendingRemoteBreaks=1 "), std::string::npos) << P2PGame::PropDebug();
+    for (int id = 500000; id < 520000; ++id) P2PGame::DebugReceiveFakePropBreak(id, {1, 0, 0});
+    EXPECT_NE(P2PGame::PropDebug().find(" pendingRemoteBreaks=4096 "), std::string::npos) << P2PGame::PropDebug();
+
+    run.other.TakeFrames();
+    tower.GenerateBuildingUntil(4 * static_cast<float>(next + 2));
+    run.game.Frame();
+    const auto isThere = [&](int floor) {
+        for (const BreakableProp* const prop :
+             tower.GetFloorByIndex(floor)->GetComponentsInChildren<BreakableProp>(/*includeInactive*/ true))
+            if (prop->P2PId == floor * P2PGame::PropsPerFloor) return true;
+        return false;
+    };
+    EXPECT_FALSE(isThere(next)) << "he broke it before this floor stood";
+    EXPECT_TRUE(isThere(next + 1));
+    for (const tests::Friend::Frame& frame : run.other.TakeFrames())
+        EXPECT_NE(frame.kind, P2PProtocol::PropBroken) << "he knows";
+}
+
+}  // namespace

@@ -1,0 +1,90 @@
+// Pictures of all that a run of two shows, in five shapes of screen. They land in the folder that FILM names.
+//     FILM=/tmp/coop build/play/test_game_fight --gtest_filter=CoopFilm.*
+//     FILM_SHAPE=1        only one of the shapes, from 0 to 4
+#include <filesystem>
+
+#include "engine/render/graphics.h"
+#include "engine/window/screen.h"
+#include "game/combat/damage.h"
+#include "game/coop/ui/p2p_game_ui.h"
+#include "game/save/data_manager.h"
+#include "tests/asked.h"
+#include "tests/game/coop/ui/run_with_friend.h"
+
+using namespace game;
+
+namespace {
+
+struct Shape {
+    const char* name;
+    engine::Vec2Int size;
+    float notch = 0;  // at each end of a wide screen, at the top of a high one
+};
+
+void Shoot(tests::RunWithFriend& run, const std::string& name) {
+    const Shape shapes[] = {
+        {"a", {1280, 720}}, {"b", {2400, 1080}, 110}, {"c", {1024, 768}}, {"d", {1080, 1920}}, {"e", {1080, 2400}, 90}};
+    const int only = tests::Asked("FILM_SHAPE", -1);
+    for (int i = 0; i < std::ssize(shapes); ++i) {
+        if (only >= 0 && only != i) continue;
+        const Shape& shape = shapes[i];
+        const engine::Vec2 size(shape.size);
+        const bool isWide = size.x > size.y;
+        engine::Screen::SetSize(shape.size);
+        engine::Screen::SetSafeArea(isWide ? engine::Rect{shape.notch, 0, size.x - 2 * shape.notch, size.y}
+                                           : engine::Rect{0, 0, size.x, size.y - shape.notch});
+        for (int frame = 0; frame < 4; ++frame) run.game.Frame(0.001f);
+        engine::Graphics::SaveCapture(tests::Asked("FILM") + "/" + name + "_" + shape.name + ".png");
+    }
+    engine::Screen::SetSize(shapes[0].size);
+    engine::Screen::SetSafeArea({0, 0, 1280, 720});
+    run.game.Frame(0.001f);
+}
+
+}  // namespace
+
+TEST(CoopFilm, OfARun) {
+    if (!tests::IsAsked("FILM")) GTEST_SKIP() << "set FILM to a folder";
+    std::filesystem::create_directories(tests::Asked("FILM"));
+    tests::RunWithFriend run({.screenshot = "hidden"}, "Tallowen-5678");
+    engine::Graphics::GetSwitches().samples = 0;
+    engine::Input::FeedMouse({0, 0});
+    run.Play(1);
+    Shoot(run, "01_waits");
+    run.isThere = true;
+    run.beside = {-2, 0, 0};
+    run.Play(4);
+    run.game.Tap(engine::Key::D);  // who has keys sees what they would press
+    P2PGameUI::Toast(P2PGame::PeerTag() + " REVIVED YOU", "me");
+    P2PGameUI::Toast("CHAPTER 4  -  WHITE HOUSE");
+    P2PGameUI::Toast("YOU REVIVED " + P2PGame::PeerTag() + "  " + P2PGameUI::Gold("-200 MONEY"), "peer");
+    run.Play(0.5f);
+    Shoot(run, "02_notices");
+    run.Play(4);
+    DataManager::Instance()->SetCoin(1284);
+    DataManager::Instance()->SetCoinRun(384);
+    run.mate.Say(P2PProtocol::Revive, [](P2PWriter& w) {
+        w.WriteByte(0);
+        w.WriteInt(200);
+    });
+    run.health = 0;
+    run.Play(0.2f);
+    Shoot(run, "03_rescue");
+    run.health = 30;
+    run.Play(0.2f);
+    run.Fall();
+    run.Play(1.5f);
+    Shoot(run, "04_revive");
+    run.game.Tap(engine::Key::Escape);
+    run.Play(0.2f);
+    Shoot(run, "05_later");
+    run.health = 0;
+    run.Play(3.2f);
+    Shoot(run, "06_offer");
+    run.Play(3);
+    Shoot(run, "07_game_over");
+    run.mate.Say(P2PProtocol::Leave);
+    run.Play(1);
+    Shoot(run, "08_left");
+    for (const std::string& problem : run.game.problems) std::printf("%s\n", problem.c_str());
+}
