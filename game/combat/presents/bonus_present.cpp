@@ -1,6 +1,5 @@
 #include "game/combat/presents/bonus_present.h"
 
-#include "engine/core/errors.h"
 #include "engine/core/log.h"
 #include "engine/core/time.h"
 #include "game/audio/effect_sound_bank_extenstions.h"
@@ -52,13 +51,6 @@ void BonusPresent::Collect(CharacterMovement& collector) {
     if (check) return;  // each of its colliders may ask
     Use(collector);
     EffectSoundBankExtenstions::Play(_sound, Owner().Position());
-}
-
-void BonusPresent::AddToListOfCollectingCharacters(CharacterMovement&) {
-    throw NotImplementedError("A present is collected at once");
-}
-void BonusPresent::RemoveFromListOfCollectingCharacters(CharacterMovement&) {
-    throw NotImplementedError("A present is collected at once");
 }
 
 void BonusPresent::Use(CharacterMovement& character) {
