@@ -148,7 +148,8 @@ TEST(P2PGameTower, WhoHasFallenComesAlongAndLivesInTheNextChapter) {
     tests::PlayTwoGames(play, play);
 }
 
-// Whoever is left reads why, and finds his coins and the run that he has alone as they were.
+// Whoever is left reads why, and finds his coins and the run that he has alone as they were. ALL=1 tries each way to go
+// at each moment.
 TEST(P2PGameTower, WhoIsLeftComesHome) {
     enum Moment { Ride, Barrier, Load };
     enum Leaver { Host, Guest, Nobody };  // the last: the guest's program dies
@@ -187,6 +188,7 @@ TEST(P2PGameTower, WhoIsLeftComesHome) {
     };
     for (const Moment moment : {Ride, Barrier, Load})
         for (const Leaver leaver : {Host, Guest, Nobody}) {
+            if (static_cast<int>(moment) != static_cast<int>(leaver) && !tests::IsAsked("ALL")) continue;
             SCOPED_TRACE("moment " + std::to_string(moment) + ", leaver " + std::to_string(leaver));
             const auto script = [&](tests::PlayedTogether& game) { play(game, moment, leaver); };
             tests::PlayTwoGames(script, script);
