@@ -81,23 +81,16 @@ private:
             two.KeepStep();
             // As over the real network, what he said last comes before the news that he is gone.
             if (!two._isLinked && !two._payloads.empty()) return "";
-            return two.Take(two._events);
+            return TakeFirst(two._events);
         }
         std::vector<uint8_t> PollPayload() override {
             if (two._payloads.empty() || two._payloads.front().first > two._frame) return {};
-            const std::string bytes = two.Take(two._payloads).second;
+            const std::string bytes = TakeFirst(two._payloads).second;
             return {bytes.begin(), bytes.end()};
         }
         PairedNearby& two;
     };
 
-    template <class T>
-    static T Take(std::deque<T>& queue) {
-        if (queue.empty()) return {};
-        T first = std::move(queue.front());
-        queue.pop_front();
-        return first;
-    }
     void Say(Kind kind, const std::string& words) {
         if (_isOver) return;
         const uint32_t size = static_cast<uint32_t>(words.size());
