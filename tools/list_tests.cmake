@@ -44,7 +44,7 @@ foreach(LINE ${LINES})
         list(APPEND SUITES ${SUITE})
         list(APPEND TESTS ${SUITE}.${CMAKE_MATCH_1})
         list(LENGTH TESTS COUNT)
-        if(COUNT EQUAL MOST)
+        if(COUNT EQUAL MOST OR SUITE MATCHES "^P2PGame(Fight|Revival|Tower)?$")  # two whole games take as long as many others
             add_run()
         endif()
     endif()
