@@ -145,7 +145,10 @@ void PlayerManager::OnFrame() {
     constexpr float room = 0.6f, acceleration = 120, fastest = 0.8f;
     const Vec3 off = heroes[1]->Position() - heroes[0]->Position();
     if (std::fabs(off.x) >= room || std::fabs(off.y) > 1 || std::fabs(off.z) > 0.5f) return;
-    const float push = (off.x < 0 ? -1.0f : 1.0f) * (1 - std::fabs(off.x) / room);
+    // Right inside one another the first player goes left, or both devices might send theirs the same way.
+    const float secondOnRight = P2PMode::IsClient() ? -1.0f : 1.0f;
+    const float way = std::fabs(off.x) < 0.15f ? secondOnRight : off.x < 0 ? -1.0f : 1.0f;
+    const float push = way * (1 - std::fabs(off.x) / room);
     for (const float side : {-1.0f, 1.0f}) {
         CharacterMovement& body = *heroes[side < 0 ? 0 : 1]->Movement();
         const bool stands =

@@ -22,14 +22,13 @@ void CharacterColors::OnCreate() {
                                                             : _heroColor;
     for (SpriteRenderer* const sprite : GetComponentsInChildren<SpriteRenderer>(true))
         if (sprite->Owner().Tag() != "Ignore") sprite->colour = _color;
-    if (!_unit || !_unit->IsBoss()) ChooseEnemyMaterials();
+    ChooseEnemyMaterials(Random::Range(0, 3));
 }
 
 // Three looks a chapter, and two more kinds for the later ones: office at 0 to 2, then 3 to 5, police at 6 to 8.
-void CharacterColors::ChooseEnemyMaterials() {
+void CharacterColors::ChooseEnemyMaterials(int lot) {
     const DataManager* const profile = DataManager::Find();
-    if (!profile || profile->materialsEnemy.size() < 9) return;
-    const int lot = Random::Range(0, 3);
+    if ((_unit && _unit->IsBoss()) || !profile || profile->materialsEnemy.size() < 9) return;
     const int chapter = profile->VisualChap() ? 3 : 0;
     const int police = enemyPolice && chapter > 0 ? 3 : 0;
     _enemyMaterial = profile->materialsEnemy[static_cast<size_t>(lot + police + chapter)];

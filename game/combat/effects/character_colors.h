@@ -20,6 +20,7 @@ public:
     bool enemyPolice = false;  // wears the uniform in the second and third chapters
     bool finishedFading = false;
 
+    void ChooseEnemyMaterials(int lot);  // one of three looks; before his first frame
     static Colour NumberColourOf(const Unit* striker);  // white, but for a hero
 
     void Flash();
@@ -48,7 +49,6 @@ private:
         Colour emission{1, 0, 0, 1};
     };
     static Role RoleOf(const MeshRenderer& renderer);
-    void ChooseEnemyMaterials();
     void Dress(MeshRenderer& renderer) const;
     template <class Call>
     void EachMesh(Call&& call) const;

@@ -43,6 +43,8 @@ void P2PNetUnit::Setup(game::Unit& unit, SceneObject& poseRoot) {
     _shownPos.resize(_bodies.size());
     _targetRot.resize(_bodies.size());
     _shownRot.resize(_bodies.size());
+    CharacterColors* const colours = unit.GetComponent<CharacterColors>();
+    if (colours && !IsHero()) colours->ChooseEnemyMaterials(NetId % 3);  // "the red one" is red for both
     if (IsPuppet) ConvertToPuppet();
     P2PGame::Register(*this);
 }
@@ -144,6 +146,7 @@ void P2PNetUnit::ReadPose(P2PReader& reader, bool isAlive, float health, float m
         return reader.Skip(10 * bodyCount);
     }
     if (!IsSound(reference)) return reader.Skip(10 * bodyCount);
+    const Vec3 before = _targetPos[_reference];
     for (size_t i = 0; i < _bodies.size(); ++i) {
         Vec3 offset;
         offset.x = reader.ReadQuantized();
@@ -153,6 +156,9 @@ void P2PNetUnit::ReadPose(P2PReader& reader, bool isAlive, float health, float m
         _targetRot[i] = glm::normalize(reader.ReadQuaternion());
     }
     _lastPoseTime = Time::UnscaledNow();
+    constexpr float Fastest = 20;  // whoever seems faster was put somewhere else
+    _speed = (_targetPos[_reference] - before) / P2PGame::PoseInterval;
+    if (!_hasPose || Length(_speed) > Fastest) _speed = Zero;
     if (!std::exchange(_hasPose, true)) SnapToTarget();
     if (_health) _health->ApplyPuppetState(isAlive, health, maxHealth);
 }
@@ -163,13 +169,22 @@ void P2PNetUnit::SnapToTarget() {
     ApplyShownPose();
 }
 
+// He goes on as he went until the next pose comes, or he would start and stop twenty times a second. Ever less, should
+// it be late; and nobody falls through the floor.
+Vec3 P2PNetUnit::WayAhead() const {
+    constexpr float Most = 0.15f;
+    const float late = static_cast<float>(Time::UnscaledNow() - _lastPoseTime);
+    return Vec3(_speed.x, std::max(_speed.y, 0.0f), _speed.z) * (Most * (1 - std::exp(-late / Most)));
+}
+
 void P2PNetUnit::OnFrame() {
     if (!IsPuppet || !_hasPose || _bodies.empty()) return;
-    const Vec3 lag = _targetPos[_reference] - _shownPos[_reference];
+    const Vec3 ahead = WayAhead();
+    const Vec3 lag = _targetPos[_reference] + ahead - _shownPos[_reference];
     if (Dot(lag, lag) > 16) return SnapToTarget();
     const float t = Clamp01(1 - std::exp(-28 * Time::UnscaledDelta()));
     for (size_t i = 0; i < _bodies.size(); ++i) {
-        _shownPos[i] = Lerp(_shownPos[i], _targetPos[i], t);
+        _shownPos[i] = Lerp(_shownPos[i], _targetPos[i] + ahead, t);
         _shownRot[i] = Slerp(_shownRot[i], _targetRot[i], t);
     }
     ApplyShownPose();

@@ -58,6 +58,7 @@ private:
     void Setup(game::Unit& unit, SceneObject& poseRoot);
     void ConvertToPuppet();
     bool IsAtRest() const;
+    Vec3 WayAhead() const;
     void SnapToTarget();
     void ApplyShownPose();
 
@@ -69,6 +70,7 @@ private:
     size_t _reference = 0;                // which of them the others are measured from
     std::vector<Vec3> _targetPos, _shownPos;
     std::vector<Quat> _targetRot, _shownRot;
+    Vec3 _speed{0, 0, 0};  // between the last two poses
     bool _hasPose = false, _bodyMismatchLogged = false, _sentAtRest = false, _destroyedNotified = false;
     double _lastPoseTime = 0;  // unscaled
     float _lastSentHealth = -1;

@@ -1,6 +1,9 @@
 #include "game/coop/ui/p2p_player_label.h"
 
+#include <cmath>
+
 #include "engine/assets/assets.h"
+#include "engine/core/time.h"
 #include "game/character/unit.h"
 #include "game/combat/health.h"
 #include "game/coop/game/p2p_game.h"
@@ -28,10 +31,21 @@ void P2PPlayerLabel::Init(Unit& unit, int playerIndex) {
     _fill->SetColour(colour);
 }
 
+// Side by side, as they leave an elevator, nobody could read either name.
+bool P2PPlayerLabel::IsInTheWay(Vec3 hero) const {
+    const P2PGame* const game = P2PGame::Find();
+    const P2PNetUnit* const own = game ? game->LocalHero() : nullptr;
+    if (!own || own->Unit() == _unit.Get()) return false;
+    const Vec3 way = own->Unit()->Position() - hero;
+    return std::fabs(way.x) < 1.25f && std::fabs(way.y) < 0.6f;
+}
+
 void P2PPlayerLabel::OnAfterFrame() {
     if (!_unit || _unit->IsDying()) return Destroy(&Owner());
     const Vec3 hero = _unit->Position();
-    Owner().SetPlace({hero.x, hero.y + HeightAboveTorso, Depth}, Quat(1, 0, 0, 0));
+    constexpr float own = 0.6f;  // height of a label
+    _lift = Lerp(_lift, IsInTheWay(hero) ? own : 0, Clamp01(12 * Time::UnscaledDelta()));
+    Owner().SetPlace({hero.x, hero.y + HeightAboveTorso + _lift, Depth}, Quat(1, 0, 0, 0));
     const bool isShown = !PauseMenuContoller::IsOpen() && hero.z <= P2PGame::BehindWallZ;
     const float health = _health ? _health->NormalizedHealth() : 1;
     _text->Owner().SetActive(isShown);

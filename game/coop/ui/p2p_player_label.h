@@ -19,6 +19,7 @@ public:
 
 private:
     void Init(Unit& unit, int playerIndex);
+    bool IsInTheWay(Vec3 hero) const;
 
     static constexpr float HeightAboveTorso = 1.7f;
     static constexpr float Depth = -1.2f;  // before all who fight
@@ -28,6 +29,7 @@ private:
     Ref<ui::Image> _fill;  // as wide as he is well
     Ref<Unit> _unit;
     Ref<Health> _health;
+    float _lift = 0;
 };
 
 }  // namespace game

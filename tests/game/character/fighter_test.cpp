@@ -152,6 +152,18 @@ TEST(Fighter, InTheAirJumpsOnlyOffOthers) {
     }
 }
 
+TEST(Fighter, StandsOnACrateAndJumpsOffIt) {
+    tests::Duel duel;
+    game::CharacterMovement& hero = *duel.Hero().Movement();
+    Assets::Get<Template>("Breakable Crate").Copy(Placement{.position = {0, 0, 0}});
+    hero.CharacterPhysics()->TeleportToWorldPosition({0, 1.6f, 0});
+    duel.Run(1);
+    EXPECT_GT(duel.Hero().Position().y, 1.3f);
+    EXPECT_EQ(Playing(duel.Hero()), "Idle");
+    hero.TryJump();
+    EXPECT_TRUE(hero.HasUpwardVelocity(5));
+}
+
 TEST(Fighter, TakesEveryHitInItsOwnWay) {
     struct Case {
         const char* rule;

@@ -56,20 +56,6 @@ private:
     std::set<std::string> _lines;
 };
 
-// As if both had come up to there.
-void StartAt(PlayedTogether& own, int chapter, int level) {
-    const int old = P2PMode::ChapterIndex();
-    const Ref<P2PGame> before = P2PGame::Instance();
-    DataManager::Instance()->SetCurrentLevel(DataManager::Instance()->CountFloor);
-    own.Run(1);
-    EXPECT_TRUE(P2PGame::TryFinishChapter());
-    own.Until([&] { return P2PMode::ChapterIndex() > old; });
-    DataManager::Instance()->SetCurrentChap(chapter);
-    DataManager::Instance()->SetCurrentLevel(level);
-    own.Until([&] { return !before; });
-    own.Until([] { return P2PGame::Find() && P2PGame::Find()->PeerHero(); });
-}
-
 void HurtAll(Unit& by) {
     for (const P2PNetUnit* const enemy : Enemies()) {
         Damage blow(by, 0.7f * enemy->Health()->CurrentHealth(), DamageType::Force);
@@ -84,7 +70,7 @@ TEST(P2PGameFight, BothMeetTheSamePeople) {
     const auto look = [=](PlayedTogether& own) {
         Notes notes;
         for (int chapter = 0; chapter < 4; ++chapter) {
-            StartAt(own, chapter, level);
+            own.StartAt(chapter, level);
             const int lowest = 3 * level;
             own.Run(2);
             for (int storey = lowest; storey < lowest + 3; ++storey) {

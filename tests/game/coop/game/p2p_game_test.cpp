@@ -23,4 +23,34 @@ TEST(P2PGame, ShowsWhereTheOtherPlayerIs) {
                         [&](tests::PlayedTogether& guest) { EXPECT_LT(compare(guest, engine::Key::D), -1); });
 }
 
+// To and fro, with the air of a real room between both. Twenty poses a second once made twenty starts and stops.
+TEST(P2PGame, ThePartnerRunsSmoothly) {
+    constexpr int Frames = 900;
+    // From frame to frame: how far he comes, at most and on average, and how often he stands still. Of the other one as
+    // he is seen here.
+    const auto play = [](tests::PlayedTogether& own) {
+        own.Run(2);
+        for (const Ref<Unit>& unit : std::vector(UnitManager::Instance()->allUnits))
+            if (P2PMode::IsHost && unit && unit->Faction() == FactionType::Enemy) Destroy(&unit->Owner());
+        const P2PNetUnit& runner = P2PMode::IsHost ? *own.Game().LocalHero() : *own.Game().PeerHero();
+        float before = runner.ReferencePosition().x, stepBefore = 0, largest = 0, changes = 0;
+        int rests = 0;
+        for (int i = 0; i < Frames; ++i) {
+            own.Hold(engine::Key::A, P2PMode::IsHost && i / 60 % 2 == 0);
+            own.Hold(engine::Key::D, P2PMode::IsHost && i / 60 % 2 == 1);
+            own.Frame();
+            const float step = runner.ReferencePosition().x - std::exchange(before, runner.ReferencePosition().x);
+            largest = std::max(largest, std::fabs(step));
+            changes += std::fabs(step - std::exchange(stepBefore, step)) / Frames;
+            rests += std::fabs(step) < 0.02f ? 1 : 0;
+        }
+        std::printf("%s: largest step %.2f, changes by %.3f, rests in %.1f %% of the frames\n",
+                    P2PMode::IsHost ? "here" : "there", largest, changes, 100.0f * static_cast<float>(rests) / Frames);
+        EXPECT_LT(largest, 1);
+        EXPECT_LT(changes, 0.07f);  // where he is himself, the steps of the physics make it 0.06
+        EXPECT_LT(rests, Frames / 10);
+    };
+    tests::PlayTwoGames(play, play, {.delayFrames = 6, .lateShare = 0.05f});
+}
+
 }  // namespace

@@ -11,107 +11,14 @@
 #include "game/tower/elevator/elevator_enter_trigger.h"
 #include "game/tower/floors/level_generator.h"
 #include "game/ui/run_end/game_over_ui.h"
+#include "tests/game/coop/game/climber_of_two.h"
 #include "tests/game/coop/game/played_with_friend.h"
 #include "tests/game/coop/game/two_games.h"
 
 using namespace game;
+using tests::Climber;
 
 namespace {
-
-// Nobody can hurt him, and whoever is on his floor has a heart attack. He falls only when he is told to, and stands up
-// again unless he is to stay down.
-class Climber {
-public:
-    explicit Climber(tests::PlayedTogether& game) : _game(game) {}
-
-    bool standsUp = false;
-
-    static int Level() { return DataManager::Instance()->CurrentLevel(); }
-    static LevelGenerator& Tower() { return *LevelGenerator::Instance(); }
-    static FloorHolder& TopOfLevel(int level) { return *Tower().GetFloorByIndex(3 * level + 2); }
-
-    void GoTo(int storey, float x) {
-        _game.Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition(
-            {x, 4 * static_cast<float>(storey) + 1, 0});
-        Rest(0.5f);
-    }
-    void Rest(float seconds) {
-        for (int i = 0; i < 20 && PauseMenuContoller::IsOpen(); ++i) _game.AnswerScreen();  // he is promoted
-        for (float t = 0; t < seconds; t += tests::Played::FrameTime) {
-            if (_game.Hero().IsAlive())
-                _game.Hero().Health()->ReceiveHealing(_game.Hero().Health()->maxHealth);
-            else
-                LieDown();
-            if (Experience::HasInstance()) Experience::Instance()->CloseActivePromotionDoors();
-            _game.Frame();
-        }
-    }
-    void Fall() {
-        Damage end(nullptr, _game.Hero().Health()->maxHealth, DamageType::None);
-        _game.Hero().Health()->TakeDamage(end);
-        _down = 0;
-    }
-    void StrikeDown() {
-        for (Unit* const enemy : UnitManager::Instance()->GetAllEnemiesOnFloor(&_game.Hero(), false)) {
-            Damage blow(_game.Hero(), 5000, DamageType::Force);
-            blow.damagePoint = enemy->Position();
-            enemy->Health()->TakeDamage(blow);
-        }
-    }
-    ElevatorEnterTrigger* OpenWayUp(int level) {
-        FloorHolder& top = TopOfLevel(level);
-        const Ref<SceneObject>& entry = top.Elevator()->EnterElevatorTrigger();
-        return entry && entry->IsActiveInHierarchy() ? entry->GetComponentInChildren<ElevatorEnterTrigger>() : nullptr;
-    }
-
-    // Goes round the floors of the level until the way up opens, and in.
-    bool ClimbLevel(float restAfter = 4) {
-        const int level = Level();
-        for (float t = 0; t < 300 && Level() == level; t += 0.5f) {
-            if (!_game.Hero().IsAlive()) {
-                Rest(0.5f);
-                continue;
-            }
-            if (P2PGame::LocalInsideElevator()) {
-                Rest(0.5f);
-            } else if (ElevatorEnterTrigger* const way = OpenWayUp(level)) {
-                GoTo(3 * level + 2, way->Owner().Position().x);
-                if (!P2PGame::LocalInsideElevator() && Level() == level) way->EnterElevatorNow();
-            } else {
-                GoTo(3 * level + static_cast<int>(t / 4) % 3, 0);
-            }
-            StrikeDown();
-        }
-        EXPECT_EQ(Level(), level + 1) << Report(level);
-        if (Level() != level + 1) return false;
-        Rest(restAfter);
-        return true;
-    }
-
-    std::string Report(int level) {
-        std::string text = P2PMode::IsHost ? "host " : "guest ";
-        text += P2PGame::ElevatorDebug() + (OpenWayUp(level) ? " open" : " shut");
-        if (ElevatorEnterTrigger* const way = OpenWayUp(level))
-            text += way->ReadyForCollection() ? " ready" : " not ready";
-        if (const auto state = _game.Hero().Movement()->CurrentMovementState()) text += " " + state->Name();
-        for (const Ref<Unit>& unit : UnitManager::Instance()->allUnits)
-            if (unit && unit->IsAlive())
-                text += "; " + unit->Owner().GetName() + " at " + std::to_string(unit->X()) + " " +
-                        std::to_string(unit->Position().y) + " " + std::to_string(unit->Position().z);
-        return text;
-    }
-
-private:
-    void LieDown() {
-        _down += tests::Played::FrameTime;
-        if (!standsUp || _down < 3) return;
-        DataManager::Instance()->SetCoin(10000);
-        P2PGame::RequestSelfRevive();  // in vain when he only watches
-    }
-
-    tests::PlayedTogether& _game;
-    float _down = 0;
-};
 
 // All that stands on a floor, in its order, but for fighters and what falls or swings: name and place of each.
 void Tell(const engine::SceneObject& object, std::vector<std::string>& into) {
@@ -241,7 +148,8 @@ TEST(P2PGameTower, WhoHasFallenComesAlongAndLivesInTheNextChapter) {
     tests::PlayTwoGames(play, play);
 }
 
-// Whoever is left reads why, and finds his coins and the run that he has alone as they were.
+// Whoever is left reads why, and finds his coins and the run that he has alone as they were. ALL=1 tries each way to go
+// at each moment.
 TEST(P2PGameTower, WhoIsLeftComesHome) {
     enum Moment { Ride, Barrier, Load };
     enum Leaver { Host, Guest, Nobody };  // the last: the guest's program dies
@@ -280,6 +188,7 @@ TEST(P2PGameTower, WhoIsLeftComesHome) {
     };
     for (const Moment moment : {Ride, Barrier, Load})
         for (const Leaver leaver : {Host, Guest, Nobody}) {
+            if (static_cast<int>(moment) != static_cast<int>(leaver) && !tests::IsAsked("ALL")) continue;
             SCOPED_TRACE("moment " + std::to_string(moment) + ", leaver " + std::to_string(leaver));
             const auto script = [&](tests::PlayedTogether& game) { play(game, moment, leaver); };
             tests::PlayTwoGames(script, script);

@@ -3,6 +3,8 @@
 //
 //   tests::PlayTwoGames([](tests::PlayedTogether& host) { ... }, [](tests::PlayedTogether& guest) { ... });
 //
+// DRAWN=host or DRAWN=guest draws the one of them, for pictures.
+//
 // Each script runs in the tower, beside the other; with tests::PlayedBeside it begins in the menu. What the guest
 // expects in vain fails the test, too.
 #pragma once
@@ -20,6 +22,7 @@
 #include "game/coop/game/p2p_game.h"
 #include "game/coop/link/p2p_session.h"
 #include "game/coop/p2p_mode.h"
+#include "game/save/data_manager.h"
 #include "game/save/game_prefs.h"
 #include "game/ui/load_scene.h"
 #include "game/ui/menu/menu_control.h"
@@ -165,7 +168,7 @@ public:
     static constexpr int SoloLevel = 7;
 
     PlayedBeside(int socket, bool isHost, Air air)
-        : Played("Boot", {.headless = true}, Asked("SEED", 5) + (isHost ? 0 : 1), [=, this] {
+        : Played("Boot", OptionsOf(isHost), Asked("SEED", 5) + (isHost ? 0 : 1), [=, this] {
               engine::Settings::SetInt(game::LoadScene::HasLaunchedBeforeKey, 1);  // the menu comes first
               game::GamePrefs::SetInt(game::SavedKeys::keyGame, 0);
               game::GamePrefs::SetInt(game::SavedKeys::updateVersion, 1);
@@ -185,8 +188,13 @@ public:
         return isSo();
     }
     size_t BytesSent() const { return _nearby->bytesSent; }
+    static bool IsDrawn(bool isHost) { return Asked("DRAWN") == (isHost ? "host" : "guest"); }
 
 private:
+    static engine::Options OptionsOf(bool isHost) {
+        return IsDrawn(isHost) ? engine::Options{.screenshot = "hidden"} : engine::Options{.headless = true};
+    }
+
     inline static PairedNearby* _nearby = nullptr;  // one a process; set while the base class starts
 };
 
@@ -210,6 +218,20 @@ public:
     }
 
     game::P2PGame& Game() { return *game::P2PGame::Instance(); }
+
+    // As if both had come up to there.
+    void StartAt(int chapter, int level) {
+        const int old = game::P2PMode::ChapterIndex();
+        const engine::Ref<game::P2PGame> before = game::P2PGame::Instance();
+        game::DataManager::Instance()->SetCurrentLevel(game::DataManager::Instance()->CountFloor);
+        Run(1);
+        EXPECT_TRUE(game::P2PGame::TryFinishChapter());
+        Until([&] { return game::P2PMode::ChapterIndex() > old; });
+        game::DataManager::Instance()->SetCurrentChap(chapter);
+        game::DataManager::Instance()->SetCurrentLevel(level);
+        Until([&] { return !before; });
+        Until([] { return game::P2PGame::Find() && game::P2PGame::Find()->PeerHero(); });
+    }
 };
 
 template <class Device = PlayedTogether, class Host, class Guest>
