@@ -275,7 +275,7 @@ void WeeklyLeaderboard::TakeBoard(int week, const LeaderboardLoadResult& result)
     if (result.ok) {
         LeaderboardSnapshot& board = state._snapshot.emplace();
         board = {.week = week,
-                 .fetchedUtcTicks = floor<Ticks>(system_clock::now() - YearOne).count(),
+                 .fetchedUtcTicks = (floor<Ticks>(system_clock::now()) - YearOne).count(),
                  .total = result.total,
                  .me = PlayerId(),
                  .top = result.top,
