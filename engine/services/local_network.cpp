@@ -182,14 +182,6 @@ private:
         bool IsLinked() const { return weAccept && theyAccept; }
     };
 
-    template <class T>
-    static T TakeFirst(std::deque<T>& queue) {
-        if (queue.empty()) return {};
-        T first = std::move(queue.front());
-        queue.pop_front();
-        return first;
-    }
-
     void Do(std::function<void()> order) {
         {
             const std::lock_guard lock(_mutex);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <deque>
 #include <span>
 #include <string>
 #include <vector>
@@ -36,6 +37,15 @@ public:
         //   error what words                    nothing works
         virtual std::string PollEvent() = 0;
         virtual std::vector<uint8_t> PollPayload() = 0;  // empty when there is none
+
+    protected:
+        template <class T>
+        static T TakeFirst(std::deque<T>& queue) {  // an empty one when that was all
+            if (queue.empty()) return {};
+            T first = std::move(queue.front());
+            queue.pop_front();
+            return first;
+        }
     };
 
     // Only programs that give the same service id find each other. None when the device can't do it at all.

@@ -30,14 +30,7 @@ void PlayerInput::OnCreate() {
 }
 
 void PlayerInput::OnStart() {
-    if (!_inputDevice) {
-        const Input::Controllers& connected = Input::ConnectedControllers();
-        const size_t wanted = isDummy ? 1 : static_cast<size_t>(_playerNumber);
-        if (wanted < connected.size()) {
-            _inputDevice = connected[wanted];
-            if (!isDummy) Log::Info("AddController");
-        }
-    }
+    TakeController();
     _playerInputs.emplace_back(this);
 }
 
@@ -70,7 +63,17 @@ void PlayerInput::OnFrame() {
 
 // ---- game controller
 
+// Once he has one he keeps it.
+void PlayerInput::TakeController() {
+    const Input::Controllers& connected = Input::ConnectedControllers();
+    const size_t wanted = isDummy ? 1 : static_cast<size_t>(_playerNumber);
+    if (_inputDevice || wanted >= connected.size()) return;
+    _inputDevice = connected[wanted];
+    if (!isDummy) Log::Info("AddController");
+}
+
 void PlayerInput::ReadController() {
+    TakeController();  // it may be switched on in the middle of a run
     if (!_inputDevice) return;
     if (!_inputDevice->IsConnected()) {  // pulled out in the middle of a run: nobody must run on for ever
         if (std::exchange(_wasConnected, false)) ReleaseAll();

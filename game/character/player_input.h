@@ -32,6 +32,7 @@ private:
     Layout KeyboardLayout() const;
     static bool IsInMenu();
     void ReleaseAll();
+    void TakeController();
     void ReadController();
     void ReadKeyboard();
 

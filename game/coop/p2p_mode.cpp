@@ -1,7 +1,5 @@
 #include "game/coop/p2p_mode.h"
 
-#include <cstdio>
-
 #include "engine/core/scenes.h"
 #include "game/character/unit_manager.h"
 #include "game/combat/health.h"
@@ -79,11 +77,8 @@ Colour P2PMode::PlayerColor(int playerIndex) {
 }
 
 std::string P2PMode::PlayerTag(int playerIndex) {
-    const Colour colour = PlayerColor(playerIndex);
-    const auto byte = [](float channel) { return static_cast<unsigned>(std::lround(Clamp01(channel) * 255)) & 0xFF; };
-    char code[7];
-    std::snprintf(code, sizeof code, "%02X%02X%02X", byte(colour.r), byte(colour.g), byte(colour.b));
-    return std::string("<color=#") + code + ">P" + std::to_string(playerIndex + 1) + "</color>";
+    const std::string code = ToHex(PlayerColor(playerIndex)).substr(0, 6);  // without its cover
+    return "<color=#" + code + ">P" + std::to_string(playerIndex + 1) + "</color>";
 }
 
 int P2PMode::ChapterIndex() {

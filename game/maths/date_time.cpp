@@ -1,6 +1,5 @@
 #include "game/maths/date_time.h"
 
-#include <chrono>
 #include <ctime>
 
 namespace game {
@@ -35,8 +34,19 @@ DateTime DateTime::FromBinary(int64_t binary) {
     return time;
 }
 
+using Ticks = std::chrono::duration<int64_t, std::ratio<1, TicksASecond>>;
+
+int64_t ToTicks(std::chrono::sys_time<std::chrono::milliseconds> time) {
+    return TicksOf1970 + Ticks(time.time_since_epoch()).count();
+}
+
+std::optional<std::chrono::sys_time<std::chrono::milliseconds>> FromTicks(int64_t ticks) {
+    using namespace std::chrono;
+    if (ticks < 0 || ticks >= ToTicks(sys_days(year(10000) / 1 / 1))) return std::nullopt;
+    return sys_time<milliseconds>(floor<milliseconds>(Ticks(ticks - TicksOf1970)));
+}
+
 DateTime DateTime::Now() {
-    using Ticks = std::chrono::duration<int64_t, std::ratio<1, TicksASecond>>;
     const auto since1970 = std::chrono::duration_cast<Ticks>(std::chrono::system_clock::now().time_since_epoch());
     const int64_t universal = TicksOf1970 + since1970.count();
     return {universal + OffsetAt(universal), Kind::Local};

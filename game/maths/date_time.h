@@ -2,7 +2,9 @@
 // they count on.
 #pragma once
 
+#include <chrono>
 #include <cstdint>
+#include <optional>
 
 namespace game {
 
@@ -19,5 +21,10 @@ struct DateTime {
 
     static DateTime Now();  // local
 };
+
+// The same steps, for clocks that count universal time. None before the year 1 and from the year 10000 on: a damaged
+// file.
+int64_t ToTicks(std::chrono::sys_time<std::chrono::milliseconds> time);
+std::optional<std::chrono::sys_time<std::chrono::milliseconds>> FromTicks(int64_t ticks);
 
 }  // namespace game

@@ -26,7 +26,6 @@ public:
     void AddToListOfCollectingCharacters(CharacterMovement&) override {}
     void RemoveFromListOfCollectingCharacters(CharacterMovement&) override {}
     float CollectRange() const override { return 1.2f; }
-    bool Bonus() const override { return false; }
 
     void OnCreate() override;
     void OnFrame() override;

@@ -5,6 +5,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/window/screen.h"
 #include "game/audio/play_sound_on_start.h"
+#include "game/maths/easing.h"
 #include "game/online/ads_toast.h"
 #include "game/progression/experience.h"
 
@@ -91,8 +92,7 @@ Vec2 RecordBanner::ComputePosition() const {
 // ---- its show, in real time
 
 static float OutCubic(float t) {
-    const float left = 1 - Clamp01(t);
-    return 1 - left * left * left;
+    return Easing::Functions::CubicOut(Clamp01(t));
 }
 static float OutBack(float t) {
     const float left = Clamp01(t) - 1;

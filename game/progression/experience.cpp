@@ -20,6 +20,7 @@
 #include "game/tower/elevator/promotion_door.h"
 #include "game/tower/floors/level_generator.h"
 #include "game/tower/player_manager.h"
+#include "game/ui/story/victory_screen.h"
 
 namespace game {
 
@@ -169,7 +170,7 @@ void Experience::EnterPromotionDoor(PromotionDoor& promotionDoor) {
 }
 
 void Experience::ReceivePromotion(bool reduceXP) {
-    if (PauseMenuContoller::IsOpen()) return;
+    if (PauseMenuContoller::IsOpen() || VictoryScreen::IsRunWon()) return;  // no cards over the end
     if (reduceXP) {
         xpPoints = 0;
         if (DataManager* const profile = DataManager::Find()) profile->SetPromotionLevel(profile->PromotionLevel() + 1);

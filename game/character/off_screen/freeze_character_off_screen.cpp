@@ -34,11 +34,12 @@ void FreezeCharacterOffScreen::Check() {
     const CameraManager& camera = *CameraManager::Instance();
     const Vec3 centre = _character->Torso()->WorldCentreOfMass();
     // The other device may look at him.
-    const bool isNear12 = P2PMode::Active && P2PMode::NearAnyAliveHero(centre, 12);
-    const bool isNear13 = P2PMode::Active && P2PMode::NearAnyAliveHero(centre, 13);
+    const auto isWatched = [centre](float further) {
+        return P2PMode::Active && P2PMode::NearAnyAliveHero(centre, P2PMode::ActiveRangeY + further);
+    };
     if (_physics->IsFrozen()) {
-        if (isNear12 || camera.IsOnScreen(centre, 12, 1.3f)) Thaw();
-    } else if (!isNear13 && !camera.IsOnScreen(centre, 12, 2.3f) && !IsOnHisWayUp()) {
+        if (isWatched(0) || camera.IsOnScreen(centre, 12, 1.3f)) Thaw();
+    } else if (!isWatched(1) && !camera.IsOnScreen(centre, 12, 2.3f) && !IsOnHisWayUp()) {
         Freeze();
     } else if (_unit->IsAlive() && _physics->HasStuckKinematicBodies()) {
         Log::Warning("Recovering character stuck kinematic after a teleport: " + Name());

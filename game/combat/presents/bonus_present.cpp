@@ -1,6 +1,5 @@
 #include "game/combat/presents/bonus_present.h"
 
-#include "engine/core/errors.h"
 #include "engine/core/log.h"
 #include "engine/core/time.h"
 #include "game/audio/effect_sound_bank_extenstions.h"
@@ -16,6 +15,7 @@
 #include "game/save/data_manager.h"
 #include "game/tower/floors/level_generator.h"
 #include "game/tower/waves/enemy_spawner.h"
+#include "game/ui/story/victory_screen.h"
 
 namespace game {
 
@@ -53,13 +53,6 @@ void BonusPresent::Collect(CharacterMovement& collector) {
     EffectSoundBankExtenstions::Play(_sound, Owner().Position());
 }
 
-void BonusPresent::AddToListOfCollectingCharacters(CharacterMovement&) {
-    throw NotImplementedError("A present is collected at once");
-}
-void BonusPresent::RemoveFromListOfCollectingCharacters(CharacterMovement&) {
-    throw NotImplementedError("A present is collected at once");
-}
-
 void BonusPresent::Use(CharacterMovement& character) {
     check = Give(character);
     if (check) Destroy(&Owner());
@@ -67,6 +60,7 @@ void BonusPresent::Use(CharacterMovement& character) {
 
 // With the world nearly at a standstill, the player removes a move or changes the places of two.
 static void ChooseMoves(UpgradeScreenStates state) {
+    if (VictoryScreen::IsRunWon()) return;
     if (TimeManager* const clock = TimeManager::Find()) clock->LerpTimeScaleTo(0.02f);
     const UnitManager* const units = UnitManager::Find();
     const bool isOnePlayer = P2PMode::Active || (units && units->AllHeroes().size() < 2);  // the partner is elsewhere

@@ -24,10 +24,6 @@ public:
     void Use(CharacterMovement& character);
 
     void Collect(CharacterMovement& collector) override;
-    bool ImmediatelyCollect() const override { return true; }
-    bool ReadyForCollection() const override { return true; }
-    void AddToListOfCollectingCharacters(CharacterMovement&) override;
-    void RemoveFromListOfCollectingCharacters(CharacterMovement&) override;
     float CollectRange() const override { return delay > 0 || check ? -1 : _collectRange; }
     bool Bonus() const override { return true; }
 

@@ -15,7 +15,6 @@ public:
     Ref<ItemSupportUnstoppable> owner;  // that put it there
 
     void Collect(CharacterMovement& collector) override;
-    bool ImmediatelyCollect() const override { return true; }
     bool ReadyForCollection() const override { return !_collected; }
     void AddToListOfCollectingCharacters(CharacterMovement&) override {}
     void RemoveFromListOfCollectingCharacters(CharacterMovement&) override {}

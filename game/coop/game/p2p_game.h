@@ -184,6 +184,7 @@ private:
     void OnLevelGen(P2PReader& reader);
     void OnChapterReady(P2PReader& reader);
     void BeginChapterBarrier();
+    void ShowChapterWait();
     void SendChapterReady();
     void CheckChapterBarrier();
     void StartNextChapter();
@@ -241,7 +242,7 @@ private:
     int _lastRiddenFloorIndex = -1;  // by either player
     bool _liftHintShown = false;
     bool _chapterLocalReady = false, _chapterPeerReady = false, _chapterStarting = false;
-    double _nextChapterSend = 0;  // unscaled
+    double _nextChapterSend = 0, _nextChapterNotice = 0;  // unscaled
 
     bool _wasLocalDead = false, _wasPeerDead = false, _downed = false;
     int _localReviveCount = 0;

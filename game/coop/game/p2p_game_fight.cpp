@@ -182,10 +182,11 @@ static void ShowHit(const Health& target, const Damage& damage) {
 }
 
 void P2PGame::ForwardDamage(Health& target, const Damage& damage) {
-    const P2PNetUnit* const mark = target.GetComponent<P2PNetUnit>();
+    P2PNetUnit* const mark = target.GetComponent<P2PNetUnit>();
     if (!mark || !_session || !_session->IsLinked()) return;
     const P2PNetUnit* const attacker = damage.owner ? damage.owner->GetComponent<P2PNetUnit>() : nullptr;
     ShowHit(target, damage);
+    mark->HitShownAt = Time::UnscaledNow();
     Send(P2PProtocol::Damage, [&](P2PWriter& writer) {
         writer.WriteUShort(static_cast<uint16_t>(mark->NetId));
         writer.WriteUShort(static_cast<uint16_t>(attacker ? attacker->NetId : 0));

@@ -255,7 +255,12 @@ bool P2PGame::TryFinishChapter() {
 void P2PGame::BeginChapterBarrier() {
     if (std::exchange(_chapterLocalReady, true)) return;
     SendChapterReady();
-    if (_chapterPeerReady) return;
+    if (!_chapterPeerReady) ShowChapterWait();
+}
+
+// Again and again: behind it there is only a dark tower.
+void P2PGame::ShowChapterWait() {
+    _nextChapterNotice = Time::UnscaledNow() + 4;
     P2PGameUI::Toast(std::string(P2PMode::HasNextChapter() ? "NEXT CHAPTER" : "WELL DONE") + "  -  WAITING FOR " +
                          P2PMode::PlayerTag(P2PMode::PeerPlayerIndex()),
                      "chapter");
@@ -279,6 +284,7 @@ void P2PGame::CheckChapterBarrier() {
     if (!_chapterLocalReady || _chapterStarting) return;
     if (_chapterPeerReady) return StartNextChapter();
     if (Time::UnscaledNow() >= _nextChapterSend) SendChapterReady();
+    if (Time::UnscaledNow() >= _nextChapterNotice && !_ended) ShowChapterWait();
 }
 
 void P2PGame::StartNextChapter() {

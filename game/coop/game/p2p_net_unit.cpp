@@ -10,6 +10,7 @@
 #include "game/character/off_screen/disable_renderers_off_screen.h"
 #include "game/combat/control_health_enemy.h"
 #include "game/combat/effects/character_colors.h"
+#include "game/combat/effects/effects_controller.h"
 #include "game/combat/health.h"
 #include "game/combat/weapons/character_weapon_visibility.h"
 #include "game/coop/game/p2p_game_frames.h"
@@ -159,8 +160,26 @@ void P2PNetUnit::ReadPose(P2PReader& reader, bool isAlive, float health, float m
     constexpr float Fastest = 20;  // whoever seems faster was put somewhere else
     _speed = (_targetPos[_reference] - before) / P2PGame::PoseInterval;
     if (!_hasPose || Length(_speed) > Fastest) _speed = Zero;
-    if (!std::exchange(_hasPose, true)) SnapToTarget();
-    if (_health) _health->ApplyPuppetState(isAlive, health, maxHealth);
+    const bool isFirst = !std::exchange(_hasPose, true);
+    if (isFirst) SnapToTarget();
+    if (!_health) return;
+    const bool wasAlive = IsAlive();
+    const float healthBefore = _health->CurrentHealth();
+    _health->ApplyPuppetState(isAlive, health, maxHealth);
+    if (!isFirst) ShowWhatHappened(wasAlive, healthBefore);
+}
+
+// Blows of those who fight on the other device are seen, too, and so is who can't be hurt after a revival.
+void P2PNetUnit::ShowWhatHappened(bool wasAlive, float healthBefore) {
+    const Ref<CharacterColors>& colours = _health->Colorizer();
+    if (!colours) return;
+    if (!wasAlive && IsAlive() && IsHero()) return colours->StartInvulnerableBlink(/*seconds*/ 3);
+    constexpr float OwnBlowEchoes = 0.5f;  // it was shown at once, and comes back with the poses
+    const bool isOwnBlow = HitShownAt >= 0 && Time::UnscaledNow() - HitShownAt < OwnBlowEchoes;
+    if (!wasAlive || isOwnBlow || _health->CurrentHealth() > healthBefore - 0.5f) return;
+    colours->Flash();
+    if (EffectsController* const effects = EffectsController::Find())
+        effects->MakeBlood(ReferencePosition(), Up, 8, _unit->Faction());
 }
 
 void P2PNetUnit::SnapToTarget() {

@@ -26,6 +26,7 @@ public:
     int PrefabId = -1;        // his place in P2PConfig::enemyPrefabs
     int PlayerIndex = -1;     // a hero's
     bool IsFallTold = false;  // of a puppet: the other device has said who killed him
+    double HitShownAt = -1;   // of a puppet: when somebody here struck him; unscaled
 
     // In the same call in which he is copied, so that what is switched off never starts. Nobody may add a body in
     // between: the order of the bodies is what both devices share.
@@ -59,6 +60,7 @@ private:
     void ConvertToPuppet();
     bool IsAtRest() const;
     Vec3 WayAhead() const;
+    void ShowWhatHappened(bool wasAlive, float healthBefore);
     void SnapToTarget();
     void ApplyShownPose();
 

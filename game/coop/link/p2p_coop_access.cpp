@@ -5,6 +5,7 @@
 
 #include "engine/core/time.h"
 #include "engine/services/device.h"
+#include "game/maths/date_time.h"
 #include "game/online/guarded.h"
 #include "game/online/internet_time.h"
 #include "game/save/data_manager.h"
@@ -14,9 +15,7 @@
 namespace game {
 
 using namespace std::chrono;
-using Ticks = duration<int64_t, std::ratio<1, 10'000'000>>;  // as the time is saved, since the year 1
 
-static constexpr sys_days TicksBegin = sys_days(year(1) / 1 / 1), TicksEnd = sys_days(year(10000) / 1 / 1);
 static constexpr local_days DayZero = local_days(year(2000) / 1 / 1);
 
 // ---- what is set from outside
@@ -146,7 +145,7 @@ static void SetTrustedTime(UtcTime utc) {
     _clock._haveSessionTime = true;
     _clock._sessionUtc = utc;
     _clock._sessionAt = Time::RealNow();
-    SecurePrefs::SetString(SavedKeys::coopTrustedUtc, std::to_string(duration_cast<Ticks>(utc - TicksBegin).count()));
+    SecurePrefs::SetString(SavedKeys::coopTrustedUtc, std::to_string(ToTicks(utc)));
     SecurePrefs::SetString(SavedKeys::coopTrustedBoot, std::to_string(BootMillis()));
     SaveChange();
 }
@@ -165,9 +164,9 @@ static bool TryGetUtcNow(UtcTime& utc) {
     if (_clock._haveSessionTime) {
         utc = _clock._sessionUtc + duration_cast<milliseconds>(duration<double>(Time::RealNow() - _clock._sessionAt));
     } else {
-        const std::optional<int64_t> ticks = SavedNumber(SavedKeys::coopTrustedUtc);
-        if (!ticks || *ticks < 0 || Ticks(*ticks) >= TicksEnd - TicksBegin) return false;
-        utc = TicksBegin + duration_cast<milliseconds>(Ticks(*ticks));
+        const std::optional<UtcTime> saved = FromTicks(SavedNumber(SavedKeys::coopTrustedUtc).value_or(-1));
+        if (!saved) return false;
+        utc = *saved;
         // After a restart of the device the counter begins anew: then the saved time stands still until the next
         // answer.
         const int64_t boot = BootMillis(), bootThen = SavedNumber(SavedKeys::coopTrustedBoot).value_or(-1);

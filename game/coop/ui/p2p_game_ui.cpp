@@ -2,10 +2,10 @@
 
 #include "engine/assets/assets.h"
 #include "engine/core/time.h"
-#include "engine/text/utf8.h"
 #include "game/audio/effect_sound_bank_extenstions.h"
 #include "game/coop/link/p2p_session.h"
 #include "game/coop/p2p_mode.h"
+#include "game/foundation/readable.h"
 #include "game/online/modal_banner_guard.h"
 #include "game/progression/pause_menu_contoller.h"
 
@@ -57,18 +57,9 @@ bool P2PGameUI::CoversRun() {
 
 // ---- how the link stands
 
-// Somebody has typed it: it may be long, and hold what no label should see.
 static std::string PeerName() {
-    constexpr int longest = 32;
-    const std::string typed = P2PSession::Exists() ? P2PSession::Instance().PeerName() : "";
-    std::string name;
-    int letters = 0;
-    for (size_t at = 0; at < typed.size() && letters < longest;)
-        if (const char32_t letter = engine::NextLetter(typed, at);
-            letter >= 0x20 && (letter < 0x7F || letter >= 0xA0)) {
-            engine::AppendLetter(name, letter);
-            ++letters;
-        }
+    constexpr size_t longest = 32;
+    const std::string name = P2PSession::Exists() ? Readable(P2PSession::Instance().PeerName(), longest) : "";
     return name.empty() ? "your partner" : name;
 }
 

@@ -2,10 +2,10 @@
 
 #include "engine/assets/assets.h"
 #include "engine/core/time.h"
-#include "engine/text/utf8.h"
 #include "engine/ui/rect_transform.h"
 #include "game/coop/link/p2p_coop_access.h"
 #include "game/coop/link/p2p_session.h"
+#include "game/foundation/readable.h"
 #include "game/online/ads_toast.h"
 #include "game/online/max_manager.h"
 
@@ -47,16 +47,8 @@ void P2PMenuPanel::Close() {
 
 // What somebody else's device is called may be anything. The labels for it follow no markup.
 static std::string ShownName(const std::string& name) {
-    constexpr int longest = 32;
-    std::string shown;
-    int letters = 0;
-    for (size_t at = 0; at < name.size() && letters < longest;) {
-        const char32_t letter = NextLetter(name, at);
-        if (letter < 0x20 || (letter >= 0x7F && letter < 0xA0)) continue;
-        AppendLetter(shown, letter);
-        ++letters;
-    }
-    return shown;
+    constexpr size_t longest = 32;
+    return Readable(name, longest);
 }
 
 void P2PMenuPanel::Refresh() {

@@ -60,12 +60,20 @@ void CustomGameMenuScreen::OnFrame() {
 
 // ---- one of three things to do
 
+static std::string FreeName() {
+    std::string name = "company";
+    for (int number = 2; CustomGameManager::DoesSaveExist(name); ++number) name = "company " + std::to_string(number);
+    return name;
+}
+
 void CustomGameMenuScreen::HandleNewGameButtonClicked() {
     EffectSoundBankExtenstions::Play(_buttonSubmitSound);
     _toggledButton = _newGameButton;
     SetAllButtonsInteractable(false);
     _newGameButton->Owner().SetActive(false);
     _saveNameInputField->Owner().SetActive(true);
+    // A controller can't write.
+    if (Input::WasPressed(ControllerButton::Action1)) _saveNameInputField->SetText(FreeName());
     _saveNameInputField->Select();
     _saveNameInputField->Edit();
 }
@@ -152,7 +160,7 @@ void CustomGameMenuScreen::TryCreateNewGame() {
     }
     game::CustomGameData founded;
     founded.saveName = name;
-    if (!CustomGameManager::SaveCustomGameData(founded)) return Wiggle();
+    if (!Save(founded)) return Wiggle();
     CustomGameSetupUI::saveToLoad = name;
     CustomGameSetupUI::Reload();
 }

@@ -50,8 +50,10 @@ bool CustomGameScreen::IsRemovePressed() {
     return Input::WasPressed(Key::X) || Input::WasPressed(ControllerButton::Action3);
 }
 
-void CustomGameScreen::Save() const {
-    if (!CustomGameManager::SaveCustomGameData(*_customGameData)) AdsToast::Show("Sorry, the company can't be saved.");
+bool CustomGameScreen::Save(const game::CustomGameData& company) {
+    const bool isSaved = CustomGameManager::SaveCustomGameData(company);
+    if (!isSaved) AdsToast::Show("Sorry, the company can't be saved.");
+    return isSaved;
 }
 
 }  // namespace game

@@ -33,7 +33,8 @@ public:
 
 protected:
     void KeepSelection();
-    void Save() const;
+    void Save() const { Save(*_customGameData); }
+    static bool Save(const game::CustomGameData& company);  // the player hears when it fails
 
 private:
     FadeGroup& Group() const;

@@ -8,6 +8,7 @@
 #include "engine/services/device.h"
 #include "engine/storage/settings.h"
 #include "game/foundation/extensions/string_extensions.h"
+#include "game/maths/date_time.h"
 #include "game/online/ads_toast.h"
 #include "game/online/firebase_init.h"
 #include "game/online/leaderboard/player_sign_in_reward.h"
@@ -72,19 +73,12 @@ static void SanitizeEntries(std::vector<LeaderboardEntry>& list) {
                   ") khoi bang tuan");
 }
 
-using Ticks = duration<int64_t, std::ratio<1, 10'000'000>>;
-static constexpr sys_days YearOne{1y / January / 1};
-
-static UtcTime FromTicks(int64_t ticks) {
-    return YearOne + floor<milliseconds>(Ticks(ticks));
-}
-
 static void LoadSnapshot() try {
     const std::string text = Settings::GetString(SavedKeys::boardSnapshot);
     if (text.empty()) return;
     LeaderboardSnapshot snapshot;
     FromJson(text, snapshot);
-    if (snapshot.fetchedUtcTicks < 0 || FromTicks(snapshot.fetchedUtcTicks) >= sys_days(10000y / January / 1)) return;
+    if (!FromTicks(snapshot.fetchedUtcTicks)) return;
     SanitizeEntries(snapshot.top);
     SanitizeEntries(snapshot.around);
     state._snapshot = std::move(snapshot);
@@ -227,7 +221,7 @@ const LeaderboardSnapshot* WeeklyLeaderboard::CurrentSnapshot() {
 
 UtcTime WeeklyLeaderboard::LastFetchUtc() {
     const LeaderboardSnapshot* const board = CurrentSnapshot();
-    return FromTicks(board ? board->fetchedUtcTicks : 0);
+    return *FromTicks(board ? board->fetchedUtcTicks : 0);
 }
 
 std::vector<LeaderboardEntry> WeeklyLeaderboard::Top(int count) {
@@ -275,7 +269,7 @@ void WeeklyLeaderboard::TakeBoard(int week, const LeaderboardLoadResult& result)
     if (result.ok) {
         LeaderboardSnapshot& board = state._snapshot.emplace();
         board = {.week = week,
-                 .fetchedUtcTicks = (floor<Ticks>(system_clock::now()) - YearOne).count(),
+                 .fetchedUtcTicks = ToTicks(floor<milliseconds>(system_clock::now())),
                  .total = result.total,
                  .me = PlayerId(),
                  .top = result.top,

@@ -1,10 +1,9 @@
 #include <cmath>
 
-#include "engine/assets/assets.h"
 #include "engine/core/log.h"
-#include "engine/text/font.h"
 #include "engine/text/utf8.h"
 #include "game/foundation/extensions/string_extensions.h"
+#include "game/foundation/readable.h"
 #include "game/online/ads_toast.h"
 #include "game/online/firebase_init.h"
 #include "game/online/leaderboard/weekly_leaderboard.h"
@@ -182,24 +181,10 @@ std::string WeeklyLeaderboard::ShortName(const std::string& name, size_t longest
     return trimmed.substr(0, end) + "…";
 }
 
-// Nobody sees these, but some turn the line round. The last one stands for damaged bytes.
-static bool IsHidden(char32_t letter) {
-    constexpr std::pair<char32_t, char32_t> ranges[] = {{0, 0x1F},        {0x7F, 0x9F},     {0xAD, 0xAD},
-                                                        {0x200B, 0x200F}, {0x2028, 0x202E}, {0x2060, 0x206F},
-                                                        {0xFE00, 0xFE0F}, {0xFEFF, 0xFEFF}, {0xFFFD, 0xFFFD}};
-    return std::any_of(std::begin(ranges), std::end(ranges),
-                       [letter](const auto& range) { return letter >= range.first && letter <= range.second; });
-}
-
 std::string WeeklyLeaderboard::Harmless(const std::string& typed) {
-    const Font* const font = Assets::Find<Font>("Fonts & Materials/Oswald Bold SDF");
-    std::string clean;
-    for (size_t at = 0; at < typed.size();) {
-        const char32_t letter = engine::NextLetter(typed, at);
-        const bool isWritten = !font || font->Find(letter).number != 0;  // a name full of empty boxes is none
-        if (letter != '<' && !IsHidden(letter) && isWritten) engine::AppendLetter(clean, letter);
-    }
-    return StringExtensions::Trim(clean);
+    std::string text = typed;
+    std::erase(text, '<');
+    return Readable(text);
 }
 
 std::string WeeklyLeaderboard::LabelName(const std::string& name) {

@@ -1,7 +1,6 @@
 #include "game/tower/camera/camera_floor_movement.h"
 
 #include <cmath>
-#include <limits>
 
 #include "engine/core/time.h"
 #include "engine/render/environment.h"
@@ -99,36 +98,6 @@ void CameraFloorMovement::FollowHero() {
     }
     const float height = Owner().Position().y;
     MoveUpOrDown(target, _speed * FollowingSpeed(target < height, reference - height));
-}
-
-// Two at this device may part. The picture grows until it shows both, up to two storeys apart; then it goes with the
-// higher one.
-float CameraFloorMovement::FootOfPlayers(float alone) {
-    Storeys::Current().alsoLit = Storeys::Current().lit = Storeys::Nowhere;
-    const auto show = [this](float foot, float height) {
-        ZoomTo(height);
-        return foot;
-    };
-    const std::vector<Ref<Unit>>& heroes = UnitManager::Instance()->AllHeroes();
-    if (heroes.size() < 2) {
-        Storeys::Current().alsoLit = alone;  // he is up there before the picture is
-        return show(alone, _height);
-    }
-    float lowest = std::numeric_limits<float>::max(), highest = -lowest;
-    for (const Ref<Unit>& hero : heroes) {
-        if (!hero || !hero->IsAlive()) return show(alone, _height);
-        const float foot = Storey * std::floor(hero->Position().y / Storey);
-        lowest = std::min(lowest, foot);
-        highest = std::max(highest, foot);
-    }
-    constexpr float below = 0.75f, above = 2.8f;  // room for the floor's edge, and for a head under the bars
-    const float needed = std::min(highest - lowest, 2 * Storey) + below + above + 0.01f;
-    const float height = std::max({_height, _heightOfTwo, needed}),
-                both = std::min(highest, lowest - below - _cameraOffset);
-    const bool isRoomForBoth = both + _cameraOffset + height >= highest + above;
-    if (isRoomForBoth && highest - lowest > Storey) Storeys::Current().lit = lowest;  // nobody is in the middle
-    Storeys::Current().alsoLit = Storeys::LitFoot() == highest ? lowest : highest;
-    return show(isRoomForBoth ? both : highest, isRoomForBoth && lowest < highest ? height : _height);
 }
 
 void CameraFloorMovement::OnDisable() {

@@ -1,10 +1,14 @@
+#include <limits>
+
 #include "engine/core/time.h"
+#include "engine/render/environment.h"
 #include "game/character/unit_manager.h"
 #include "game/coop/p2p_mode.h"
 #include "game/foundation/device_platform.h"
 #include "game/save/data_manager.h"
 #include "game/tower/camera/camera_floor_movement.h"
 #include "game/tower/camera/camera_manager.h"
+#include "game/tower/floors/floor_holder.h"
 
 namespace game {
 
@@ -36,6 +40,37 @@ void CameraFloorMovement::ZoomTo(float height) {
     _seenHeight += Clamp(height - _seenHeight, -most, most);
     const Ref<Camera>& eye = CameraManager::Instance()->MainCamera();
     eye->fieldOfView = 2 * std::atan(_seenHeight / 2 / _distance) * RadToDeg;
+}
+
+// Two at this device may part. The picture grows until it shows both, up to two storeys apart; then it goes with the
+// higher one.
+float CameraFloorMovement::FootOfPlayers(float alone) {
+    Storeys::Current().alsoLit = Storeys::Current().lit = Storeys::Nowhere;
+    const auto show = [this](float foot, float height) {
+        ZoomTo(height);
+        return foot;
+    };
+    const std::vector<Ref<Unit>>& heroes = UnitManager::Instance()->AllHeroes();
+    if (heroes.size() < 2) {
+        Storeys::Current().alsoLit = alone;  // he is up there before the picture is
+        return show(alone, _height);
+    }
+    constexpr float storey = FloorHolder::StoreyHeight;
+    float lowest = std::numeric_limits<float>::max(), highest = -lowest;
+    for (const Ref<Unit>& hero : heroes) {
+        if (!hero || !hero->IsAlive()) return show(alone, _height);
+        const float foot = storey * std::floor(hero->Position().y / storey);
+        lowest = std::min(lowest, foot);
+        highest = std::max(highest, foot);
+    }
+    constexpr float below = 0.75f, above = 2.8f;  // room for the floor's edge, and for a head under the bars
+    const float needed = std::min(highest - lowest, 2 * storey) + below + above + 0.01f;
+    const float height = std::max({_height, _heightOfTwo, needed}),
+                both = std::min(highest, lowest - below - _cameraOffset);
+    const bool isRoomForBoth = both + _cameraOffset + height >= highest + above;
+    if (isRoomForBoth && highest - lowest > storey) Storeys::Current().lit = lowest;  // nobody is in the middle
+    Storeys::Current().alsoLit = Storeys::LitFoot() == highest ? lowest : highest;
+    return show(isRoomForBoth ? both : highest, isRoomForBoth && lowest < highest ? height : _height);
 }
 
 void CameraFloorMovement::FollowSideways() {

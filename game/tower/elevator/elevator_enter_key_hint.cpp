@@ -3,7 +3,9 @@
 #include "engine/core/scenes.h"
 #include "engine/core/time.h"
 #include "engine/core/world.h"
+#include "engine/input/input.h"
 #include "engine/render/camera.h"
+#include "game/ui/hud/key_letter.h"
 
 namespace game {
 
@@ -19,6 +21,10 @@ Ref<ElevatorEnterKeyHint> ElevatorEnterKeyHint::Instance() {
 void ElevatorEnterKeyHint::ShowFor(SceneObject* target, const std::string& message) {
     if (!target) return;
     if (const Ref<ElevatorEnterKeyHint> instance = Instance()) instance->ShowInternal(*target, message);
+}
+
+bool ElevatorEnterKeyHint::IsAnswered() {
+    return Input::WasPressed(Key::E) || Input::WasPressed(ControllerButton::Action1);
 }
 
 void ElevatorEnterKeyHint::HideFor(const SceneObject* target) {
@@ -49,7 +55,6 @@ void ElevatorEnterKeyHint::Build() {
     _rect->SetAnchors({{0, 0}, {0, 0}});
     _rect->SetSizeDelta({900, 140});
     _label = words.AddComponent<Label>();
-    _label->SetText("Press the \"Enter\" Key");
     _label->SetFontSize(fontSize);
     _label->SetStyle(TextStyle::Bold);
     _label->SetColour(Gold);
@@ -59,10 +64,19 @@ void ElevatorEnterKeyHint::Build() {
 
 void ElevatorEnterKeyHint::ShowInternal(SceneObject& target, const std::string& message) {
     _target = target;
-    if (!message.empty() && message != _label->Text()) _label->SetText(message);
+    if (!message.empty()) _message = message;
+    NameButton();
     if (!IsShowing()) _time = 0;
     _label->Owner().SetActive(true);
     Place();
+}
+
+// Who holds a controller looks for a button.
+void ElevatorEnterKeyHint::NameButton() {
+    std::string words = _message;
+    const size_t key = words.find("\"E\"");
+    if (key != std::string::npos && KeyLetter::HaveControllers()) words[key + 1] = 'A';
+    if (words != _label->Text()) _label->SetText(words);
 }
 
 void ElevatorEnterKeyHint::HideInternal(const SceneObject* target) {

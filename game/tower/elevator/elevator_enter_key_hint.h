@@ -1,4 +1,4 @@
-// With a keyboard: which key takes the players in, written above the open elevator.
+// With a keyboard or a controller: what takes the players in, written above the open elevator.
 #pragma once
 
 #include "engine/ui/canvas.h"
@@ -12,6 +12,7 @@ class ElevatorEnterKeyHint : public Component {
 public:
     static Ref<ElevatorEnterKeyHint> Instance();                                // made by the first use
     static void ShowFor(SceneObject* target, const std::string& message = "");  // empty: what it said last
+    static bool IsAnswered();                                                   // in this frame
     static void HideFor(const SceneObject* target);                             // none: whatever it follows
 
     bool IsShowing() const { return _label && _label->Owner().IsActive(); }
@@ -25,6 +26,7 @@ private:
     void Build();
     void ShowInternal(SceneObject& target, const std::string& message);
     void HideInternal(const SceneObject* target);
+    void NameButton();
     void Place();
     void Animate();
 
@@ -37,6 +39,7 @@ private:
     Ref<ui::Canvas> _canvas;
     Ref<RectTransform> _rect;
     Ref<Label> _label;
+    std::string _message = "Press the \"Enter\" Key";
     float _time = 0;  // real seconds since it came
 };
 

@@ -73,7 +73,7 @@ void ElevatorEnterTrigger::OnAfterFrame() {
     if (DevicePlatform::IsDesktopMode() && IsInRun()) {
         if (isReady) {
             ElevatorEnterKeyHint::ShowFor(&Owner(), "Press \"E\" to enter the elevator");
-            if (Input::WasPressed(Key::E) || Input::WasPressed(ControllerButton::Action1)) {
+            if (ElevatorEnterKeyHint::IsAnswered()) {
                 ElevatorEnterKeyHint::HideFor(&Owner());
                 return EnterElevatorNow();
             }

@@ -26,7 +26,6 @@ public:
     void AddToListOfCollectingCharacters(CharacterMovement& character) override;
     void RemoveFromListOfCollectingCharacters(CharacterMovement& character) override;
     float CollectRange() const override { return 1.2f; }
-    bool Bonus() const override { return false; }
 
     void OnAfterFrame() override;
     void OnDisable() override;

@@ -1,6 +1,5 @@
 #include "game/tower/elevator/elevator_open_trigger.h"
 
-#include "engine/core/errors.h"
 #include "engine/core/log.h"
 #include "game/tower/elevator/elevator.h"
 
@@ -10,13 +9,6 @@ void ElevatorOpenTrigger::Collect(CharacterMovement&) {
     _elevator->OpenElevatorUp(_otherElevator);
     Owner().SetActive(false);
     Log::Error("78");
-}
-
-void ElevatorOpenTrigger::AddToListOfCollectingCharacters(CharacterMovement&) {
-    throw NotImplementedError("An open trigger is collected at once");
-}
-void ElevatorOpenTrigger::RemoveFromListOfCollectingCharacters(CharacterMovement&) {
-    throw NotImplementedError("An open trigger is collected at once");
 }
 
 }  // namespace game

@@ -12,12 +12,7 @@ class ElevatorOpenTrigger : public Component, public ICollectible {
     DESIGNED(ElevatorOpenTrigger, _elevator, _otherElevator)
 public:
     void Collect(CharacterMovement& character) override;
-    bool ImmediatelyCollect() const override { return true; }
-    bool ReadyForCollection() const override { return true; }
-    void AddToListOfCollectingCharacters(CharacterMovement&) override;
-    void RemoveFromListOfCollectingCharacters(CharacterMovement&) override;
     float CollectRange() const override { return 2; }
-    bool Bonus() const override { return false; }
 
 private:
     Ref<Elevator> _elevator, _otherElevator;

@@ -1,6 +1,5 @@
 #include "game/tower/elevator/promotion_door.h"
 
-#include "engine/core/errors.h"
 #include "engine/core/time.h"
 #include "engine/core/tween.h"
 #include "game/audio/effect_sound_bank_extenstions.h"
@@ -88,13 +87,6 @@ void PromotionDoor::CloseDoor() {
 void PromotionDoor::Use() {
     CloseDoor();
     if (Experience* const experience = Experience::Find()) experience->EnterPromotionDoor(*this);
-}
-
-void PromotionDoor::AddToListOfCollectingCharacters(CharacterMovement&) {
-    throw NotImplementedError("A promotion door is collected at once");
-}
-void PromotionDoor::RemoveFromListOfCollectingCharacters(CharacterMovement&) {
-    throw NotImplementedError("A promotion door is collected at once");
 }
 
 }  // namespace game

@@ -28,12 +28,7 @@ public:
     void Use();
 
     void Collect(CharacterMovement&) override { Use(); }
-    bool ImmediatelyCollect() const override { return true; }
-    bool ReadyForCollection() const override { return true; }
-    void AddToListOfCollectingCharacters(CharacterMovement&) override;
-    void RemoveFromListOfCollectingCharacters(CharacterMovement&) override;
     float CollectRange() const override { return 0.5f; }
-    bool Bonus() const override { return false; }
 
     void OnStart() override;
 

@@ -55,9 +55,7 @@ void TeleportPlayerToHighestElevator::OnFrame() {
     _checkCounter += Time::Delta();
     if (_checkCounter < 0.1f) return;
     _checkCounter -= 0.15f;
-    const VictoryScreen* const screen = VictoryScreen::Find();
-    const bool hasWon = screen && screen->HasWon();
-    if (hasWon) return SetEnabled(false);
+    if (VictoryScreen::IsRunWon()) return SetEnabled(false);
     if (!_health->IsAlive()) return;  // he may be revived, and be lost after that
     if (!IsLost() || !IsAbove(*Elevator::HighestElevator(), *_character)) return;
     ReleaseFromGrabs(*_character);

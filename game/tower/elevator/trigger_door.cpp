@@ -1,6 +1,5 @@
 #include "game/tower/elevator/trigger_door.h"
 
-#include "engine/core/errors.h"
 #include "engine/core/time.h"
 #include "game/character/unit_manager.h"
 #include "game/progression/experience.h"
@@ -36,13 +35,6 @@ Routine TriggerDoor::LevelTransitionRoutine(float delay) {
     if (GameProgressManager* const progress = GameProgressManager::Find()) progress->SaveProgress();
     co_await Seconds(delay);
     if (Experience* const experience = Experience::Find()) experience->NextScene().Load();
-}
-
-void TriggerDoor::AddToListOfCollectingCharacters(CharacterMovement&) {
-    throw NotImplementedError("A trigger door is collected at once");
-}
-void TriggerDoor::RemoveFromListOfCollectingCharacters(CharacterMovement&) {
-    throw NotImplementedError("A trigger door is collected at once");
 }
 
 }  // namespace game

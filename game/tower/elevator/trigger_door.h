@@ -17,12 +17,7 @@ public:
     void Use();
 
     void Collect(CharacterMovement&) override { Use(); }
-    bool ImmediatelyCollect() const override { return true; }
-    bool ReadyForCollection() const override { return true; }
-    void AddToListOfCollectingCharacters(CharacterMovement&) override;
-    void RemoveFromListOfCollectingCharacters(CharacterMovement&) override;
     float CollectRange() const override { return 1.2f; }
-    bool Bonus() const override { return false; }
 
     void OnFrame() override;
 

@@ -2,6 +2,8 @@
 
 #include "engine/core/time.h"
 #include "game/foundation/device_platform.h"
+#include "game/progression/move_list_object.h"
+#include "game/progression/move_manager.h"
 #include "game/save/data_manager.h"
 
 namespace game {
@@ -11,8 +13,14 @@ void KeyHints::OnStart() {
     if ((_isKnown && secondsInEveryRun <= 0) || !DevicePlatform::IsDesktopMode()) Owner().SetActive(false);
 }
 
+bool KeyHints::HaveRoom() const {
+    const MoveManager* const moves = MoveManager::Find();
+    return !moves || std::all_of(moves->moveLists.begin(), moves->moveLists.end(),
+                                 [this](const auto& list) { return !list || list->MovesCount() <= mostMoves; });
+}
+
 void KeyHints::OnFrame() {
-    if (!DevicePlatform::IsDesktopMode()) return Owner().SetActive(false);
+    if (!DevicePlatform::IsDesktopMode() || !HaveRoom()) return Owner().SetActive(false);
     _isKnown = _isKnown || (DataManager::Find() && DataManager::Instance()->CurrentLevel() > 0);
     _seconds += Time::Delta();
     const bool isNeeded = secondsInEveryRun > 0 ? _seconds < secondsInEveryRun : !_isKnown;

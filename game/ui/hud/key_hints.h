@@ -9,13 +9,16 @@
 namespace game {
 
 class KeyHints : public Component {
-    DESIGNED(KeyHints, secondsInEveryRun)
+    DESIGNED(KeyHints, secondsInEveryRun, mostMoves)
 public:
     void OnStart() override;
     void OnFrame() override;
 
 private:
+    bool HaveRoom() const;
+
     float secondsInEveryRun = 0;
+    int mostMoves = 1000;  // of a player: with more, his bar would lie over them
     float _seconds = 0;  // since they appeared
     Ref<FadeGroup> _all;
     inline static PerProgram<bool> _isKnown;  // also in the next run

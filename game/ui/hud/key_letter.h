@@ -15,12 +15,14 @@ namespace game {
 class KeyLetter : public Component {
     DESIGNED(KeyLetter, onController, onTouch)
 public:
+    static bool HaveControllers() {
+        return engine::Input::ConnectedControllers().size() >= (PauseMenuContoller::SeveralPlay() ? 2 : 1);
+    }
+
     void OnCreate() override { _onKeyboard = GetComponent<engine::Label>()->Text(); }
     void OnFrame() override {
-        const size_t players = PauseMenuContoller::SeveralPlay() ? 2 : 1;
-        const bool haveControllers = engine::Input::ConnectedControllers().size() >= players;
         const bool isTouch = onTouch && DevicePlatform::IsTouchDevice();
-        GetComponent<engine::Label>()->SetText(haveControllers ? onController : isTouch ? *onTouch : _onKeyboard);
+        GetComponent<engine::Label>()->SetText(HaveControllers() ? onController : isTouch ? *onTouch : _onKeyboard);
     }
 
 private:

@@ -16,6 +16,7 @@
 #include "game/save/data_manager.h"
 #include "game/tower/elevator/elevator.h"
 #include "game/tower/elevator/elevator_enter_key_hint.h"
+#include "game/ui/hud/key_letter.h"
 #include "game/ui/load_scene.h"
 #include "game/ui/menu/menu_control.h"
 #include "game/ui/speech/chat_bubble.h"
@@ -106,7 +107,7 @@ void MenuFreeRoam::OnFrame() {
     if (!_hero || !_input) return;
     if (!_freeRoam || _entering) return LeaveZone();
     UpdateZone();
-    if (_inElevatorZone && Input::WasPressed(Key::E)) StartRoutine(RideElevator());
+    if (_inElevatorZone && ElevatorEnterKeyHint::IsAnswered()) StartRoutine(RideElevator());
 }
 
 // ---- the elevator
@@ -244,7 +245,8 @@ Routine MenuFreeRoam::ViewHint() {
         _viewHintBubble->ShowAboveRect(_menuJoystickRoot);
     else
         _viewHintBubble->ShowAbovePlayer([self = Ref(this)] { return self ? self->_hero.Get() : nullptr; });
-    co_await _viewHintBubble->TypeText(isTouch ? MobileViewHintText : DesktopViewHintText);
+    co_await _viewHintBubble->TypeText(isTouch || KeyLetter::HaveControllers() ? MobileViewHintText
+                                                                               : DesktopViewHintText);
     while (_freeRoam && _input && !_input->left && !_input->right && !_input->up && !_input->down) co_await NextFrame();
     _viewHintBubble->Hide();
 }

@@ -32,7 +32,7 @@ void SpeedRunTimer::OnFrame() {
     _isWorking = hero && hero->IsBusyWorking();
     if (_isWorking) {
         if (_timer < 0.5f) _timer = 0;  // he has only just sat down to his first day
-    } else if (const VictoryScreen* const screen = VictoryScreen::Find(); !screen || !screen->HasWon()) {
+    } else if (!VictoryScreen::IsRunWon()) {
         _timer += Time::Delta();
     }
     if (_timerText && _showTimer != 0) _timerText->SetText(Format(_timer));

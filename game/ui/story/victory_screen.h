@@ -22,6 +22,7 @@ class VictoryScreen : public SingletonBehaviour<VictoryScreen> {
 public:
     void StartVictory();
     bool HasWon() const { return _hasWon; }
+    static bool IsRunWon() { return Find() && Find()->HasWon(); }
 
     // ---- the choices
     void RaiseWage();  // more may be asked for at the next career's start

@@ -132,7 +132,8 @@ TEST(PlayerInput, UpIsTheJumpOnTheFightingLineOnly) {
 
 TEST(PlayerInput, TheLastToChangeAButtonWins) {
     Player player;
-    Input::PlugController(7);
+    player.Held();
+    Input::PlugController(7);  // in the middle of a run
     player.Held();
     EXPECT_EQ(player.Stick(-1), "left ");
     EXPECT_EQ(player.Pad(ControllerButton::PadLeft, true), "left ");

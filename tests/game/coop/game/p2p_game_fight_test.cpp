@@ -227,10 +227,11 @@ TEST(P2PGameFight, CostsLittleMoreThanAlone) {
             alone = FightTwelve(run);
         }
         {
-            tests::PlayedWithFriend run(/*isHost*/ true);
+            tests::PlayedWithFriend run;
+            run.Meet();
             together = FightTwelve(run.game, [&] {
-                if (Time::Frame() % 3 == 0) run.ShowPartner();
-                run.other.sent.clear();
+                if (Time::Frame() % 3 == 0) run.SayWhereHeIs();
+                run.mate.sent.clear();
             });
         }
         std::printf("alone %.2f ms a frame, of two devices the host %.2f\n", alone, together);
@@ -248,7 +249,7 @@ struct SaidEnemy {
     float size = 1;
 };
 void Say(tests::PlayedWithFriend& run, const SaidEnemy& enemy) {
-    run.other.Say(P2PProtocol::SpawnEnemy, [&](P2PWriter& writer) {
+    run.mate.Say(P2PProtocol::SpawnEnemy, [&](P2PWriter& writer) {
         writer.WriteUShort(static_cast<uint16_t>(enemy.id));
         writer.WriteUShort(static_cast<uint16_t>(enemy.kind));
         writer.WriteVector3(enemy.place);
@@ -257,7 +258,7 @@ void Say(tests::PlayedWithFriend& run, const SaidEnemy& enemy) {
     });
 }
 void SayId(tests::PlayedWithFriend& run, uint8_t kind, int id, int killer = 0) {
-    run.other.Say(kind, [=](P2PWriter& writer) {
+    run.mate.Say(kind, [=](P2PWriter& writer) {
         writer.WriteUShort(static_cast<uint16_t>(id));
         writer.WriteByte(static_cast<uint8_t>(killer));
     });
@@ -265,7 +266,7 @@ void SayId(tests::PlayedWithFriend& run, uint8_t kind, int id, int killer = 0) {
 
 // Nobody has been hurled out of the world, which is what a wrong number does to the physics.
 void ExpectSoundWorld(tests::PlayedWithFriend& run) {
-    run.Run(1);
+    run.Play(1);
     for (const RigidBody* const body : Scenes::FindAll<RigidBody>()) {
         const Vec3 place = body->Owner().Position();
         ASSERT_LT(Length(place), 1000) << body->Owner().GetName();
@@ -275,6 +276,7 @@ void ExpectSoundWorld(tests::PlayedWithFriend& run) {
 
 TEST(P2PGameFightLies, AGuestBelievesInEnemiesWhoCanBe) {
     tests::PlayedWithFriend run(/*isHost*/ false);
+    run.Meet();
     const SaidEnemy lies[] = {
         {.what = "the guest's own number", .id = 2},
         {.what = "the host's", .id = 1},
@@ -296,8 +298,8 @@ TEST(P2PGameFightLies, AGuestBelievesInEnemiesWhoCanBe) {
     run.game.Frame();
     ASSERT_EQ(Enemies().size(), 1u);
     const Ref<P2PNetUnit> enemy = Enemies().front();
-    run.Show(*enemy, 200, {NoNumber, 0, 0}, 5);
-    run.Show(*enemy, 200, {3, 1, 0}, 5);
+    run.SayPose(*enemy, 200, {NoNumber, 0, 0}, 5);
+    run.SayPose(*enemy, 200, {3, 1, 0}, 5);
     run.game.Frame();
     EXPECT_EQ(enemy->ReferencePosition().x, 3);
 
@@ -324,7 +326,8 @@ TEST(P2PGameFightLies, AGuestBelievesInEnemiesWhoCanBe) {
 
 TEST(P2PGameFightLies, ABlowIsABlow) {
     tests::PlayedWithFriend run(/*isHost*/ true);
-    for (float t = 0; t < 20 && Enemies().empty(); t += 1) run.Run(1);
+    run.Meet();
+    for (float t = 0; t < 20 && Enemies().empty(); t += 1) run.Play(1);
     ASSERT_FALSE(Enemies().empty());
     const Ref<P2PNetUnit> enemy = Enemies().front();
     struct Lie {
@@ -351,7 +354,7 @@ TEST(P2PGameFightLies, ABlowIsABlow) {
     };
     for (const Lie& lie : lies) {
         SCOPED_TRACE(lie.what);
-        run.other.Say(P2PProtocol::Damage, [&](P2PWriter& writer) {
+        run.mate.Say(P2PProtocol::Damage, [&](P2PWriter& writer) {
             writer.WriteUShort(static_cast<uint16_t>(lie.target));
             writer.WriteUShort(static_cast<uint16_t>(lie.attacker));
             writer.WriteFloat(lie.amount);
@@ -370,6 +373,7 @@ TEST(P2PGameFightLies, ABlowIsABlow) {
 
 TEST(P2PGameFightLies, BreaksOfFloorsToComeHaveAnEnd) {
     tests::PlayedWithFriend run(/*isHost*/ false);
+    run.Meet();
     LevelGenerator& tower = *LevelGenerator::Instance();
     const int next = static_cast<int>(std::ssize(tower.Floors()));
     P2PGame::DebugReceiveFakePropBreak(next * P2PGame::PropsPerFloor, {1, 0, 0});
@@ -379,7 +383,7 @@ TEST(P2PGameFightLies, BreaksOfFloorsToComeHaveAnEnd) {
     for (int id = 500000; id < 520000; ++id) P2PGame::DebugReceiveFakePropBreak(id, {1, 0, 0});
     EXPECT_NE(P2PGame::PropDebug().find(" pendingRemoteBreaks=4096 "), std::string::npos) << P2PGame::PropDebug();
 
-    run.other.TakeFrames();
+    run.mate.TakeFrames();
     tower.GenerateBuildingUntil(4 * static_cast<float>(next + 2));
     run.game.Frame();
     const auto isThere = [&](int floor) {
@@ -390,7 +394,7 @@ TEST(P2PGameFightLies, BreaksOfFloorsToComeHaveAnEnd) {
     };
     EXPECT_FALSE(isThere(next)) << "he broke it before this floor stood";
     EXPECT_TRUE(isThere(next + 1));
-    for (const tests::Friend::Frame& frame : run.other.TakeFrames())
+    for (const tests::Friend::Frame& frame : run.mate.TakeFrames())
         EXPECT_NE(frame.kind, P2PProtocol::PropBroken) << "he knows";
 }
 

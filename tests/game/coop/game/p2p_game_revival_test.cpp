@@ -7,8 +7,8 @@
 #include "game/tower/elevator/elevator.h"
 #include "game/tower/elevator/elevator_enter_trigger.h"
 #include "game/tower/floors/level_generator.h"
+#include "tests/game/coop/game/played_with_friend.h"
 #include "tests/game/coop/game/two_games.h"
-#include "tests/game/coop/ui/run_with_friend.h"
 
 using namespace game;
 using tests::PlayedTogether;
@@ -346,14 +346,11 @@ TEST(P2PGameRevival, WhoFellInTheElevatorComesBackInFrontOfIt) {
 }
 
 // The other device is a script, and it lies.
-class RevivalLies : public testing::Test, public tests::RunWithFriend {
+class RevivalLies : public testing::Test, public tests::PlayedWithFriend {
 protected:
     enum Kind { Offer, Request, Result };
 
-    RevivalLies() {
-        isThere = true;
-        Play(3);
-    }
+    RevivalLies() { Meet(); }
     void Say(int kind, int price) {
         mate.Say(P2PProtocol::Revive, [=](P2PWriter& writer) {
             writer.WriteByte(static_cast<uint8_t>(kind));

@@ -1,3 +1,5 @@
+#include "game/coop/link/p2p_launcher.h"
+#include "game/progression/pause_menu_contoller.h"
 #include "tests/game/coop/game/two_games.h"
 
 using namespace game;
@@ -51,6 +53,51 @@ TEST(P2PGame, ThePartnerRunsSmoothly) {
         EXPECT_LT(rests, Frames / 10);
     };
     tests::PlayTwoGames(play, play, {.delayFrames = 6, .lateShare = 0.05f});
+}
+
+// In one program each: together, together with the roles changed, alone, and together again.
+TEST(P2PGame, OneRunAfterAnother) {
+    const auto play = [](tests::PlayedTogether& own) {
+        const bool wasHost = P2PMode::IsHost;
+        const auto isHome = [] { return MenuControl::HasInstance() && !LoadScene::Instance()->IsLoading(); };
+        const auto fight = [&](float seconds) {
+            for (float t = 0; t < seconds; t += tests::Played::FrameTime) {
+                if (PauseMenuContoller::IsOpen()) own.AnswerScreen();
+                own.KeepHeroAlive();
+                own.FightOn();
+            }
+            EXPECT_GT(engine::Time::Scale(), 0);
+            EXPECT_EQ(own.problems, std::vector<std::string>());
+        };
+        for (int run = 0; run < 3; ++run) {
+            SCOPED_TRACE("run " + std::to_string(run) + (P2PMode::IsHost ? " of the host" : " of the guest"));
+            ASSERT_TRUE(P2PMode::Active);
+            EXPECT_EQ(P2PMode::IsHost, wasHost == (run != 1));
+            EXPECT_EQ(DataManager::Instance()->CurrentLevel(), 0);
+            EXPECT_EQ(UnitManager::Instance()->AllHeroes().size(), 2u);
+            fight(P2PMode::IsHost ? 13 : 12);  // and leaves
+            EXPECT_TRUE(own.Game().PeerReady());
+            EXPECT_GE(UnitManager::Instance()->allUnits.size(), 3u) << "nobody came";
+            if (P2PMode::IsHost) P2PLauncher::ExitToMenu();
+            if (!own.Until([] { return !P2PMode::Active || P2PGame::Find()->GetGameOverInfo().Final; })) return;
+            if (P2PMode::Active) P2PGame::RequestBackToMenu();
+            ASSERT_TRUE(own.Until(isHome));
+            EXPECT_EQ(DataManager::Instance()->CurrentLevel(), tests::PlayedBeside::SoloLevel);
+            if (run == 1) {
+                LoadScene::Open(LoadScene::GamePlay);
+                own.Run(5);
+                EXPECT_FALSE(P2PGame::Find());
+                EXPECT_EQ(UnitManager::Instance()->AllHeroes().size(), 1u);
+                fight(10);
+                EXPECT_GE(UnitManager::Instance()->allUnits.size(), 2u) << "nobody came";
+                LoadScene::Open(LoadScene::Menu);
+                own.Run(5);
+                ASSERT_TRUE(own.Until(isHome));
+            }
+            if (run < 2) own.Meet(wasHost == (run == 1));
+        }
+    };
+    tests::PlayTwoGames(play, play);
 }
 
 }  // namespace

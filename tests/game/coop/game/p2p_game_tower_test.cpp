@@ -236,9 +236,10 @@ TEST(P2PGameTower, LiesBuildNoFloorsAndMoveNobody) {
     for (const bool isHost : {true, false}) {
         SCOPED_TRACE(isHost ? "to the host" : "to the guest");
         tests::PlayedWithFriend run(isHost);
+        run.Meet();
         const engine::Vec3 place = run.game.Hero().Position();
-        TellLies(run.other);
-        run.Run(7);
+        TellLies(run.mate);
+        run.Play(7);
         EXPECT_EQ(Climber::Tower().Floors().size(), 4u);
         for (const Ref<FloorHolder>& floor : Climber::Tower().Floors()) EXPECT_TRUE(floor);
         EXPECT_EQ(Climber::Level(), 0);
@@ -250,44 +251,47 @@ TEST(P2PGameTower, LiesBuildNoFloorsAndMoveNobody) {
 // Revived as the other one gave him up: that elevator rides no more.
 TEST(P2PGameTower, WhoIsLeftBehindAliveComesAfter) {
     tests::PlayedWithFriend run(/*isHost*/ false);
-    for (int i = 0; i < 3; ++i) SayElevator(run.other, Went, 2);
-    run.Run(1);
+    run.Meet();
+    for (int i = 0; i < 3; ++i) SayElevator(run.mate, Went, 2);
+    run.Play(1);
     EXPECT_EQ(Climber::Level(), 1) << "one ride counts once";
     EXPECT_EQ(run.game.Hero().Floor(), 3);
-    for (int i = 0; i < 3; ++i) SayFloors(run.other, 3, 25, 1, 1);
-    run.Run(1);
+    for (int i = 0; i < 3; ++i) SayFloors(run.mate, 3, 25, 1, 1);
+    run.Play(1);
     EXPECT_EQ(Climber::Tower().Floors().size(), 7u);
 }
 
 // The word may be faster than the floor.
 TEST(P2PGameTower, AnElevatorOpensAsSoonAsItStands) {
     tests::PlayedWithFriend run(/*isHost*/ false);
-    SayElevator(run.other, Open, 5);
-    run.Run(4);
-    SayFloors(run.other, 3, 25, -100, 1);
-    run.Run(0.1f);
+    run.Meet();
+    SayElevator(run.mate, Open, 5);
+    run.Play(4);
+    SayFloors(run.mate, 3, 25, -100, 1);
+    run.Play(0.1f);
     const Ref<SceneObject>& entry = Climber::TopOfLevel(1).Elevator()->EnterElevatorTrigger();
-    run.Run(0.1f);
+    run.Play(0.1f);
     EXPECT_TRUE(entry->IsActiveInHierarchy());
 }
 
 // The other device may be in the next chapter already, where others have the same numbers.
 TEST(P2PGameTower, WhoIsThroughSaysNothingElse) {
     tests::PlayedWithFriend run(/*isHost*/ true);
+    run.Meet();
     DataManager::Instance()->CountFloor = 1;
-    SayElevator(run.other, Went, 2);
+    SayElevator(run.mate, Went, 2);
     const auto isReady = [] { return P2PGame::ChapterDebug().find("localReady=true") != std::string::npos; };
-    for (int i = 0; i < 30 && !isReady(); ++i) run.Run(0.5f);
+    for (int i = 0; i < 30 && !isReady(); ++i) run.Play(0.5f);
     ASSERT_TRUE(isReady());
-    run.Run(0.1f);
-    run.other.TakeFrames();
+    run.Play(0.1f);
+    run.mate.TakeFrames();
     for (const Ref<Unit>& unit : std::vector(UnitManager::Instance()->allUnits))
         if (unit && unit->Faction() != FactionType::Hero) Destroy(&unit->Owner());
-    run.Run(3);
-    for (const tests::Friend::Frame& frame : run.other.TakeFrames())
+    run.Play(3);
+    for (const tests::Friend::Frame& frame : run.mate.TakeFrames())
         EXPECT_TRUE(frame.kind == P2PProtocol::ChapterReady || frame.kind == P2PProtocol::Ping) << int(frame.kind);
-    run.other.Say(P2PProtocol::ChapterReady, [](P2PWriter& writer) { writer.WriteByte(1); });
-    run.Run(1);
+    run.mate.Say(P2PProtocol::ChapterReady, [](P2PWriter& writer) { writer.WriteByte(1); });
+    run.Play(1);
     EXPECT_EQ(P2PGame::ChapterDebug(), "chapter=1 localReady=false peerReady=false starting=false");
 }
 

@@ -1,6 +1,8 @@
-// A run of two devices of which a script plays the other one, and may say what it likes.
+// A run of two devices in the real tower, of which a script plays the other one: he stands beside the hero, and may say
+// what he likes. Where both are real games, see two_games.h.
 #pragma once
 
+#include "game/combat/damage.h"
 #include "game/coop/game/p2p_game.h"
 #include "tests/game/app/played.h"
 #include "tests/game/coop/link/friend.h"
@@ -9,66 +11,76 @@ namespace tests {
 
 class PlayedWithFriend {
 public:
-    explicit PlayedWithFriend(bool isHost) {
+    explicit PlayedWithFriend(bool isHost = true, engine::Options options = {.headless = true},
+                              const std::string& name = "Mate")
+        : mate{.name = name},
+          game("MenuSceneQuillmoor", options, 5, [this] { engine::Nearby::Use(std::make_unique<Radio>(&mate)); }) {
         game::P2PSession& session = game::P2PSession::Instance();
         if (isHost) {
             session.BeginHost();
-            other.lines = {"initiated_in\tmate\tMate"};
+            mate.lines = {"initiated_in\tmate\tMate"};
             game.Frame();
             session.AcceptJoin();
-            other.lines = {"connected\tmate"};
+            mate.lines = {"connected\tmate"};
         } else {
             session.BeginJoin();
-            other.lines = {"found\tmate\tMate"};
+            mate.lines = {"found\tmate\tMate"};
             game.Frame();
             session.ConnectTo("mate");
-            other.lines = {"initiated_out\tmate\tMate", "connected\tmate"};
+            mate.lines = {"initiated_out\tmate\tMate", "connected\tmate"};
         }
-        other.SayHello();
+        mate.SayHello();
         game.Frame();
         if (isHost)
             session.HostStartGame();
         else
-            other.Say(game::P2PProtocol::StartGame, [](game::P2PWriter& writer) { writer.WriteInt(5); });
-        for (float t = 0; t < 30 && !game::P2PGame::Find(); t += Played::FrameTime) game.Frame();
-        ShowPartner();
-        Run(3);
+            mate.Say(game::P2PProtocol::StartGame, [](game::P2PWriter& writer) { writer.WriteInt(5); });
+        while (!game::P2PGame::Find()) Play(0.1f);
+        Play(0.5f);
     }
 
-    void Run(float seconds) {  // he is heard now and then
-        for (; seconds > 0; seconds -= 1) {
-            other.Say(game::P2PProtocol::Pong, [](game::P2PWriter& writer) { writer.WriteInt(0); });
-            game.Run(std::min(seconds, 1.0f));
+    void Meet() {
+        isThere = true;
+        Play(3);
+    }
+    void Play(float seconds) {
+        for (float t = 0; t < seconds - Played::FrameTime / 2; t += Played::FrameTime) {
+            mate.Say(game::P2PProtocol::Pong, [](game::P2PWriter& writer) { writer.WriteInt(0); });
+            if (isThere) SayWhereHeIs();
+            game.Frame();
         }
     }
-
-    // Seen in the next frame.
-    void ShowPartner(bool isAlive = true) {
-        const game::P2PNetUnit& likeOwn = *game::P2PGame::Find()->LocalHero();
-        Show(likeOwn, game::P2PGame::PeerHeroId(), {5, 1, 0}, isAlive ? 10 : 0);
+    // All that he does by himself: whatever the hero does, at his side.
+    void SayWhereHeIs() {
+        game::P2PNetUnit* const hero = game::P2PGame::Find() ? game::P2PGame::Find()->LocalHero() : nullptr;
+        if (hero) SayPose(*hero, game::P2PGame::PeerHeroId(), hero->ReferencePosition() + beside, health);
     }
-    // Somebody built like the given one, upright and stiff.
-    void Show(const game::P2PNetUnit& like, int id, engine::Vec3 place, int health) {
-        int bodies = 0;
-        while (like.BodyAt(bodies)) ++bodies;
-        other.Say(game::P2PProtocol::Poses, [=](game::P2PWriter& writer) {
+    // Somebody stands as the given one does.
+    void SayPose(game::P2PNetUnit& like, int id, engine::Vec3 place, int healthLeft) {
+        game::P2PWriter pose(512);
+        like.WritePose(pose);
+        mate.Say(game::P2PProtocol::Poses, [&](game::P2PWriter& writer) {
             writer.WriteByte(1);
             writer.WriteUShort(static_cast<uint16_t>(id));
-            writer.WriteBool(health > 0);
-            writer.WriteShort(static_cast<int16_t>(health));
-            writer.WriteShort(10);
-            writer.WriteByte(static_cast<uint8_t>(bodies));
+            writer.WriteBool(healthLeft > 0);
+            writer.WriteShort(static_cast<int16_t>(healthLeft));
+            writer.WriteShort(30);
+            writer.WriteByte(pose.Buffer()[7]);
             writer.WriteVector3(place);
-            for (int i = 0; i < bodies; ++i) {
-                for (int axis = 0; axis < 3; ++axis) writer.WriteQuantized(0);
-                writer.WriteQuaternion(engine::Quat(1, 0, 0, 0));
-            }
+            writer.WriteBytes(pose.Buffer().subspan(20));
         });
     }
+    void Fall() {  // the hero of this device
+        game::Health& own = *game.Hero().Health();
+        game::Damage end(nullptr, own.maxHealth, game::DamageType::None);
+        own.TakeDamage(end);
+    }
 
-    Friend other;
-    Played game{
-        "MenuSceneQuillmoor", {.headless = true}, 5, [this] { engine::Nearby::Use(std::make_unique<Radio>(&other)); }};
+    Friend mate;
+    Played game;
+    bool isThere = false;  // he has loaded the tower
+    int health = 30;
+    engine::Vec3 beside{2, 0, 0};
 };
 
 }  // namespace tests

@@ -38,18 +38,29 @@ struct Air {  // between the two devices
 // What both devices hold in their hands. The first question in a frame waits for the other device's last one.
 class PairedNearby final : public engine::Nearby {
 public:
-    PairedNearby(int socket, bool isHost, Air air) : _socket(socket), _isHost(isHost), _air(air) {}
-    std::unique_ptr<Link> Open(const std::string&) override { return std::make_unique<Wire>(*this); }
+    PairedNearby(int socket, Air air) : _socket(socket), _air(air) {}
+    std::unique_ptr<Link> Open(const std::string&) override {
+        _events.clear();  // of an earlier link
+        _payloads.clear();
+        return std::make_unique<Wire>(*this);
+    }
 
     size_t bytesSent = 0;
 
 private:
-    enum Kind : uint8_t { Event, Payload, Accepted, FrameEnds };
+    enum Kind : uint8_t { Event, Payload, Seeks, Accepted, Left, FrameEnds };
     struct Wire final : Link {
         explicit Wire(PairedNearby& t) : two(t) {}
-        void StartAdvertising(const std::string& name) override { two.Say(Event, "found\thost\t" + name); }
-        void StopAdvertising() override {}
-        void StartDiscovery() override {}
+        void StartAdvertising(const std::string& name) override {
+            two._isHost = true;
+            two._advertised = name;
+            if (two._isSought) two.BeFound();
+        }
+        void StopAdvertising() override { two._advertised.clear(); }
+        void StartDiscovery() override {
+            two._isHost = false;
+            two.Say(Seeks, "");
+        }
         void StopDiscovery() override {}
         void RequestConnection(const std::string& name, const std::string&) override {
             two.Say(Event, "initiated_in\tguest\t" + name);
@@ -69,24 +80,17 @@ private:
         std::string PollEvent() override {
             two.KeepStep();
             // As over the real network, what he said last comes before the news that he is gone.
-            if (two._isOver && !two._payloads.empty()) return "";
-            return two.Take(two._events);
+            if (!two._isLinked && !two._payloads.empty()) return "";
+            return TakeFirst(two._events);
         }
         std::vector<uint8_t> PollPayload() override {
             if (two._payloads.empty() || two._payloads.front().first > two._frame) return {};
-            const std::string bytes = two.Take(two._payloads).second;
+            const std::string bytes = TakeFirst(two._payloads).second;
             return {bytes.begin(), bytes.end()};
         }
         PairedNearby& two;
     };
 
-    template <class T>
-    static T Take(std::deque<T>& queue) {
-        if (queue.empty()) return {};
-        T first = std::move(queue.front());
-        queue.pop_front();
-        return first;
-    }
     void Say(Kind kind, const std::string& words) {
         if (_isOver) return;
         const uint32_t size = static_cast<uint32_t>(words.size());
@@ -125,6 +129,11 @@ private:
             if (head[0] == FrameEnds) return;
             if (head[0] == Event) _events.push_back(words);
             if (head[0] == Payload) _payloads.emplace_back(Arrival(), words);
+            if (head[0] == Left) LoseLink();
+            if (head[0] == Seeks) {
+                _isSought = true;
+                if (!_advertised.empty()) BeFound();
+            }
             if (head[0] == Accepted) {
                 _heardYes = true;
                 LinkUp();
@@ -142,22 +151,32 @@ private:
         _isLinked = true;
         _events.push_back(_isHost ? "connected\tguest" : "connected\thost");
     }
-    void End() {
-        if (std::exchange(_isOver, true)) return;
-        _events.push_back(_isHost ? "disconnected\tguest" : "disconnected\thost");
+    void BeFound() {
+        _isSought = false;
+        Say(Event, "found\thost\t" + _advertised);
     }
-    void Leave() {
-        if (!_isLinked || std::exchange(_isOver, true)) return;
-        ::shutdown(_socket, SHUT_WR);  // what was said last is heard
+    void LoseLink() {
+        _saidYes = _heardYes = false;
+        if (std::exchange(_isLinked, false)) _events.push_back(_isHost ? "disconnected\tguest" : "disconnected\thost");
+    }
+    void End() {  // the other program
+        _isOver = true;
+        LoseLink();
+    }
+    void Leave() {  // what was said last is heard
+        _advertised.clear();
+        _saidYes = _heardYes = false;
+        if (std::exchange(_isLinked, false)) Say(Left, "");
     }
 
     const int _socket;
-    const bool _isHost;
     const Air _air;
     uint64_t _asked = 0;
     int _frame = 0, _lastArrival = 0;
     uint32_t _chance = 1;
-    bool _saidYes = false, _heardYes = false, _isLinked = false, _isOver = false;
+    bool _isHost = false;  // of the link
+    std::string _advertised;
+    bool _isSought = false, _saidYes = false, _heardYes = false, _isLinked = false, _isOver = false;
     std::deque<std::string> _events;
     std::deque<std::pair<int, std::string>> _payloads;  // when each may be heard
 };
@@ -173,7 +192,7 @@ public:
               game::GamePrefs::SetInt(game::SavedKeys::keyGame, 0);
               game::GamePrefs::SetInt(game::SavedKeys::updateVersion, 1);
               game::GamePrefs::SetInt(game::SavedKeys::currentLevel[0], SoloLevel);  // he is in a run of his own
-              auto nearby = std::make_unique<PairedNearby>(socket, isHost, air);
+              auto nearby = std::make_unique<PairedNearby>(socket, air);
               _nearby = nearby.get();
               engine::Nearby::Use(std::move(nearby));
           }) {
@@ -201,7 +220,9 @@ private:
 // From there into the tower.
 class PlayedTogether : public PlayedBeside {
 public:
-    PlayedTogether(int socket, bool isHost, Air air) : PlayedBeside(socket, isHost, air) {
+    PlayedTogether(int socket, bool isHost, Air air) : PlayedBeside(socket, isHost, air) { Meet(isHost); }
+
+    void Meet(bool isHost) {
         game::P2PSession& session = game::P2PSession::Instance();
         if (isHost) {
             session.BeginHost();
@@ -212,7 +233,7 @@ public:
         } else {
             session.BeginJoin();
             Until([&] { return !session.Hosts().empty(); });
-            session.ConnectTo(session.Hosts().at(0).Id);
+            if (!session.Hosts().empty()) session.ConnectTo(session.Hosts().at(0).Id);
         }
         Until([] { return game::P2PGame::Find() && game::P2PGame::Find()->PeerHero(); });
     }

@@ -15,6 +15,7 @@ struct Friend {
         std::vector<uint8_t> payload;
     };
 
+    std::string name = "Mate";
     std::deque<std::string> lines;  // of the radio
     std::deque<std::vector<uint8_t>> payloads;
     std::vector<std::string> calls;          // that the radio was given
@@ -31,9 +32,9 @@ struct Friend {
         payloads.push_back(frame.ToArray());
     }
     void SayHello(int version = game::P2PProtocol::Version) {
-        Say(game::P2PProtocol::Hello, [=](game::P2PWriter& w) {
+        Say(game::P2PProtocol::Hello, [&](game::P2PWriter& w) {
             w.WriteInt(version);
-            w.WriteString("Mate");
+            w.WriteString(name);
             w.WriteInt(3);
         });
     }
@@ -81,13 +82,6 @@ private:
         std::string PollEvent() override { return TakeFirst(other.lines); }
         std::vector<uint8_t> PollPayload() override { return TakeFirst(other.payloads); }
 
-        template <class T>
-        static T TakeFirst(std::deque<T>& queue) {
-            if (queue.empty()) return {};
-            T first = std::move(queue.front());
-            queue.pop_front();
-            return first;
-        }
         Friend& other;
     };
     Friend* _other;

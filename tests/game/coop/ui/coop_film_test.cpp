@@ -9,7 +9,7 @@
 #include "game/coop/ui/p2p_game_ui.h"
 #include "game/save/data_manager.h"
 #include "tests/asked.h"
-#include "tests/game/coop/ui/run_with_friend.h"
+#include "tests/game/coop/game/played_with_friend.h"
 
 using namespace game;
 
@@ -21,7 +21,7 @@ struct Shape {
     float notch = 0;  // at each end of a wide screen, at the top of a high one
 };
 
-void Shoot(tests::RunWithFriend& run, const std::string& name) {
+void Shoot(tests::PlayedWithFriend& run, const std::string& name) {
     const Shape shapes[] = {
         {"a", {1280, 720}}, {"b", {2400, 1080}, 110}, {"c", {1024, 768}}, {"d", {1080, 1920}}, {"e", {1080, 2400}, 90}};
     const int only = tests::Asked("FILM_SHAPE", -1);
@@ -46,7 +46,7 @@ void Shoot(tests::RunWithFriend& run, const std::string& name) {
 TEST(CoopFilm, OfARun) {
     if (!tests::IsAsked("FILM")) GTEST_SKIP() << "set FILM to a folder";
     std::filesystem::create_directories(tests::Asked("FILM"));
-    tests::RunWithFriend run({.screenshot = "hidden"}, "Tallowen-5678");
+    tests::PlayedWithFriend run(/*isHost*/ true, {.screenshot = "hidden"}, "Tallowen-5678");
     engine::Graphics::GetSwitches().samples = 0;
     engine::Input::FeedMouse({0, 0});
     run.Play(1);

@@ -5,7 +5,7 @@
 #include "game/save/data_manager.h"
 #include "game/ui/run_end/game_over_ui.h"
 #include "game/ui/settings/pause_menu.h"
-#include "tests/game/coop/ui/run_with_friend.h"
+#include "tests/game/coop/game/played_with_friend.h"
 
 using namespace game;
 
@@ -25,7 +25,7 @@ TEST(P2PGameUI, RoundsThePingToTheNearestAndThenToTheEven) {
     EXPECT_EQ(P2PGameUI::PingText(43.4f), "P2P  43 ms");
 }
 
-class P2PGameUITest : public testing::Test, public tests::RunWithFriend {
+class P2PGameUITest : public testing::Test, public tests::PlayedWithFriend {
 protected:
     SceneObject& At(const std::string& path) {
         for (SceneObject* const root : Scenes::Active()->Roots())
@@ -69,10 +69,6 @@ protected:
         ASSERT_TRUE(IsShown("Fight/Rescue"));
     }
     static void SetCoins(int coins) { DataManager::Instance()->SetCoin(coins); }
-    void Meet() {
-        isThere = true;
-        Play(2.5f);
-    }
 };
 
 using Texts = std::vector<std::string>;

@@ -93,6 +93,20 @@ TEST(CompanyEditor, FoundsACompanyUnderATidyName) {
     for (const std::string& problem : editor.problems) ADD_FAILURE() << problem;
 }
 
+TEST(CompanyEditor, FoundsACompanyByController) {
+    using Pad = engine::ControllerButton;
+    Editor editor;
+    engine::Input::PlugController(1);
+    const std::string folder = CustomGameManager::SaveFolder();
+    std::filesystem::remove_all(folder);
+    std::ofstream(folder) << "in the way";
+    for (const Pad button : {Pad::Action1, Pad::PadRight, Pad::Action1}) editor.Press(button);
+    EXPECT_GT(AdsToast::ShownShare(), 0) << "he hears why not";
+    std::filesystem::remove_all(folder);
+    editor.Press(Pad::Action1);
+    EXPECT_EQ(CustomGameManager::GetSavedGames(), std::vector<std::string>{"company"});
+}
+
 TEST(CompanyEditor, SavesWhatIsChosenAtOnce) {
     Editor editor(Company());
     editor.Press("Salary 2");

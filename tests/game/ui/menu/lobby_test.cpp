@@ -11,6 +11,7 @@
 #include "game/online/ads_toast.h"
 #include "game/save/data_manager.h"
 #include "game/save/effect_reward.h"
+#include "game/tower/elevator/elevator_enter_key_hint.h"
 #include "game/ui/load_scene.h"
 #include "game/ui/menu/menu_aspect_fit.h"
 #include "game/ui/menu/menu_control.h"
@@ -64,6 +65,20 @@ TEST_F(Lobby, OneWalksAboutAndIntoTheElevator) {
     for (int i = 0; i < 600 && Scenes::Active()->Name() != "BuildingScene"; ++i) game.Frame();
     EXPECT_EQ(Scenes::Active()->Name(), "BuildingScene");
     EXPECT_EQ(game.problems, std::vector<std::string>());
+}
+
+TEST_F(Lobby, AControllerAloneLeadsHimIntoTheElevator) {
+    Input::PlugController(0);
+    MenuControl::Instance()->HideUI(true);
+    game.Run(0.1f);
+    Input::FeedController(0, ControllerStick::Left, {1, 0});
+    for (int i = 0; i < 200 && HeroX() < 3; ++i) game.Frame();
+    Input::FeedController(0, ControllerStick::Left, {0, 0});
+    game.Frame();
+    EXPECT_EQ(ElevatorEnterKeyHint::Instance()->Text(), "Press \"A\" to enter the elevator");
+    Input::FeedController(0, ControllerButton::Action1, true);
+    for (int i = 0; i < 600 && Scenes::Active()->Name() != "BuildingScene"; ++i) game.Frame();
+    EXPECT_EQ(Scenes::Active()->Name(), "BuildingScene");
 }
 
 TEST_F(Lobby, TheCounterWaitsForTheFirstCoin) {

@@ -4,6 +4,8 @@
 
 #include "engine/input/input.h"
 #include "game/customgame/custom_game_manager.h"
+#include "game/progression/experience.h"
+#include "game/progression/pause_menu_contoller.h"
 #include "game/tower/camera/camera_floor_movement.h"
 #include "tests/game/app/in_tower.h"
 
@@ -22,6 +24,8 @@ TEST(VictoryScreen, LeavesTheTowerBehindAndAsksWhatIsNext) {
     const float from = run.Height();
     run.screen.StartVictory();
     EXPECT_TRUE(run.screen.HasWon());
+    game::Experience::Instance()->ReceivePromotion(/*reduceXP*/ true);  // he has walked on, through an open door
+    EXPECT_FALSE(game::PauseMenuContoller::IsOpen()) << "its cards would lie over the end";
     run.Run(2.5f);
     EXPECT_NEAR(Time::Scale(), 0.1f, 0.05f);
     EXPECT_FLOAT_EQ(run.Height(), from);
