@@ -293,7 +293,7 @@ std::string WeeklyBoardPoster::FooterText(State state) {
                    : "THIS WEEK: " + progress;
     if (state != State::Ready) return progress;
     using namespace std::chrono;
-    const auto age = duration_cast<hours>(system_clock::now() - WeeklyLeaderboard::LastFetchUtc());
+    const auto age = floor<hours>(floor<milliseconds>(system_clock::now()) - WeeklyLeaderboard::LastFetchUtc());
     if (age < 1h) return progress;
     const std::string since = age < 24h ? std::to_string(age.count()) + "h" : std::to_string(age / 24h) + "d";
     return progress + "  <size=70%><color=#9AA3C7>(updated " + since + " ago)</color></size>";

@@ -2,9 +2,13 @@
 // game goes on: no error, and never a screen that nothing leads out of.
 //     MONKEY=600 MONKEY_SEED=7 build/play/test_game_fight --gtest_filter=Monkey.*      so many seconds
 //     MONKEY_PLAYERS=2 ...                                                             two at one keyboard
+//     MONKEY_CHAPTER=3 ...                                                             in the fourth chapter
 //     MONKEY_SCENE="Company Editor" ...                                                where he begins, and goes
 //     instead of to the menu
 #include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <fstream>
 
 #include "engine/ui/button.h"
 #include "engine/ui/event_system.h"
@@ -21,6 +25,7 @@
 #include "game/save/saved_keys.h"
 #include "tests/asked.h"
 #include "tests/game/app/played.h"
+#include "tests/game/coop/game/two_games.h"
 #include "tests/game/customgame/own_folder.h"
 
 using namespace engine;
@@ -87,13 +92,125 @@ bool IsHisOwnFault(const std::string& problem) {
     return problem.starts_with("How did this take this long?") || problem.starts_with("[MenuControl] Hero khong toi");
 }
 
+class Monkey {
+public:
+    explicit Monkey(tests::Played& game, bool isPair = false, std::string home = "Boot")
+        : _game(game), _isPair(isPair), _home(std::move(home)) {}
+
+    // Returns how many seconds of play that took.
+    float Act() {
+        const float pause = Random::Range(0.05f, 1.5f);
+        Press();
+        Meddle();
+        Wait(pause);
+        Judge(pause);
+        if (tests::IsAsked("MONKEY") && _played >= _told) {
+            std::printf("after %.0f seconds in chapter %d: %ld MB\n", _played,
+                        game::GamePrefs::GetInt(game::SavedKeys::currentChap, 0), ResidentMegabytes());
+            _told += 300;
+        }
+        _played += pause;
+        return pause;
+    }
+
+private:
+    static long ResidentMegabytes() {
+        long all = 0, resident = 0;
+        std::ifstream("/proc/self/statm") >> all >> resident;
+        return resident * ::sysconf(_SC_PAGESIZE) >> 20;
+    }
+
+    void Press() {
+        std::vector<Target> buttons = WithinReach();
+        if (game::P2PMode::Active && Random::Range(0, 20) > 0)  // or two would never play long
+            std::erase_if(buttons, [](const Target& target) {
+                const std::string& name = target.button->GetName();
+                return name == "Main Menu" || name == "bt home" || name == "Menu";
+            });
+        if (Random::Range(0, 3) > 0) {  // where there is no button he taps into the blue
+            const Target target =
+                buttons.empty() ? Target{nullptr, {Random::Range(0.0f, 1280.0f), Random::Range(0.0f, 720.0f)}}
+                                : buttons[static_cast<size_t>(Random::Range(0, static_cast<int>(buttons.size())))];
+            std::string path;
+            for (const SceneObject* o = target.button; o; o = o->Parent()) path = o->GetName() + "/" + path;
+            _last.push_back(Scenes::Active()->Name() + ": " + path);
+            if (tests::IsAsked("MONKEY")) std::printf("press %s\n", _last.back().c_str());
+            if (_last.size() > 12) _last.erase(_last.begin());
+            Input::FeedMouse(target.middle);
+            _game.Frame();
+            Input::FeedMouseButton(0, true);
+            _game.Frame();
+            Input::FeedMouseButton(0, false);
+            _game.Frame();
+        }
+        WriteIntoFields();
+        if (_home != "Boot" && Scenes::Active()->Name().starts_with("MenuScene")) Scenes::Load(_home);
+    }
+
+    static game::Unit* Hero() {
+        const std::string& scene = Scenes::Active()->Name();
+        return game::UnitManager::HasInstance() && (scene == "BuildingScene" || scene == "Company")
+                   ? game::UnitManager::Instance()->GetHero()
+                   : nullptr;
+    }
+
+    void Meddle() {  // what takes long to come about by fighting
+        game::Unit* const hero = Hero();
+        if (!hero || !hero->IsAlive() || (_isPair && Time::Scale() < 0.5f)) return;  // one screen at a time
+        if (Random::Range(0, 8) == 0) {
+            game::PlayerPromotion::Instance()->promotionLevel = Random::Range(0, 30);
+            game::Experience::Instance()->ReceivePromotion(true);
+        } else if (Random::Range(0, 12) == 0) {
+            game::Damage blow(*hero, 10000, game::DamageType::Force);
+            blow.damagePoint = hero->Position();
+            hero->Health()->TakeDamage(blow);
+        }
+    }
+
+    void Wait(float seconds) {
+        for (float t = 0; t < seconds; t += tests::Played::FrameTime) {
+            if (_isPair) Fidget(_game);
+            const bool isChoosing = _isPair && game::PauseMenuContoller::IsOpen();
+            if (Hero() && !isChoosing)
+                _game.FightOn();
+            else
+                _game.Frame();
+        }
+    }
+
+    void Judge(float seconds) {
+        _choosing = _isPair && game::PauseMenuContoller::IsOpen() ? _choosing + seconds : 0;
+        _still = Time::Scale() < 0.05f && WithinReach().empty() ? _still + seconds : 0;
+        std::string story;
+        for (const std::string& press : _last) story += "\n  " + press;
+        EXPECT_LT(_still, 12) << "stuck after" << story;
+        EXPECT_LT(_choosing, 120) << "somebody can't choose after" << story;
+        for (const std::string& problem : _game.problems)
+            if (!IsHisOwnFault(problem)) ADD_FAILURE() << problem << story;
+        _game.problems.clear();
+    }
+
+    tests::Played& _game;
+    const bool _isPair;
+    const std::string _home;
+    std::vector<std::string> _last;
+    float _played = 0, _told = 0;
+    float _still = 0;     // seconds with slow time and nothing to press
+    float _choosing = 0;  // seconds that a pair has spent on its cards
+};
+
 }  // namespace
 
 TEST(Monkey, NeverGetsStuck) {
-    const float seconds = tests::Asked("MONKEY", 20.0f);
     const std::string home = tests::Asked("MONKEY_SCENE", "Boot");
     const OwnFolder files;
-    tests::Played game(home, {.headless = true}, tests::Asked("MONKEY_SEED", 5), FoundCompany);
+    tests::Played game(home, {.headless = true}, tests::Asked("MONKEY_SEED", 5), [] {
+        FoundCompany();
+        if (!tests::IsAsked("MONKEY_CHAPTER")) return;  // his first start
+        game::GamePrefs::SetInt(game::SavedKeys::keyGame, 0);
+        game::GamePrefs::SetInt(game::SavedKeys::updateVersion, 1);
+        game::GamePrefs::SetInt(game::SavedKeys::currentChap, tests::Asked("MONKEY_CHAPTER", 0));
+    });
     game.Frame();
     game::GamePrefs::SetInt(game::SavedKeys::unlockedCustomGame, 1);  // he has beaten many bosses
     const bool isPair = tests::Asked("MONKEY_PLAYERS", 1) > 1;
@@ -102,62 +219,21 @@ TEST(Monkey, NeverGetsStuck) {
         game::GameProgressManager::Instance()->AddSecondPlayer(nullptr);
         Scenes::Load("BuildingScene");
     }
-    std::vector<std::string> last;
-    float still = 0;     // seconds with slow time and nothing to press
-    float choosing = 0;  // seconds that a pair has spent on its cards
-    for (float t = 0; t < seconds;) {
-        const std::vector<Target> buttons = WithinReach();
-        if (Random::Range(0, 3) > 0) {  // where there is no button he taps into the blue
-            const Target target =
-                buttons.empty() ? Target{nullptr, {Random::Range(0.0f, 1280.0f), Random::Range(0.0f, 720.0f)}}
-                                : buttons[static_cast<size_t>(Random::Range(0, static_cast<int>(buttons.size())))];
-            std::string path;
-            for (const SceneObject* o = target.button; o; o = o->Parent()) path = o->GetName() + "/" + path;
-            last.push_back(Scenes::Active()->Name() + ": " + path);
-            if (tests::IsAsked("MONKEY")) std::printf("press %s\n", last.back().c_str());
-            if (last.size() > 12) last.erase(last.begin());
-            Input::FeedMouse(target.middle);
-            game.Frame();
-            Input::FeedMouseButton(0, true);
-            game.Frame();
-            Input::FeedMouseButton(0, false);
-            game.Frame();
-        }
-        WriteIntoFields();
-        if (home != "Boot" && Scenes::Active()->Name().starts_with("MenuScene")) Scenes::Load(home);
-        const std::string& scene = Scenes::Active()->Name();
-        game::Unit* const hero = game::UnitManager::HasInstance() && (scene == "BuildingScene" || scene == "Company")
-                                     ? game::UnitManager::Instance()->GetHero()
-                                     : nullptr;
-        const bool isStopped = isPair && Time::Scale() < 0.5f;
-        if (isStopped) {
-            // one screen at a time
-        } else if (hero && hero->IsAlive() && Random::Range(0, 8) == 0) {  // what takes long to come about by fighting
-            game::PlayerPromotion::Instance()->promotionLevel = Random::Range(0, 30);
-            game::Experience::Instance()->ReceivePromotion(true);
-        } else if (hero && hero->IsAlive() && Random::Range(0, 12) == 0) {
-            game::Damage blow(*hero, 10000, game::DamageType::Force);
-            blow.damagePoint = hero->Position();
-            hero->Health()->TakeDamage(blow);
-        }
-        const float pause = Random::Range(0.05f, 1.5f);
-        for (float p = 0; p < pause; p += tests::Played::FrameTime) {
-            if (isPair) Fidget(game);
-            const bool isChoosing = isPair && game::PauseMenuContoller::IsOpen();
-            if (hero && !isChoosing && game::UnitManager::HasInstance() && game::UnitManager::Instance()->GetHero())
-                game.FightOn();
-            else
-                game.Frame();
-        }
-        t += pause;
-        choosing = isPair && game::PauseMenuContoller::IsOpen() ? choosing + pause : 0;
-        still = Time::Scale() < 0.05f && WithinReach().empty() ? still + pause : 0;
-        std::string story;
-        for (const std::string& press : last) story += "\n  " + press;
-        ASSERT_LT(still, 12) << "stuck after" << story;
-        ASSERT_LT(choosing, 120) << "somebody can't choose after" << story;
-        for (const std::string& problem : game.problems)
-            if (!IsHisOwnFault(problem)) ADD_FAILURE() << problem << story;
-        game.problems.clear();
+    Monkey monkey(game, isPair, home);
+    for (float t = 0; t < tests::Asked("MONKEY", 20.0f) && !HasFailure();) t += monkey.Act();
+}
+
+// One at each of two devices. When either leaves the run, or it ends, they begin another.
+TEST(Monkey, NeverGetsStuckWithAnother) {
+    const float seconds = tests::Asked("MONKEY", 20.0f);
+    int seed = 1000 * tests::Asked("MONKEY_SEED", 5);
+    for (float played = 0; played < seconds && !HasFailure(); seed += 2) {
+        SCOPED_TRACE(seed);
+        const auto play = [&](tests::PlayedTogether& game) {
+            Random::Seed(seed + (game::P2PMode::IsHost ? 0 : 1));
+            Monkey monkey(game);
+            while (game::P2PMode::Active && played < seconds && !HasFailure()) played += monkey.Act();
+        };
+        tests::PlayTwoGames(play, play, {.delayFrames = 6, .lateShare = 0.05f});
     }
 }

@@ -261,9 +261,8 @@ TEST(OldWeeklyBoard, TellsItsAge) {
     using namespace std::chrono;
     tests::RaceInMenu game({.headless = true}, [] {
         LeaderboardSnapshot board{.week = WeeklyLeaderboard::CurrentWeek(), .total = 3, .me = "me"};
-        board.fetchedUtcTicks = duration_cast<duration<int64_t, std::ratio<1, 10'000'000>>>(
-                                    system_clock::now() - hours(30) - sys_days(1y / January / 1))
-                                    .count();
+        using Ticks = duration<int64_t, std::ratio<1, 10'000'000>>;
+        board.fetchedUtcTicks = (floor<Ticks>(system_clock::now() - hours(30)) - sys_days(1y / January / 1)).count();
         board.top = {{"ana", "Ana", 33, 1}, {"me", "Me", 30, 2}, {"bob", "Bob", 3, 3}};
         Settings::SetString(SavedKeys::boardSnapshot, ToJson(board));
         Settings::SetInt(SavedKeys::boardOptedIn, 1);
