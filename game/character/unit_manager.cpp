@@ -5,6 +5,7 @@
 #include "game/character/player_input.h"
 #include "game/character/skipped_enemy.h"
 #include "game/combat/health.h"
+#include "game/coop/game/p2p_game.h"
 #include "game/coop/p2p_mode.h"
 #include "game/progression/experience.h"
 #include "game/progression/passive_manager.h"
@@ -50,8 +51,10 @@ bool UnitManager::HasRoomForMoreEnemies() const {
 
 // ---- heroes
 
+// Asked many times a frame, so not by looking through all that he is made of.
 bool UnitManager::IsPuppetInP2P(const Unit* hero) {
-    return P2PMode::Active && hero && hero->Health() && hero->Health()->IsPuppetUnit();
+    const P2PGame* const game = P2PMode::Active ? P2PGame::Find() : nullptr;
+    return hero && game && game->PeerHero() && game->PeerHero()->Unit() == hero;
 }
 
 Unit* UnitManager::FindHero() {
