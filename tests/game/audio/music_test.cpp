@@ -133,6 +133,9 @@ TEST(DisableSound, MutesAndRemembers) {
     mixer.SetParameter("MusicVolume", 0);  // as after a new start of the game
     DisableSound& second = makeButton();
     EXPECT_EQ(mixer.GetParameter("MusicVolume"), -80);
+    DisableSound::Unmute(mixer);
+    EXPECT_EQ(mixer.GetParameter("MusicVolume"), 3) << "the settings turned the music on";
+    mixer.SetParameter("MusicVolume", -80);
     second.ToggleSound();
     EXPECT_EQ(mixer.GetParameter("MusicVolume"), 3);
     EXPECT_EQ(Settings::GetFloat("Settings_musicVolume"), 3);
