@@ -1,0 +1,100 @@
+// The scenes around the runs, each played from its way in to its way out. With FILM=folder they leave pictures there,
+// in the shape of FILM_WIDTH and FILM_HEIGHT.
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "engine/render/graphics.h"
+#include "engine/storage/settings.h"
+#include "engine/window/screen.h"
+#include "game/foundation/device_platform.h"
+#include "game/progression/game_progress_manager.h"
+#include "game/tower/player_manager.h"
+#include "tests/asked.h"
+#include "tests/game/app/played.h"
+
+using namespace game;
+
+namespace {
+
+class StoryScenes : public testing::Test {
+protected:
+    void Begin(const std::string& scene) {
+        const bool isFilm = tests::IsAsked("FILM");
+        game = std::make_unique<tests::Played>(
+            scene, isFilm ? engine::Options{.screenshot = "hidden"} : engine::Options{.headless = true});
+        if (isFilm) {
+            std::filesystem::create_directories(tests::Asked("FILM"));
+            Screen::SetSize({tests::Asked("FILM_WIDTH", 1280), tests::Asked("FILM_HEIGHT", 720)});
+        }
+        game->Run(0.5f);
+    }
+    void Look(const std::string& name) {
+        if (tests::IsAsked("FILM")) Graphics::SaveCapture(tests::Asked("FILM") + "/" + name + ".png");
+    }
+    static std::string Here() { return Scenes::Active()->Name(); }
+    void WalkTo(float x, float seconds = 6) {
+        for (float t = 0; t < seconds && std::fabs(game->Hero().X() - x) > 0.5f; t += 0.4f) {
+            const Key way = game->Hero().X() > x ? Key::A : Key::D;
+            game->Hold(way, true);
+            for (int i = 0; i < 90 && std::fabs(game->Hero().X() - x) > 0.5f; ++i) game->Frame();
+            game->Hold(way, false);
+            game->Run(0.4f);
+        }
+    }
+    bool Reaches(const std::string& scene, float seconds = 8) {
+        for (float t = 0; t < seconds && Here() != scene; t += 0.1f) game->Run(0.1f);
+        return Here() == scene;
+    }
+
+    std::unique_ptr<tests::Played> game;
+};
+
+}  // namespace
+
+TEST_F(StoryScenes, TwoFindTheirWayFromTheJobFairIntoTheTower) {
+    Begin("Mode Hub");
+    game->Run(1);
+    Look("fair_alone");
+    WalkTo(4.3f);
+    game->Run(0.3f);
+    Look("fair_closed");
+    game->Tap(Key::Space);
+    game->Run(3);
+    EXPECT_EQ(Here(), "Mode Hub") << "a company must be earned";
+    game->Tap(Key::X);
+    for (int i = 0; i < 6; ++i) {
+        game->Run(0.3f);
+        Look("fair_join_" + std::to_string(i));
+    }
+    ASSERT_EQ(PlayerManager::Instance()->players.size(), 2u);
+    game->Tap(Key::X);
+    for (int i = 0; i < 6; ++i) {
+        game->Run(0.4f);
+        Look("fair_leave_" + std::to_string(i));
+    }
+    EXPECT_EQ(PlayerManager::Instance()->players.size(), 1u);
+    game->Tap(Key::X);
+    game->Run(2);
+    ASSERT_EQ(PlayerManager::Instance()->players.size(), 2u) << "he has thought better of it";
+
+    WalkTo(-4.3f);
+    game->Tap(Key::Space);
+    game->Run(2);
+    EXPECT_EQ(Here(), "Mode Hub") << "nobody is left behind";
+    game->Hold(Key::LeftArrow, true);
+    for (int i = 0; i < 300 && PlayerManager::Instance()->players[1]->X() > -4; ++i) game->Frame();
+    game->Hold(Key::LeftArrow, false);
+    game->Run(0.3f);
+    Look("fair_together");
+    game->Tap(Key::Space);
+    for (int i = 0; i < 4; ++i) {
+        game->Run(0.25f);
+        Look("fair_out_" + std::to_string(i));
+    }
+    ASSERT_TRUE(Reaches("BuildingScene"));
+    game->Run(3);
+    Look("fair_tower");
+    EXPECT_EQ(PlayerManager::Instance()->players.size(), 2u);
+    EXPECT_EQ(game->problems, std::vector<std::string>());
+}
