@@ -8,6 +8,7 @@
 #include "engine/storage/settings.h"
 #include "engine/window/screen.h"
 #include "game/foundation/device_platform.h"
+#include "game/moves/player_movement_trigger.h"
 #include "game/progression/game_progress_manager.h"
 #include "game/tower/player_manager.h"
 #include "tests/asked.h"
@@ -33,6 +34,11 @@ protected:
         if (tests::IsAsked("FILM")) Graphics::SaveCapture(tests::Asked("FILM") + "/" + name + ".png");
     }
     static std::string Here() { return Scenes::Active()->Name(); }
+    static SceneObject& Find(const std::string& name) {
+        for (const SceneObject* const root : Scenes::Active()->Roots())
+            if (SceneObject* const found = root->FindBelow(name)) return *found;
+        throw std::runtime_error("There is no " + name);
+    }
     void WalkTo(float x, float seconds = 6) {
         for (float t = 0; t < seconds && std::fabs(game->Hero().X() - x) > 0.5f; t += 0.4f) {
             const Key way = game->Hero().X() > x ? Key::A : Key::D;
@@ -96,5 +102,36 @@ TEST_F(StoryScenes, TwoFindTheirWayFromTheJobFairIntoTheTower) {
     game->Run(3);
     Look("fair_tower");
     EXPECT_EQ(PlayerManager::Instance()->players.size(), 2u);
+    EXPECT_EQ(game->problems, std::vector<std::string>());
+}
+
+TEST_F(StoryScenes, WhoTrainsAHundredTimesGoesOutAsSomebodyElse) {
+    Begin("Gym");
+    Look("gym");
+    int pressed = 0;
+    const auto train = [&](const std::string& exercise, int times) {
+        const SceneObject& place = Find(exercise);
+        WalkTo(place.Position().x);
+        Look("gym_" + exercise);
+        const auto& counter = *place.GetComponentInChildren<PlayerMovementTrigger>();
+        for (int i = 0; i < 3000 && counter.TriggerCount() < times; ++i) {
+            game->Tap(Key::E);
+            ++pressed;
+            game->Run(0.1f);
+            if (i >= 10 && i < 16) Look("gym_" + exercise + "_" + std::to_string(i - 10));
+        }
+        EXPECT_EQ(counter.TriggerCount(), times);
+        EXPECT_NEAR(game->Hero().X(), place.Position().x, 1.2f) << "he does not wander off";
+    };
+    train("Running", 10);
+    train("Squats", 100);
+    train("Star Jumps", 100);
+    EXPECT_EQ(Settings::GetInt("Saitama_Training_Complete"), 0);
+    train("Bows", 100);
+    game->Run(1.5f);
+    Look("gym_done");
+    EXPECT_EQ(Settings::GetInt("Saitama_Training_Complete"), 1);
+    game->Hold(Key::D, true);
+    EXPECT_TRUE(Reaches("MenuSceneQuillmoor"));
     EXPECT_EQ(game->problems, std::vector<std::string>());
 }
