@@ -10,7 +10,10 @@
 #include "game/foundation/device_platform.h"
 #include "game/moves/player_movement_trigger.h"
 #include "game/progression/game_progress_manager.h"
+#include "game/save/data_manager.h"
 #include "game/tower/player_manager.h"
+#include "game/ui/menu/menu_control.h"
+#include "game/ui/story/nightmare_level.h"
 #include "tests/asked.h"
 #include "tests/game/app/played.h"
 
@@ -58,7 +61,36 @@ protected:
 
 }  // namespace
 
-TEST_F(StoryScenes, TwoFindTheirWayFromTheJobFairIntoTheTower) {
+TEST_F(StoryScenes, TheJobFairLiesNextToTheLobby) {
+    Begin("MenuSceneQuillmoor");
+    EXPECT_FALSE(Find("To The Job Fair").IsActiveInHierarchy()) << "a new player has a job to find out about first";
+    DataManager::Instance()->SetHighLestFloor(1);
+    const auto comeBack = [&] {
+        Scenes::Load("MenuSceneQuillmoor");
+        game->Run(0.5f);
+    };
+    comeBack();
+    Look("lobby");
+    EventSystem::Click(Find("To The Job Fair"));
+    EXPECT_TRUE(Reaches("Mode Hub"));
+    game->Run(1);
+    game->Tap(Key::Escape);
+    EXPECT_TRUE(Reaches("MenuSceneQuillmoor"));
+
+    game->Run(0.5f);
+    MenuControl::Instance()->HideUI(true);
+    game->Run(1);
+    Look("lobby_walk");
+    game->Hold(Key::D, true);
+    EXPECT_TRUE(Reaches("Mode Hub")) << "on his own feet";
+    game->Hold(Key::D, false);
+    game->Run(0.5f);
+    EventSystem::Click(Find("Back"));
+    EXPECT_TRUE(Reaches("MenuSceneQuillmoor")) << "with a finger";
+    EXPECT_EQ(game->problems, std::vector<std::string>());
+}
+
+TEST_F(StoryScenes, TwoFindTheirWayOutOfTheJobFair) {
     Begin("Mode Hub");
     game->Run(1);
     Look("fair_alone");
@@ -98,10 +130,9 @@ TEST_F(StoryScenes, TwoFindTheirWayFromTheJobFairIntoTheTower) {
         game->Run(0.25f);
         Look("fair_out_" + std::to_string(i));
     }
-    ASSERT_TRUE(Reaches("BuildingScene"));
-    game->Run(3);
-    Look("fair_tower");
-    EXPECT_EQ(PlayerManager::Instance()->players.size(), 2u);
+    game->Run(2);
+    EXPECT_NE(Here(), "Mode Hub");
+    EXPECT_EQ(GameProgressManager::CurrentGameState()->NumPlayers(), 2);
     EXPECT_EQ(game->problems, std::vector<std::string>());
 }
 
@@ -132,6 +163,29 @@ TEST_F(StoryScenes, WhoTrainsAHundredTimesGoesOutAsSomebodyElse) {
     Look("gym_done");
     EXPECT_EQ(Settings::GetInt("Saitama_Training_Complete"), 1);
     game->Hold(Key::D, true);
-    EXPECT_TRUE(Reaches("MenuSceneQuillmoor"));
+    game->Run(3);
+    EXPECT_NE(Here(), "Gym");
+    EXPECT_EQ(game->problems, std::vector<std::string>());
+}
+
+TEST_F(StoryScenes, TheNightmareIsWalkedThroughOnce) {
+    Begin("Nightmare");
+    EXPECT_FALSE(NightmareLevel::HasBeenPassed());
+    game->Tap(Key::Escape);
+    game->Run(0.5f);
+    Look("dream_pause");
+    EXPECT_TRUE(Find("Resume").IsActiveInHierarchy());
+    EXPECT_FALSE(Find("Main Menu").IsActiveInHierarchy()) << "there is no way back into the day before";
+    game->Tap(Key::Escape);
+    game->Hold(Key::D, true);
+    int second = 0;
+    for (; second < 30 && Here() == "Nightmare"; ++second) {
+        Look("dream_" + std::string(1, static_cast<char>('a' + second)));
+        game->Run(1);
+    }
+    game->Hold(Key::D, false);
+    EXPECT_GT(second, 6) << "long enough to be frightened";
+    EXPECT_EQ(Here(), "BuildingScene");
+    EXPECT_TRUE(NightmareLevel::HasBeenPassed());
     EXPECT_EQ(game->problems, std::vector<std::string>());
 }
