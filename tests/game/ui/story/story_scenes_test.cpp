@@ -6,11 +6,13 @@
 
 #include "engine/render/graphics.h"
 #include "engine/storage/settings.h"
+#include "engine/ui/rect_transform.h"
 #include "engine/window/screen.h"
 #include "game/foundation/device_platform.h"
 #include "game/moves/player_movement_trigger.h"
 #include "game/progression/game_progress_manager.h"
 #include "game/save/data_manager.h"
+#include "game/tower/camera/camera_manager.h"
 #include "game/tower/player_manager.h"
 #include "game/ui/menu/menu_control.h"
 #include "game/ui/story/nightmare_level.h"
@@ -187,5 +189,129 @@ TEST_F(StoryScenes, TheNightmareIsWalkedThroughOnce) {
     EXPECT_GT(second, 6) << "long enough to be frightened";
     EXPECT_EQ(Here(), "BuildingScene");
     EXPECT_TRUE(NightmareLevel::HasBeenPassed());
+
+    // Two dream the same, also in the middle of a run.
+    DataManager::Instance()->SetCurrentLevel(4);
+    GameProgressManager::Instance()->AddSecondPlayer(nullptr);
+    Scenes::Load("Nightmare");
+    game->Run(1);
+    const std::vector<Ref<Unit>>& two = PlayerManager::Instance()->players;
+    ASSERT_EQ(two.size(), 2u);
+    game->Hold(Key::D, true);
+    game->Hold(Key::RightArrow, true);
+    game->Run(3);
+    Look("dream_of_two");
+    EXPECT_NEAR(two[0]->X(), two[1]->X(), 2);
+    EXPECT_TRUE(CameraManager::Instance()->IsOnScreen(two[0]->Position(), 0, 0));
+    EXPECT_TRUE(Reaches("BuildingScene", 15));
+    EXPECT_EQ(game->problems, std::vector<std::string>());
+}
+
+// From the fair through the gym, with one kind of device.
+TEST_F(StoryScenes, AControllerAloneIsEnough) {
+    Begin("Mode Hub");
+    Input::PlugController(0);
+    const auto press = [&](ControllerButton button) {
+        Input::FeedController(0, button, true);
+        game->Run(0.1f);
+        Input::FeedController(0, button, false);
+        game->Run(0.1f);
+    };
+    const auto walk = [&](float x) {
+        const float way = x > game->Hero().X() ? 1.0f : -1.0f;
+        Input::FeedController(0, ControllerStick::Left, {way, 0});
+        for (int i = 0; i < 300 && (x - game->Hero().X()) * way > 0.3f; ++i) game->Frame();
+        Input::FeedController(0, ControllerStick::Left, {0, 0});
+        game->Run(0.3f);
+    };
+    walk(-4);
+    Look("controller_fair");
+    press(ControllerButton::Action3);
+    game->Run(3);
+    EXPECT_NE(Here(), "Mode Hub");
+    Scenes::Load("Mode Hub");
+    game->Run(0.5f);
+    press(ControllerButton::Start);
+    EXPECT_TRUE(Reaches("MenuSceneQuillmoor"));
+
+    Scenes::Load("Gym");
+    game->Run(0.5f);
+    walk(-2.6f);
+    Look("controller_gym");
+    press(ControllerButton::Action2);
+    EXPECT_EQ(Find("Squats").GetComponentInChildren<PlayerMovementTrigger>()->TriggerCount(), 1);
+    press(ControllerButton::Start);
+    game->Run(0.5f);
+    Look("controller_break");
+    Input::FeedController(0, ControllerStick::Left, {0, -1});
+    game->Run(0.1f);
+    Input::FeedController(0, ControllerStick::Left, {0, 0});
+    game->Run(0.1f);
+    Input::FeedController(0, ControllerStick::Left, {0, -1});
+    game->Run(0.1f);
+    Input::FeedController(0, ControllerStick::Left, {0, 0});
+    game->Run(0.1f);
+    press(ControllerButton::Action1);
+    EXPECT_TRUE(Reaches("MenuSceneQuillmoor")) << "the last of the buttons of a break";
+    EXPECT_EQ(game->problems, std::vector<std::string>());
+}
+
+TEST_F(StoryScenes, AFingerAloneIsEnough) {
+    Begin("Mode Hub");
+    DevicePlatform::SetIsDesktopMode(false);
+    const auto load = [&](const std::string& scene) {
+        Scenes::Load(scene);
+        game->Run(0.5f);
+    };
+    const auto middle = [&](const std::string& name) {
+        const std::array<Vec3, 4> corners = Find(name).GetComponent<RectTransform>()->WorldCorners();
+        return Vec2(corners[0] + corners[2]) / 2.0f;
+    };
+    const auto tap = [&](const std::string& name) {
+        const Vec2 place = middle(name);
+        Input::FeedTouch(1, place, true);
+        game->Run(0.1f);
+        Input::FeedTouch(1, place, false);
+        game->Run(0.1f);
+    };
+    const auto walk = [&](float x) {
+        const Vec2 start = middle("joystick");
+        const Vec2 end = start + Vec2(x > game->Hero().X() ? 120 : -120, 0);
+        Input::FeedTouch(0, start, true);
+        game->Run(0.05f);
+        Input::FeedTouch(0, end, true);
+        const bool isRight = end.x > start.x;
+        for (int i = 0; i < 300 && (isRight ? game->Hero().X() < x - 0.3f : game->Hero().X() > x + 0.3f); ++i)
+            game->Frame();
+        Input::FeedTouch(0, end, false);
+        game->Run(0.3f);
+    };
+    load("Mode Hub");
+    EXPECT_FALSE(Find("Join").IsActiveInHierarchy()) << "two need more than a screen";
+    walk(-4);
+    Look("finger_fair");
+    tap("Button attack");
+    game->Run(3);
+    EXPECT_NE(Here(), "Mode Hub");
+    load("Mode Hub");
+    tap("Back");
+    EXPECT_TRUE(Reaches("MenuSceneQuillmoor"));
+
+    load("Gym");
+    walk(-2.6f);
+    Look("finger_gym");
+    tap("Button attack");
+    EXPECT_EQ(Find("Squats").GetComponentInChildren<PlayerMovementTrigger>()->TriggerCount(), 1);
+    game->Run(0.5f);
+    tap("Pause");
+    game->Run(0.5f);
+    Look("finger_break");
+    tap("Main Menu");
+    EXPECT_TRUE(Reaches("MenuSceneQuillmoor"));
+
+    load("Nightmare");
+    walk(0);
+    EXPECT_GT(game->Hero().X(), -1);
+    DevicePlatform::SetIsDesktopMode(true);
     EXPECT_EQ(game->problems, std::vector<std::string>());
 }
