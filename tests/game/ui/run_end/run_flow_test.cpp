@@ -335,7 +335,7 @@ TEST_F(RunFlow, NoticesBetweenLevelsKeepTheTimeForAfterwards) {
     ASSERT_TRUE(IsShown("Pause Screen/Folder/Graphics Panel"));
     const auto isBlurred = [] { return engine::Camera::Main()->GetComponent<engine::MotionBlur>()->IsEnabled(); };
     EXPECT_TRUE(isBlurred());
-    Find("Pause Screen/Folder/Graphics Panel/Steady Picture")->GetComponent<engine::Button>()->Clicked().Raise();
+    engine::EventSystem::Click(*Find("Pause Screen/Folder/Graphics Panel/Steady Picture"));
     EXPECT_FALSE(isBlurred());
     game.Tap(engine::Key::Escape);  // leads back one step at a time
     EXPECT_FALSE(IsShown("Pause Screen/Folder/Graphics Panel"));
