@@ -13,6 +13,7 @@
 #include "game/combat/effects/effects_controller.h"
 #include "game/combat/health.h"
 #include "game/combat/weapons/character_weapon_visibility.h"
+#include "game/combat/weapons/weapon.h"
 #include "game/coop/game/p2p_game_frames.h"
 #include "game/tower/scenery/hide_renderer.h"
 #include "game/ui/hud/enemy_health_bar.h"
@@ -47,6 +48,7 @@ void P2PNetUnit::Setup(game::Unit& unit, SceneObject& poseRoot) {
     CharacterColors* const colours = unit.GetComponent<CharacterColors>();
     if (colours && !IsHero()) colours->ChooseEnemyMaterials(NetId % 3);  // "the red one" is red for both
     if (IsPuppet) ConvertToPuppet();
+    if (IsPuppet && !IsHero() && _movement) _attacks.Setup(*_movement, _bodies);
     P2PGame::Register(*this);
 }
 
@@ -60,7 +62,7 @@ static bool IsAnyOf(Component& component) {
 static bool StaysOn(Component& component) {
     return !component.GetType().FullName().starts_with("game::") ||
            IsAnyOf<P2PNetUnit, Unit, Health, CharacterColors, ControlHealthEnemy, DisableRenderersOffScreen,
-                   HideRenderer, HealthBarAssignment, AssignCharacterLayers, CharacterWeaponVisibility>(component);
+                   HideRenderer, HealthBarAssignment, AssignCharacterLayers, CharacterWeaponVisibility, Weapon>(component);
 }
 
 void P2PNetUnit::ConvertToPuppet() {
@@ -162,6 +164,7 @@ void P2PNetUnit::ReadPose(P2PReader& reader, bool isAlive, float health, float m
     if (!_hasPose || Length(_speed) > Fastest) _speed = Zero;
     const bool isFirst = !std::exchange(_hasPose, true);
     if (isFirst) SnapToTarget();
+    if (isAlive) _attacks.Read(_targetRot);
     if (!_health) return;
     const bool wasAlive = IsAlive();
     const float healthBefore = _health->CurrentHealth();
@@ -207,6 +210,7 @@ void P2PNetUnit::OnFrame() {
         _shownRot[i] = Slerp(_shownRot[i], _targetRot[i], t);
     }
     ApplyShownPose();
+    if (IsAlive()) _attacks.GoOn();
 }
 
 void P2PNetUnit::ApplyShownPose() {

@@ -6,6 +6,7 @@
 
 #include "engine/core/component.h"
 #include "engine/physics/rigid_body.h"
+#include "game/coop/game/p2p_attack_reader.h"
 #include "game/names.h"
 
 namespace game {
@@ -73,6 +74,7 @@ private:
     std::vector<Vec3> _targetPos, _shownPos;
     std::vector<Quat> _targetRot, _shownRot;
     Vec3 _speed{0, 0, 0};  // between the last two poses
+    P2PAttackReader _attacks;
     bool _hasPose = false, _bodyMismatchLogged = false, _sentAtRest = false, _destroyedNotified = false;
     double _lastPoseTime = 0;  // unscaled
     float _lastSentHealth = -1;
