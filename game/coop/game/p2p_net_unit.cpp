@@ -21,6 +21,8 @@
 
 namespace game {
 
+static constexpr float Farthest = 4;  // whoever is wrong by more was put somewhere else
+
 P2PNetUnit& P2PNetUnit::Attach(game::Unit& unit, SceneObject& poseRoot, int netId, bool isPuppet, int prefabId,
                                int playerIndex) {
     P2PNetUnit& mark = unit.Owner().AddComponent<P2PNetUnit>();
@@ -62,7 +64,8 @@ static bool IsAnyOf(Component& component) {
 static bool StaysOn(Component& component) {
     return !component.GetType().FullName().starts_with("game::") ||
            IsAnyOf<P2PNetUnit, Unit, Health, CharacterColors, ControlHealthEnemy, DisableRenderersOffScreen,
-                   HideRenderer, HealthBarAssignment, AssignCharacterLayers, CharacterWeaponVisibility, Weapon>(component);
+                   HideRenderer, HealthBarAssignment, AssignCharacterLayers, CharacterWeaponVisibility, Weapon>(
+               component);
 }
 
 void P2PNetUnit::ConvertToPuppet() {
@@ -149,6 +152,7 @@ void P2PNetUnit::ReadPose(P2PReader& reader, bool isAlive, float health, float m
         return reader.Skip(10 * bodyCount);
     }
     if (!IsSound(reference)) return reader.Skip(10 * bodyCount);
+    Guess();
     const Vec3 before = _targetPos[_reference];
     for (size_t i = 0; i < _bodies.size(); ++i) {
         Vec3 offset;
@@ -158,6 +162,7 @@ void P2PNetUnit::ReadPose(P2PReader& reader, bool isAlive, float health, float m
         _targetPos[i] = reference + offset;
         _targetRot[i] = glm::normalize(reader.ReadQuaternion());
     }
+    ForgiveGuess();
     _lastPoseTime = Time::UnscaledNow();
     constexpr float Fastest = 20;  // whoever seems faster was put somewhere else
     _speed = (_targetPos[_reference] - before) / P2PGame::PoseInterval;
@@ -199,11 +204,32 @@ Vec3 P2PNetUnit::WayAhead() const {
     return Vec3(_speed.x, std::max(_speed.y, 0.0f), _speed.z) * (Most * (1 - std::exp(-late / Most)));
 }
 
+// When poses were held up, he may have turned round meanwhile. He comes back from where he never was in a few steps,
+// not in a jump.
+void P2PNetUnit::Guess() {
+    constexpr float Fast = 19;  // from one way into the other
+    const float wait = static_cast<float>(Time::UnscaledNow() - _lastPoseTime);
+    if (wait <= 0) {  // the others that were held up
+        _guessReach += Fast * P2PGame::PoseInterval;
+        return;
+    }
+    _guess = _targetPos[_reference] + WayAhead() + _slip;
+    const bool isLate = wait > 0.07f && wait < 0.4f;  // who was silent for longer stood still
+    _guessReach = Length(_slip) + (isLate ? Fast * wait : 0);
+}
+
+void P2PNetUnit::ForgiveGuess() {
+    const Vec3 wrong = _guess - _targetPos[_reference];
+    const float size = Length(wrong);
+    _slip = size > Farthest ? Zero : size > _guessReach ? wrong * (_guessReach / size) : wrong;
+}
+
 void P2PNetUnit::OnFrame() {
     if (!IsPuppet || !_hasPose || _bodies.empty()) return;
-    const Vec3 ahead = WayAhead();
+    _slip *= std::exp(-9 * Time::UnscaledDelta());
+    const Vec3 ahead = WayAhead() + _slip;
     const Vec3 lag = _targetPos[_reference] + ahead - _shownPos[_reference];
-    if (Dot(lag, lag) > 16) return SnapToTarget();
+    if (Length(lag) > Farthest) return SnapToTarget();
     const float t = Clamp01(1 - std::exp(-28 * Time::UnscaledDelta()));
     for (size_t i = 0; i < _bodies.size(); ++i) {
         _shownPos[i] = Lerp(_shownPos[i], _targetPos[i] + ahead, t);

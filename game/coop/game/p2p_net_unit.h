@@ -61,6 +61,8 @@ private:
     void ConvertToPuppet();
     bool IsAtRest() const;
     Vec3 WayAhead() const;
+    void Guess();
+    void ForgiveGuess();
     void ShowWhatHappened(bool wasAlive, float healthBefore);
     void SnapToTarget();
     void ApplyShownPose();
@@ -73,7 +75,10 @@ private:
     size_t _reference = 0;                // which of them the others are measured from
     std::vector<Vec3> _targetPos, _shownPos;
     std::vector<Quat> _targetRot, _shownRot;
-    Vec3 _speed{0, 0, 0};  // between the last two poses
+    Vec3 _speed{0, 0, 0};   // between the last two poses
+    Vec3 _guess{0, 0, 0};   // where he would be now, had no pose come in this frame, and
+    float _guessReach = 0;  // how wrong that may be
+    Vec3 _slip{0, 0, 0};    // from where he is to where he still seems to be
     P2PAttackReader _attacks;
     bool _hasPose = false, _bodyMismatchLogged = false, _sentAtRest = false, _destroyedNotified = false;
     double _lastPoseTime = 0;  // unscaled
