@@ -5,16 +5,22 @@
 #include "engine/animation/animator.h"
 #include "engine/core/log.h"
 #include "engine/core/time.h"
+#include "game/audio/effect_sound_bank_extenstions.h"
 #include "game/character/character_movement.h"
 #include "game/character/contact/assign_character_layers.h"
+#include "game/character/forces/body_forces.h"
 #include "game/character/off_screen/disable_renderers_off_screen.h"
 #include "game/combat/control_health_enemy.h"
 #include "game/combat/effects/character_colors.h"
 #include "game/combat/effects/effects_controller.h"
 #include "game/combat/health.h"
+#include "game/combat/sounds/footstep_sounds.h"
 #include "game/combat/weapons/character_weapon_visibility.h"
 #include "game/combat/weapons/weapon.h"
+#include "game/coop/game/p2p_config.h"
 #include "game/coop/game/p2p_game_frames.h"
+#include "game/tower/enemies/enemy_ai.h"
+#include "game/tower/floors/floor_holder.h"
 #include "game/tower/scenery/hide_renderer.h"
 #include "game/ui/hud/enemy_health_bar.h"
 #include "game/ui/speech/talking_head.h"
@@ -71,6 +77,7 @@ static bool StaysOn(Component& component) {
 void P2PNetUnit::ConvertToPuppet() {
     for (Component* const component : _poseRoot->GetComponentsInChildren<Component>(/*includeInactive*/ true))
         if (!StaysOn(*component) || Type::Cast<Animator>(component)) component->SetEnabled(false);
+    for (FootstepSounds* const foot : _poseRoot->GetComponentsInChildren<FootstepSounds>()) _feet.emplace_back(foot);
     for (TalkingHead* const head : _poseRoot->GetComponentsInChildren<TalkingHead>(/*includeInactive*/ true))
         head->ResetMouthForPuppet();
     for (const Ref<RigidBody>& body : _bodies) {
@@ -170,25 +177,58 @@ void P2PNetUnit::ReadPose(P2PReader& reader, bool isAlive, float health, float m
     const bool isFirst = !std::exchange(_hasPose, true);
     if (isFirst) SnapToTarget();
     if (isAlive) _attacks.Read(_targetRot);
-    if (!_health) return;
-    const bool wasAlive = IsAlive();
-    const float healthBefore = _health->CurrentHealth();
-    _health->ApplyPuppetState(isAlive, health, maxHealth);
-    if (!isFirst) ShowWhatHappened(wasAlive, healthBefore);
+    if (isFirst && _health)
+        _health->ApplyPuppetState(isAlive, health, maxHealth);
+    else
+        ShowState(isAlive, health, maxHealth);
 }
 
-// Blows of those who fight on the other device are seen, too, and so is who can't be hurt after a revival.
-void P2PNetUnit::ShowWhatHappened(bool wasAlive, float healthBefore) {
+// ---- what happens to him there
+
+// Blows of those who fight on the other device are seen and heard, too, and so is who can't be hurt after a revival.
+void P2PNetUnit::ShowState(bool isAlive, float health, float maxHealth) {
+    if (!_health) return;
+    const float before = _health->CurrentHealth();
+    const bool wasAlive = IsAlive();
+    _health->ApplyPuppetState(isAlive, health, maxHealth);
     const Ref<CharacterColors>& colours = _health->Colorizer();
-    if (!colours) return;
-    if (!wasAlive && IsAlive() && IsHero()) return colours->StartInvulnerableBlink(/*seconds*/ 3);
-    constexpr float OwnBlowEchoes = 0.5f;  // it was shown at once, and comes back with the poses
-    const bool isOwnBlow = HitShownAt >= 0 && Time::UnscaledNow() - HitShownAt < OwnBlowEchoes;
-    if (!wasAlive || isOwnBlow || _health->CurrentHealth() > healthBefore - 0.5f) return;
-    colours->Flash();
-    if (EffectsController* const effects = EffectsController::Find())
-        effects->MakeBlood(ReferencePosition(), Up, 8, _unit->Faction());
+    if (!wasAlive && IsAlive() && IsHero() && colours) colours->StartInvulnerableBlink(/*seconds*/ 3);
+    const float lost = before - _health->CurrentHealth();
+    if (!wasAlive || lost < 0.5f) return;
+    if (EnemyAI* const brain = _unit->AI(); brain && IsAlive()) brain->Hurt();
+    if (const float others = WithoutOwnBlows(lost); others >= 0.5f) ShowBlow(others);
 }
+
+void P2PNetUnit::NoteOwnBlow(float amount) {
+    _ownBlows += std::max(amount, 0.0f);
+    _lastOwnBlow = Time::UnscaledNow();
+}
+
+float P2PNetUnit::WithoutOwnBlows(float lost) {
+    constexpr double Echo = 0.5;  // after which none is still to come
+    if (Time::UnscaledNow() - _lastOwnBlow > Echo) _ownBlows = 0;
+    const float own = std::min(lost, _ownBlows);
+    _ownBlows -= own;
+    return lost - own;
+}
+
+void P2PNetUnit::ShowBlow(float amount) const {
+    const P2PNetUnit* const partner = P2PGame::Find() ? P2PGame::Find()->PeerHero() : nullptr;
+    const Vec3 place = ReferencePosition() + Up * 0.3f;
+    const bool isHis = !IsHero() && partner && Distance(partner->ReferencePosition(), place) < 2.5f;
+    const float away = isHis ? SideOf(place.x - partner->ReferencePosition().x) : 0;
+    if (_health->Colorizer()) _health->Colorizer()->Flash();
+    const P2PConfig* const config = P2PConfig::Find();
+    if (config) EffectSoundBankExtenstions::Play(amount < 3 ? config->blowSound : config->hardBlowSound, place);
+    EffectsController* const effects = EffectsController::Find();
+    if (!effects) return;
+    effects->MakeDamageNumber(RoundToInt(amount), _unit->Position(),
+                              CharacterColors::NumberColourOf(isHis ? partner->Unit() : nullptr));
+    effects->MakeBlood(place, Right * (2 * away) + Up, 12, _unit->Faction());
+    effects->MakeHitImpact(place - Right * (0.2f * away), amount, /*isLast*/ !IsAlive());
+}
+
+// ---- where he is
 
 void P2PNetUnit::SnapToTarget() {
     _shownPos = _targetPos;
@@ -236,7 +276,15 @@ void P2PNetUnit::OnFrame() {
         _shownRot[i] = Slerp(_shownRot[i], _targetRot[i], t);
     }
     ApplyShownPose();
-    if (IsAlive()) _attacks.GoOn();
+    if (!IsAlive()) return;
+    _attacks.GoOn();
+    Step();
+}
+
+void P2PNetUnit::Step() const {
+    const float ground = FloorHolder::StoreyHeight * static_cast<float>(_unit->Floor());
+    for (const Ref<FootstepSounds>& foot : _feet)
+        if (foot) foot->ComeDown(ground, std::fabs(_speed.x));
 }
 
 void P2PNetUnit::ApplyShownPose() {
