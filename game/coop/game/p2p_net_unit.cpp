@@ -5,10 +5,12 @@
 #include "engine/animation/animator.h"
 #include "engine/core/log.h"
 #include "engine/core/time.h"
+#include "engine/physics/physics.h"
 #include "game/audio/effect_sound_bank_extenstions.h"
 #include "game/character/character_movement.h"
 #include "game/character/contact/assign_character_layers.h"
 #include "game/character/forces/body_forces.h"
+#include "game/character/layer_masks.h"
 #include "game/character/off_screen/disable_renderers_off_screen.h"
 #include "game/combat/control_health_enemy.h"
 #include "game/combat/effects/character_colors.h"
@@ -270,15 +272,31 @@ void P2PNetUnit::OnFrame() {
     const Vec3 ahead = WayAhead() + _slip;
     const Vec3 lag = _targetPos[_reference] + ahead - _shownPos[_reference];
     if (Length(lag) > Farthest) return SnapToTarget();
-    const float t = Clamp01(1 - std::exp(-28 * Time::UnscaledDelta()));
+    const float t = Clamp01(1 - std::exp(-28 * Time::UnscaledDelta())), before = _shownPos[_reference].x;
     for (size_t i = 0; i < _bodies.size(); ++i) {
         _shownPos[i] = Lerp(_shownPos[i], _targetPos[i] + ahead, t);
         _shownRot[i] = Slerp(_shownRot[i], _targetRot[i], t);
     }
+    if (Time::UnscaledDelta() > 0) _shownSpeed = (_shownPos[_reference].x - before) / Time::UnscaledDelta();
     ApplyShownPose();
     if (!IsAlive()) return;
     _attacks.GoOn();
     Step();
+}
+
+// What stands in his way goes before him, as it does on his own device. A figure that is moved by poses has no weight:
+// he would walk through a chest, and both players would have it somewhere else from then on.
+void P2PNetUnit::OnPhysicsStep() {
+    constexpr float Slowest = 0.5f;
+    if (!IsPuppet || !_hasPose || !IsAlive() || std::fabs(_shownSpeed) < Slowest) return;
+    const Vec3 ahead = Right * (0.3f * SideOf(_shownSpeed)), breast = _shownPos[_reference] + ahead;
+    for (const Collider* const collider :
+         Physics::OverlapBox(breast, {0.2f, 0.6f, 0.3f}, Quat(1, 0, 0, 0), LayerMasks::Default)) {
+        RigidBody* const thing = collider->Body();
+        if (!thing || thing->IsKinematic() || thing->GetComponentInParents<game::Unit>()) continue;
+        const Vec3 velocity = thing->Velocity();
+        if (velocity.x / _shownSpeed < 1) thing->SetVelocity({_shownSpeed, velocity.y, velocity.z});
+    }
 }
 
 void P2PNetUnit::Step() const {

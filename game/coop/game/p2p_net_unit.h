@@ -55,6 +55,7 @@ public:
     void ShowState(bool isAlive, float health, float maxHealth);  // and what must have happened to him
     void NoteOwnBlow(float amount);  // it was shown here at once, and comes back with the poses
 
+    void OnPhysicsStep() override;
     void OnFrame() override;
     void OnDestroy() override;
 
@@ -80,6 +81,7 @@ private:
     size_t _reference = 0;  // which of them the others are measured from
     std::vector<Vec3> _targetPos, _shownPos;
     std::vector<Quat> _targetRot, _shownRot;
+    float _shownSpeed = 0;  // along x
     Vec3 _speed{0, 0, 0};   // between the last two poses
     Vec3 _guess{0, 0, 0};   // where he would be now, had no pose come in this frame, and
     float _guessReach = 0;  // how wrong that may be
