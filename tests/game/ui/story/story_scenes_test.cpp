@@ -132,8 +132,7 @@ TEST_F(StoryScenes, TwoFindTheirWayOutOfTheJobFair) {
         game->Run(0.25f);
         Look("fair_out_" + std::to_string(i));
     }
-    game->Run(2);
-    EXPECT_NE(Here(), "Mode Hub");
+    EXPECT_TRUE(Reaches("New Career"));
     EXPECT_EQ(GameProgressManager::CurrentGameState()->NumPlayers(), 2);
     EXPECT_EQ(game->problems, std::vector<std::string>());
 }
@@ -165,8 +164,7 @@ TEST_F(StoryScenes, WhoTrainsAHundredTimesGoesOutAsSomebodyElse) {
     Look("gym_done");
     EXPECT_EQ(Settings::GetInt("Saitama_Training_Complete"), 1);
     game->Hold(Key::D, true);
-    game->Run(3);
-    EXPECT_NE(Here(), "Gym");
+    EXPECT_TRUE(Reaches("Worker Choice"));
     EXPECT_EQ(game->problems, std::vector<std::string>());
 }
 
@@ -227,8 +225,7 @@ TEST_F(StoryScenes, AControllerAloneIsEnough) {
     walk(-4);
     Look("controller_fair");
     press(ControllerButton::Action3);
-    game->Run(3);
-    EXPECT_NE(Here(), "Mode Hub");
+    EXPECT_TRUE(Reaches("New Career"));
     Scenes::Load("Mode Hub");
     game->Run(0.5f);
     press(ControllerButton::Start);
@@ -291,8 +288,7 @@ TEST_F(StoryScenes, AFingerAloneIsEnough) {
     walk(-4);
     Look("finger_fair");
     tap("Button attack");
-    game->Run(3);
-    EXPECT_NE(Here(), "Mode Hub");
+    EXPECT_TRUE(Reaches("New Career"));
     load("Mode Hub");
     tap("Back");
     EXPECT_TRUE(Reaches("MenuSceneQuillmoor"));
