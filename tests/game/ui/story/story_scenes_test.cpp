@@ -137,6 +137,28 @@ TEST_F(StoryScenes, TwoFindTheirWayOutOfTheJobFair) {
     EXPECT_EQ(game->problems, std::vector<std::string>());
 }
 
+TEST_F(StoryScenes, WhoGoesHomeAtAStandLeavesItToTheOther) {
+    Begin("Mode Hub");
+    game->Tap(Key::X);
+    game->Run(2.5f);
+    ASSERT_EQ(PlayerManager::Instance()->players.size(), 2u);
+    const Ref<Unit> second = PlayerManager::Instance()->players[1];
+    game->Hold(Key::LeftArrow, true);
+    for (int i = 0; i < 300 && second->X() > -4; ++i) game->Frame();
+    game->Hold(Key::LeftArrow, false);
+    game->Tap(Key::X);
+    game->Run(1.5f);
+    EXPECT_FALSE(second->IsAlive());
+    game->Tap(Key::Space);
+    game->Run(1.2f);
+    EXPECT_EQ(Here(), "Mode Hub") << "his body signs nothing for the other";
+    WalkTo(-4.3f);
+    game->Tap(Key::Space);
+    EXPECT_TRUE(Reaches("New Career"));
+    EXPECT_EQ(GameProgressManager::CurrentGameState()->NumPlayers(), 1);
+    EXPECT_EQ(game->problems, std::vector<std::string>());
+}
+
 TEST_F(StoryScenes, WhoTrainsAHundredTimesGoesOutAsSomebodyElse) {
     Begin("Gym");
     Look("gym");
