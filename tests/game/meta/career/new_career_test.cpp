@@ -221,4 +221,25 @@ TEST_P(WayToWork, LeadsFromThePauseToTheFirstFight) {
 }
 INSTANTIATE_TEST_SUITE_P(Players, WayToWork, testing::Values(1, 2));
 
+TEST_F(NewCareer, LosesNothingForWhoeverLeavesIt) {
+    game::DataManager& profile = *game::DataManager::Instance();
+    profile.SetCurrentLevel(4);
+    profile.SetPlayerMove(0, "slap");
+    game::UnlockManager::Instance()->RaiseWage();
+    Page("Story Letter").SetActive(false);
+    Page("Salary Screen").SetActive(true);
+    _game.Run(1);
+    EventSystem::Click(Page("Salary 1"));
+    _game.Run(1);
+    ASSERT_TRUE(IsShown("Worker Screen"));
+    _game.Tap(Key::Escape);
+    _game.Run(1);
+    ASSERT_EQ(Scenes::Active()->Name(), "MenuSceneQuillmoor");
+    Scenes::Load("BuildingScene");
+    _game.Run(1);
+    EXPECT_EQ(PlayerPromotion::difficultyLevel, 0);
+    EXPECT_EQ(profile.CurrentLevel(), 4);
+    EXPECT_EQ(profile.GetPlayerMove(0), "slap");
+}
+
 }  // namespace
