@@ -203,6 +203,12 @@ TEST_P(WayToWork, LeadsFromThePauseToTheFirstFight) {
     EXPECT_TRUE(hasList());
     EXPECT_EQ(Scenes::Find<game::FriendsNameText>()->GetComponentInChildren<TextInWorld>()->Text(), "ZOE");
 
+    if (players == 1) {
+        Tap({Key::Return, Key::Return}, 1);  // no roll: he fights as the one he is
+        EXPECT_FLOAT_EQ(Time::Scale(), 1);
+        EXPECT_EQ(MovesOf(0), temp);
+    }
+
     // Five floors up he has learnt something else, and goes home for the night.
     game::DataManager& profile = *game::DataManager::Instance();
     profile.SetCurrentLevel(2);
