@@ -161,6 +161,7 @@ void ListUiTypes(Types& types) {
     types.Add<SettingGame>();
     types.Add<ShownInCombo>();
     types.Add<SkipSceneAfterTime>();
+    types.Add<SlidesBelowNotices>();
     types.Add<SpeechBubble>();
     types.Add<SpeedRunTimer>();
     types.Add<StoryContinue>();

@@ -1,15 +1,11 @@
-// Pictures of every screen of a run, as a player comes to them, in four shapes. They land in the folder that FILM
-// names.
+// Pictures of every screen of a run, as a player comes to them. They land in the folder that FILM names.
 //     FILM=/tmp/screens build/play/test_game_fight --gtest_filter=ScreensFilm.*
-//     FILM_SHAPE=1        only one of the shapes, from 0 to 3
 #include <gtest/gtest.h>
 
 #include <filesystem>
 
 #include "engine/assets/assets.h"
-#include "engine/render/graphics.h"
 #include "engine/ui/event_system.h"
-#include "engine/window/screen.h"
 #include "game/combat/time_manager.h"
 #include "game/foundation/device_platform.h"
 #include "game/progression/experience.h"
@@ -27,8 +23,7 @@
 #include "game/tower/player_manager.h"
 #include "game/ui/run_end/game_over_ui.h"
 #include "game/ui/settings/pause_menu.h"
-#include "tests/asked.h"
-#include "tests/game/app/played.h"
+#include "tests/game/app/pictures.h"
 
 using namespace game;
 
@@ -53,19 +48,7 @@ protected:
         game->Frame();
         Run(3);
     }
-    void Shoot(const std::string& name) {
-        const std::pair<const char*, engine::Vec2Int> shapes[] = {
-            {"a", {1280, 720}}, {"b", {2400, 1080}}, {"c", {1024, 768}}, {"d", {1080, 1920}}};
-        const int only = tests::Asked("FILM_SHAPE", -1);
-        for (size_t i = 0; i < std::size(shapes); ++i) {
-            if (only >= 0 && only != static_cast<int>(i)) continue;
-            engine::Screen::SetSize(shapes[i].second);
-            for (int frame = 0; frame < 4; ++frame) game->Frame(0.001f);
-            engine::Graphics::SaveCapture(tests::Asked("FILM") + "/" + name + "_" + shapes[i].first + ".png");
-        }
-        engine::Screen::SetSize(shapes[0].second);
-        game->Frame(0.001f);
-    }
+    void Shoot(const std::string& name) { tests::TakePictures(*game, tests::Asked("FILM") + "/" + name); }
     static SceneObject* Shown(const std::string& name) {
         for (engine::Button* const button : Scenes::FindAll<engine::Button>())
             if (button->Owner().GetName() == name && button->Owner().IsActiveInHierarchy()) return &button->Owner();
