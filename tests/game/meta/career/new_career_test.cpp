@@ -203,6 +203,11 @@ TEST_P(WayToWork, LeadsFromThePauseToTheFirstFight) {
     }
     _game.Run(4);
 
+    ASSERT_EQ(Scenes::Active()->Name(), "Nightmare");
+    _game.Hold(Key::D, true);
+    for (int i = 0; i < 20 && Scenes::Active()->Name() == "Nightmare"; ++i) _game.Run(1);
+    _game.Hold(Key::D, false);
+    _game.Run(2);
     ASSERT_EQ(Scenes::Active()->Name(), "BuildingScene");
     EXPECT_EQ(GamePrefs::GetInt("currentLevel"), 0);
     EXPECT_EQ(PlayerPromotion::difficultyLevel, 1);
