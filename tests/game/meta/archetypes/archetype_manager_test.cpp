@@ -96,7 +96,7 @@ TEST_F(WorkerScreen, RefusesTheLockedAndLeavesWithAnother) {
     _game.Run(1.9f);
     EXPECT_EQ(Scenes::Active()->Name(), "Practice");
     _game.Run(0.3f);
-    EXPECT_EQ(Scenes::Active()->Name(), "BuildingScene");
+    EXPECT_EQ(Scenes::Active()->Name(), "Nightmare") << "the first time";
 }
 
 TEST_F(WorkerScreen, AFingerLooksBeforeItTakes) {
@@ -144,6 +144,7 @@ TEST_F(WorkerScreen, TheSecretOneIsThereAfterTheTraining) {
 
 TEST_F(WorkerScreen, TwoChooseForThemselves) {
     Unlock(OfficeArchitype::TheTemp());
+    Settings::SetInt(game::SavedKeys::throughNightmare, 1);
     Open(2);
     EXPECT_EQ(Heading(1), "A) First Day");
     Tap(Key::RightArrow);  // the second player

@@ -151,6 +151,7 @@ TEST_F(RunFlow, WhoIsNewInHisFileIsToldBeforeHePlaysAgain) {
         game.Run(3);
         GameOverUI::Instance()->GameDie();
     };
+    engine::Settings::SetInt(SavedKeys::throughNightmare, 1);  // or he would dream first
     fall(5, 0);
     GameOverUI::Instance()->PlayAgain();
     game.Run(0.3f);
