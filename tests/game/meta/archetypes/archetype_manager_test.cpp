@@ -99,6 +99,22 @@ TEST_F(WorkerScreen, RefusesTheLockedAndLeavesWithAnother) {
     EXPECT_EQ(Scenes::Active()->Name(), "Nightmare") << "the first time";
 }
 
+TEST_F(WorkerScreen, AFingerLooksBeforeItTakes) {
+    Unlock(OfficeArchitype::TheTemp());
+    Open();
+    const auto touch = [&] {
+        for (const bool down : {true, false}) {
+            Input::FeedTouch(0, Vec2(CardOf(OfficeArchitype::TheTemp()).Owner().Position()), down);
+            _game.Run(0.1f);
+        }
+    };
+    touch();
+    EXPECT_EQ(Heading(), "B) The Temp");
+    EXPECT_FALSE(Chosen(0));
+    touch();
+    EXPECT_EQ(Chosen(0).Get(), &OfficeArchitype::TheTemp());
+}
+
 TEST_F(WorkerScreen, TheShirkerRunsAwayFiveTimes) {
     Unlock(OfficeArchitype::TaskDodger());
     Open();
