@@ -154,6 +154,16 @@ void EffectsController::MakeHitImpactPuff(Vec3 position, float size) {
     _hitImpact.GoOff({position.x, position.y, -0.05f}, size);
 }
 
+// The point of the blow itself may lie beside him, at the end of the limb that reached him.
+void EffectsController::MakeHitImpact(const Damage& damage, bool isLast) {
+    const Collider* const part =
+        damage.damagedRigidbody ? damage.damagedRigidbody->GetComponentInChildren<Collider>() : nullptr;
+    MakeHitImpact(part ? part->ClosestPoint(damage.damagePoint) : damage.damagePoint, damage.damageAmount, isLast);
+}
+void EffectsController::MakeHitImpact(Vec3 skin, float amount, bool isLast) {
+    MakeHitImpactPuff(skin, isLast ? 1.4f : Clamp(0.6f + 0.15f * amount, 0.6f, 1.2f));
+}
+
 EffectsController::Burst EffectsController::Ready(const Ref<Template>& effect, Quat rotation) {
     Burst burst{Place(effect, Zero, rotation), {}};
     if (!burst.object) return burst;
