@@ -126,7 +126,7 @@ private:
         const Rect place = OnScreen(rect, rect.LocalRect());
         const Vec2 screen(engine::Screen::Size());
         const bool fillsScreen = place.width * place.height > 0.5f * screen.x * screen.y;
-        if (!fillsScreen && IsUncut(control.Owner(), place) && !IsWithin(place, engine::Screen::SafeArea(), 1))
+        if (!fillsScreen && IsOnScreen(place) && IsUncut(control.Owner(), place) && !IsWithin(place, engine::Screen::SafeArea(), 1))
             Tell("hidden in part", control.Owner(), "");
         if (std::min(place.width, place.height) < 0.05f * std::min(screen.x, screen.y))
             Tell("too small for a finger", control.Owner(), "");

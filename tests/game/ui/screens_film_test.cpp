@@ -273,3 +273,14 @@ TEST_F(ScreensFilm, OfTwoPlayers) {
     strikeDown(*team.players.at(0));
     Shoot("46_nobody");
 }
+
+//     FILM_SCENE="Try Victory"    in place of those before a career
+TEST_F(ScreensFilm, OfScenes) {
+    for (const char* const scene : {"Try New Game", "Try Career Story", "Try Worker Screen", "Try Career Plan"}) {
+        const std::string name = tests::Asked("FILM_SCENE", scene);
+        Scenes::Load(name);
+        game->Run(2);
+        Shoot("50_" + name);
+        if (tests::IsAsked("FILM_SCENE")) return;
+    }
+}
