@@ -233,6 +233,80 @@ TEST_F(ScreensFilm, OfARunsEnd) {
     Shoot("38_ending");
 }
 
+// From the pause to the first day, alone and together; who is new; and the end of the last tower.
+TEST_F(ScreensFilm, OfACareer) {
+    const auto press = [&](const std::string& button) { Press(Shown(button)); };
+    Run(3);
+    for (const int players : {1, 2}) {
+        const std::string set = players == 1 ? "50_" : "51_";
+        PauseMenu::Instance()->TogglePauseMenu();
+        Run(0.5f);
+        Shoot(set + "a_pause");
+        press("Career");
+        Run(1.5f);
+        Shoot(set + "b_players");
+        press(players == 1 ? "One" : "Two");
+        Run(1.5f);
+        Shoot(set + "c_job");
+        press("Career Job");
+        Run(3);
+        Shoot(set + "d_letter");
+        press("Yes");
+        Shoot(set + "e_question");
+        if (players == 1)
+            for (const char* const life : {"1", "2", "3"}) {
+                press("No");
+                Shoot(set + "f_no_" + life);
+                press("Yes");
+            }
+        press("Yes");
+        Shoot(set + "g_contract");
+        press("Yes");
+        Shoot(set + "h_friend");
+        press("Yes");
+        Run(1.5f);
+        Shoot(set + "i_salary");
+        press("Salary 2");
+        Run(0.5f);
+        Shoot(set + "i_salary_rejected");
+        press("Salary 0");
+        Run(1.5f);
+        Shoot(set + "j_worker");
+        for (int player = 0; player < players; ++player) game->Tap(player == 0 ? engine::Key::Space : engine::Key::I);
+        Run(0.4f);
+        Shoot(set + "k_leaps");
+        Run(1);
+        Shoot(set + "l_iris");
+        Run(4);
+        Shoot(set + "m_first_day");
+    }
+}
+
+TEST_F(ScreensFilm, OfTheLastTower) {
+    DataManager::Instance()->SetCurrentChap(3);
+    DataManager::Instance()->SetCurrentLevel(34);
+    DataManager::Instance()->SetRoll(1);
+    Begin();
+    Run(4);
+    Shoot("60_last_floor");
+    for (Unit* const enemy : Scenes::FindAll<Unit>())
+        if (enemy->Faction() == FactionType::Enemy) Destroy(&enemy->Owner());
+    GameOverUI::Instance()->EscapeLogic();
+    Run(7);
+    for (int i = 0; i < 18; ++i) {
+        Run(1);
+        Shoot("61_end_" + std::string(1, static_cast<char>('a' + i)));
+    }
+    PlayerPromotion::overallPromotionLevel = 12;
+    PlayerPromotion::Instance()->SavePlayerPromotion();
+    Press(Shown("Start Over"));
+    for (const char* const page : {"62_the_temp", "62_the_jogger", "63_worker"}) {
+        Run(1.5f);
+        Shoot(page);
+        if (SceneObject* const next = Shown("Next")) Press(next);
+    }
+}
+
 TEST_F(ScreensFilm, OfTwoPlayers) {
     GameProgressManager::Instance()->AddSecondPlayer(nullptr);
     Begin();

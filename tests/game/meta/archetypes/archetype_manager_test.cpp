@@ -30,9 +30,7 @@ protected:
             game::PlayerManager::Instance()->totalPlayers = 2;
         }
         SceneObject& canvas = Assets::Get<Template>("Screen Canvas").Copy();
-        Assets::Get<Template>(players == 2 ? "Worker Screen Two Players" : "Worker Screen")
-            .Copy(&canvas)
-            .SetActive(true);
+        Assets::Get<Template>("Worker Screen").Copy(&canvas).SetActive(true);
         _game.Run(0.5f);
     }
     void Unlock(OfficeArchitype& worker) {

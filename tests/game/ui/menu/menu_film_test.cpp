@@ -98,6 +98,14 @@ TEST(MenuFilm, OfItsScreens) {
     Scenes::Find<SetChiSoMax>()->SetMaxIndex();
     game.Take("lobby");
 
+    MenuControl::Instance()->SettingOn();
+    game.Take("settings");
+    SceneObject& settings = *MenuControl::Instance()->Owner().FindBelow("Settings Popup");
+    EventSystem::Click(*settings.FindBelow("Shredder"));
+    game.Take("shredder");
+    EventSystem::Click(*settings.FindBelow("Shred"));
+    MenuControl::Instance()->SettingOff();
+
     SkinHeroManager& heroes = *SkinHeroManager::Instance();
     profile.listHeroData[2].SetStatus(1);
     heroes.Show(true);

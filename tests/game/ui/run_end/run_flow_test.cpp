@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/render/motion_blur.h"
 #include "engine/services/adverts.h"
 #include "engine/services/device.h"
 #include "engine/services/store_review.h"
@@ -332,6 +333,10 @@ TEST_F(RunFlow, NoticesBetweenLevelsKeepTheTimeForAfterwards) {
     Find("Pause Screen")->GetComponent<DisableLightForBetterPerformance>()->ToggleSettingsPanel(true);
     game.Run(0.5f);
     ASSERT_TRUE(IsShown("Pause Screen/Folder/Graphics Panel"));
+    const auto isBlurred = [] { return engine::Camera::Main()->GetComponent<engine::MotionBlur>()->IsEnabled(); };
+    EXPECT_TRUE(isBlurred());
+    engine::EventSystem::Click(*Find("Pause Screen/Folder/Graphics Panel/Steady Picture"));
+    EXPECT_FALSE(isBlurred());
     game.Tap(engine::Key::Escape);  // leads back one step at a time
     EXPECT_FALSE(IsShown("Pause Screen/Folder/Graphics Panel"));
     EXPECT_TRUE(PauseMenu::Instance()->isPaused);
