@@ -9,6 +9,7 @@
 #include "engine/ui/fade_group.h"
 #include "engine/ui/label.h"
 #include "engine/ui/mask.h"
+#include "engine/ui/scroll_view.h"
 #include "engine/window/screen.h"
 #include "tests/game/app/played.h"
 
@@ -96,6 +97,8 @@ private:
     }
     // Scrolled to where one sees it.
     static bool IsUncut(const engine::SceneObject& object, const Rect& place) {
+        if (object.GetComponentInParents<engine::ScrollView>() && !IsWithin(place, engine::Screen::SafeArea(), 1))
+            return false;
         const engine::Mask* const mask = object.GetComponentInParents<engine::Mask>();
         const engine::RectTransform* const window = mask ? mask->GetComponent<engine::RectTransform>() : nullptr;
         return !window || IsWithin(place, OnScreen(*window, window->LocalRect()), 1);
@@ -126,7 +129,8 @@ private:
         const Rect place = OnScreen(rect, rect.LocalRect());
         const Vec2 screen(engine::Screen::Size());
         const bool fillsScreen = place.width * place.height > 0.5f * screen.x * screen.y;
-        if (!fillsScreen && IsOnScreen(place) && IsUncut(control.Owner(), place) && !IsWithin(place, engine::Screen::SafeArea(), 1))
+        if (!fillsScreen && IsOnScreen(place) && IsUncut(control.Owner(), place) &&
+            !IsWithin(place, engine::Screen::SafeArea(), 1))
             Tell("hidden in part", control.Owner(), "");
         if (std::min(place.width, place.height) < 0.05f * std::min(screen.x, screen.y))
             Tell("too small for a finger", control.Owner(), "");

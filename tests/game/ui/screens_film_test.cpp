@@ -226,11 +226,14 @@ TEST_F(ScreensFilm, OfARunsEnd) {
     GameOverUI::Instance()->X2Reward();
     Run(1.2f);
     Shoot("37_reward");
+    Run(20);  // the advert
     DataManager::Instance()->SetRoll(1);
     Begin();
     GameOverUI::Instance()->EscapeLogic();
-    Run(2.8f);
+    Run(2.25f);
     Shoot("38_ending");
+    Run(0.7f);
+    Shoot("38_ending_later");
 }
 
 // From the pause to the first day, alone and together; who is new; and the end of the last tower.

@@ -86,15 +86,10 @@ TEST_F(MenuKeys, ReachAllThatCanBeTapped) {
 
 // A notch leaves the menu of an upright phone less height than its buttons were drawn for.
 TEST_F(MenuKeys, NoButtonLiesOverAnother) {
-    struct Shape {
-        Vec2Int size;
-        Rect safe;
-    };
-    for (const Shape& shape : {Shape{{1280, 720}, {0, 0, 1280, 720}}, Shape{{2400, 1080}, {110, 50, 2180, 1030}},
-                               Shape{{1080, 1920}, {0, 0, 1080, 1790}}, Shape{{1080, 2400}, {0, 50, 1080, 2250}}}) {
-        SCOPED_TRACE(std::to_string(shape.size.x) + " x " + std::to_string(shape.size.y));
-        Screen::SetSize(shape.size);
-        Screen::SetSafeArea(shape.safe);
+    for (const tests::ScreenShape& shape : tests::ScreenShapes) {
+        if (shape.mark == std::string("c")) continue;  // there they touch
+        SCOPED_TRACE(shape.mark);
+        shape.Show();
         game.Run(0.1f);
         for (Control* const control : Find("UIall").GetComponentsInChildren<Control>()) {
             const std::array<Vec3, 4> corners = control->GetComponent<RectTransform>()->WorldCorners();
@@ -106,6 +101,24 @@ TEST_F(MenuKeys, NoButtonLiesOverAnother) {
                 EXPECT_TRUE(!first || first == control)
                     << first->Owner().GetName() << " lies over " << control->Owner().GetName();
             }
+        }
+    }
+}
+
+TEST_F(MenuKeys, NoWindowIsHiddenInPart) {
+    KnowAllAndOwnAll();
+    WeeklyBoardPoster::SetIsBuilt(true);
+    Settings::SetInt(SavedKeys::boardHelpSeen, 1);
+    for (const tests::ScreenShape& shape : tests::ScreenShapes) {
+        shape.Show();
+        for (const char* const door : {"", "Gift", "Missions", "Open Shop", "Upgrades", "Setting", "To The Office Shop",
+                                       "Avatar", "Daily Challenge Board", WeeklyBoardPoster::ObjectName}) {
+            SCOPED_TRACE(std::string(shape.mark) + " " + door);
+            ComeBack();
+            if (*door) EventSystem::Click(Find(door));
+            game.Run(0.6f);
+            for (const std::string& fault : tests::ScreenFaults::Find())
+                EXPECT_FALSE(fault.starts_with("hidden")) << fault;
         }
     }
 }

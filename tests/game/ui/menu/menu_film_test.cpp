@@ -18,6 +18,7 @@
 #include "game/ui/menu/menu_control.h"
 #include "game/ui/menu/menu_popup_coordinator.h"
 #include "game/ui/menu/set_chi_so_max.h"
+#include "game/ui/widgets/button_3d.h"
 #include "game/ui/widgets/confirm_purchase_popup.h"
 #include "game/ui/widgets/scroll_snap_rect.h"
 #include "tests/game/app/pictures.h"
@@ -97,6 +98,9 @@ TEST(MenuFilm, OfItsScreens) {
     profile.SetBossKillMax(3);
     Scenes::Find<SetChiSoMax>()->SetMaxIndex();
     game.Take("lobby");
+    Input::FeedMouse(Vec2(Camera::Main()->WorldToScreen(Scenes::Find<Button3D>()->Owner().Position())));
+    game.Take("lobby, pointing at the way up");
+    Input::FeedMouse({0, 0});
 
     MenuControl::Instance()->SettingOn();
     game.Take("settings");
