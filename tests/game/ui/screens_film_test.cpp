@@ -351,9 +351,9 @@ TEST_F(ScreensFilm, OfTwoPlayers) {
     Shoot("46_nobody");
 }
 
-//     FILM_SCENE="Try Victory"    in place of those before a career
+//     FILM_SCENE="Try Mutation"    in place of those where one walks about
 TEST_F(ScreensFilm, OfScenes) {
-    for (const char* const scene : {"Try New Game", "Try Career Story", "Try Worker Screen", "Try Career Plan"}) {
+    for (const char* const scene : {"Mode Hub", "Nightmare", "Gym"}) {
         const std::string name = tests::Asked("FILM_SCENE", scene);
         Scenes::Load(name);
         game->Run(2);
