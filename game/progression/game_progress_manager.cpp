@@ -49,7 +49,7 @@ void GameProgressManager::OnCreate() {
     if (!profile) return;
     profile->SetCustomGameData();
     InitProgress(profile->customGameData);  // the saved moves decide; of the archetypes only their number stays
-    ResumeCareer(/*isAtBottom*/ profile->CurrentLevel() == 0);
+    if (currentScence == CurrentScence::GamePlay) ResumeCareer(/*isAtBottom*/ profile->CurrentLevel() == 0);
 }
 
 void GameProgressManager::OnFrame() {

@@ -121,14 +121,26 @@ TEST_F(NewCareer, OldProfilesHaveEarnedGamesOfTheirOwn) {
     EXPECT_EQ(GamePrefs::GetInt("HasUnlockedCustomGame"), 1);
 }
 
-// ---- the whole way, with keys alone
+// ---- the whole way, with keys or a controller alone
 
-class WayToWork : public testing::TestWithParam<int> {
+enum class Who { Alone, WithAController, Together };
+
+class WayToWork : public testing::TestWithParam<Who> {
 protected:
     void Tap(std::initializer_list<Key> keys, float pause = 0.5f) {
         for (const Key key : keys) {
-            _game.Tap(key);
+            GetParam() == Who::WithAController ? TapController(key) : _game.Tap(key);
             _game.Run(pause);
+        }
+    }
+    void TapController(Key key) {
+        static const std::map<Key, ControllerButton> same{{Key::Escape, ControllerButton::Start},
+                                                          {Key::Return, ControllerButton::Action1},
+                                                          {Key::DownArrow, ControllerButton::PadDown},
+                                                          {Key::RightArrow, ControllerButton::PadRight}};
+        for (const bool down : {true, false}) {
+            Input::FeedController(1, same.at(key), down);
+            _game.Frame();
         }
     }
     void ExpectSelected(const char* name) {
@@ -157,7 +169,8 @@ protected:
 };
 
 TEST_P(WayToWork, LeadsFromThePauseToTheFirstFight) {
-    const int players = GetParam();
+    const int players = GetParam() == Who::Together ? 2 : 1;
+    if (GetParam() == Who::WithAController) Input::PlugController(1);
     const std::vector<std::string> temp{"Punch", "Stapler", "Coffee Cup", "Delivery Box", "Coffee Break"},
         newcomer{"Punch", "Kick", "Uppercut", "Head Butt"};
     _game.Run(4);
@@ -174,6 +187,7 @@ TEST_P(WayToWork, LeadsFromThePauseToTheFirstFight) {
     ExpectSelected("Name");
     Tap({Key::Return});
     Input::FeedText("Zoe");
+    _game.Frame();
     Tap({Key::Return});
     ExpectSelected("Yes");
     Tap({Key::Return}, 1.5f);
@@ -189,6 +203,11 @@ TEST_P(WayToWork, LeadsFromThePauseToTheFirstFight) {
     }
     _game.Run(4);
 
+    ASSERT_EQ(Scenes::Active()->Name(), "Nightmare");
+    _game.Hold(Key::D, true);
+    for (int i = 0; i < 20 && Scenes::Active()->Name() == "Nightmare"; ++i) _game.Run(1);
+    _game.Hold(Key::D, false);
+    _game.Run(2);
     ASSERT_EQ(Scenes::Active()->Name(), "BuildingScene");
     EXPECT_EQ(GamePrefs::GetInt("currentLevel"), 0);
     EXPECT_EQ(PlayerPromotion::difficultyLevel, 1);
@@ -202,6 +221,12 @@ TEST_P(WayToWork, LeadsFromThePauseToTheFirstFight) {
     };
     EXPECT_TRUE(hasList());
     EXPECT_EQ(Scenes::Find<game::FriendsNameText>()->GetComponentInChildren<TextInWorld>()->Text(), "ZOE");
+
+    if (players == 1) {
+        Tap({Key::Return, Key::Return}, 1);  // no roll: he fights as the one he is
+        EXPECT_FLOAT_EQ(Time::Scale(), 1);
+        EXPECT_EQ(MovesOf(0), temp);
+    }
 
     // Five floors up he has learnt something else, and goes home for the night.
     game::DataManager& profile = *game::DataManager::Instance();
@@ -219,6 +244,27 @@ TEST_P(WayToWork, LeadsFromThePauseToTheFirstFight) {
     BeginRunAgain();
     EXPECT_EQ(MovesOf(0), temp);
 }
-INSTANTIATE_TEST_SUITE_P(Players, WayToWork, testing::Values(1, 2));
+INSTANTIATE_TEST_SUITE_P(Players, WayToWork, testing::Values(Who::Alone, Who::WithAController, Who::Together));
+
+TEST_F(NewCareer, LosesNothingForWhoeverLeavesIt) {
+    game::DataManager& profile = *game::DataManager::Instance();
+    profile.SetCurrentLevel(4);
+    profile.SetPlayerMove(0, "slap");
+    game::UnlockManager::Instance()->RaiseWage();
+    Page("Story Letter").SetActive(false);
+    Page("Salary Screen").SetActive(true);
+    _game.Run(1);
+    EventSystem::Click(Page("Salary 1"));
+    _game.Run(1);
+    ASSERT_TRUE(IsShown("Worker Screen"));
+    _game.Tap(Key::Escape);
+    _game.Run(1);
+    ASSERT_EQ(Scenes::Active()->Name(), "MenuSceneQuillmoor");
+    Scenes::Load("BuildingScene");
+    _game.Run(1);
+    EXPECT_EQ(PlayerPromotion::difficultyLevel, 0);
+    EXPECT_EQ(profile.CurrentLevel(), 4);
+    EXPECT_EQ(profile.GetPlayerMove(0), "slap");
+}
 
 }  // namespace

@@ -41,6 +41,7 @@ protected:
             room.ShowRoom();
         }
         Profile().listMissionData[8].SetValue(2);
+        Profile().SetHighLestFloor(1);  // the way to the job fair is open
         for (const char* const lesson : {SavedKeys::upgradeTutorialSeen, SavedKeys::missionTutorialSeen,
                                          SavedKeys::heroSkinTutorialSeen, SavedKeys::officeTutorialSeen})
             GamePrefs::SetInt(lesson, 1);
