@@ -36,8 +36,11 @@ bool Button3D::IsPointedAt() const {
     const RayHit hit =
         Physics::Raycast(ray.origin, ray.direction, camera->farPlane, LayerMask::All(), Triggers::Include);
     if (!hit || !hit.collider->Owner().IsBelow(Owner())) return false;
+    // Not below a window, though a scene has no idea of those.
     const std::vector<EventSystem::Hit> covers = EventSystem::HitsAt(pixel);
-    return covers.empty() || covers.front().canvas->Outermost().mode == ui::Canvas::Mode::World;  // else a window
+    return std::none_of(covers.begin(), covers.end(), [](const EventSystem::Hit& cover) {
+        return cover.canvas->Outermost().mode != ui::Canvas::Mode::World && cover.graphic->Alpha() > 0.01f;
+    });
 }
 
 void Button3D::OnFrame() {
