@@ -59,6 +59,9 @@ TEST(MenuFilm, BehindItsButtons) {
         profile.SetDifficult(3);
     }
     if (tests::IsAsked("FILM_LATER")) {
+        profile.SetHighLestFloor(7);
+        profile.SetEnemiesKillMax(1340);
+        profile.SetBossKillMax(13);
         for (const BuildingData& room : profile.listBuildingData) {
             room.SetValue(room.max);
             room.ShowRoom();
