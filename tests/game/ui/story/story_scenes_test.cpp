@@ -132,9 +132,30 @@ TEST_F(StoryScenes, TwoFindTheirWayOutOfTheJobFair) {
         game->Run(0.25f);
         Look("fair_out_" + std::to_string(i));
     }
-    game->Run(2);
-    EXPECT_NE(Here(), "Mode Hub");
+    EXPECT_TRUE(Reaches("New Career"));
     EXPECT_EQ(GameProgressManager::CurrentGameState()->NumPlayers(), 2);
+    EXPECT_EQ(game->problems, std::vector<std::string>());
+}
+
+TEST_F(StoryScenes, WhoGoesHomeAtAStandLeavesItToTheOther) {
+    Begin("Mode Hub");
+    game->Tap(Key::X);
+    game->Run(2.5f);
+    ASSERT_EQ(PlayerManager::Instance()->players.size(), 2u);
+    const Ref<Unit> second = PlayerManager::Instance()->players[1];
+    game->Hold(Key::LeftArrow, true);
+    for (int i = 0; i < 300 && second->X() > -4; ++i) game->Frame();
+    game->Hold(Key::LeftArrow, false);
+    game->Tap(Key::X);
+    game->Run(1.5f);
+    EXPECT_FALSE(second->IsAlive());
+    game->Tap(Key::Space);
+    game->Run(1.2f);
+    EXPECT_EQ(Here(), "Mode Hub") << "his body signs nothing for the other";
+    WalkTo(-4.3f);
+    game->Tap(Key::Space);
+    EXPECT_TRUE(Reaches("New Career"));
+    EXPECT_EQ(GameProgressManager::CurrentGameState()->NumPlayers(), 1);
     EXPECT_EQ(game->problems, std::vector<std::string>());
 }
 
@@ -165,8 +186,7 @@ TEST_F(StoryScenes, WhoTrainsAHundredTimesGoesOutAsSomebodyElse) {
     Look("gym_done");
     EXPECT_EQ(Settings::GetInt("Saitama_Training_Complete"), 1);
     game->Hold(Key::D, true);
-    game->Run(3);
-    EXPECT_NE(Here(), "Gym");
+    EXPECT_TRUE(Reaches("Worker Choice"));
     EXPECT_EQ(game->problems, std::vector<std::string>());
 }
 
@@ -227,8 +247,7 @@ TEST_F(StoryScenes, AControllerAloneIsEnough) {
     walk(-4);
     Look("controller_fair");
     press(ControllerButton::Action3);
-    game->Run(3);
-    EXPECT_NE(Here(), "Mode Hub");
+    EXPECT_TRUE(Reaches("New Career"));
     Scenes::Load("Mode Hub");
     game->Run(0.5f);
     press(ControllerButton::Start);
@@ -291,8 +310,7 @@ TEST_F(StoryScenes, AFingerAloneIsEnough) {
     walk(-4);
     Look("finger_fair");
     tap("Button attack");
-    game->Run(3);
-    EXPECT_NE(Here(), "Mode Hub");
+    EXPECT_TRUE(Reaches("New Career"));
     load("Mode Hub");
     tap("Back");
     EXPECT_TRUE(Reaches("MenuSceneQuillmoor"));
