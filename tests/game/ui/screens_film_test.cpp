@@ -5,6 +5,7 @@
 #include <filesystem>
 
 #include "engine/assets/assets.h"
+#include "engine/storage/settings.h"
 #include "engine/ui/event_system.h"
 #include "game/combat/time_manager.h"
 #include "game/foundation/device_platform.h"
@@ -239,6 +240,7 @@ TEST_F(ScreensFilm, OfARunsEnd) {
 // From the pause to the first day, alone and together; who is new; and the end of the last tower.
 TEST_F(ScreensFilm, OfACareer) {
     const auto press = [&](const std::string& button) { Press(Shown(button)); };
+    engine::Settings::SetInt(SavedKeys::throughNightmare, 1);  // or he would dream first
     Run(3);
     for (const int players : {1, 2}) {
         const std::string set = players == 1 ? "50_" : "51_";
