@@ -7,6 +7,7 @@
 #include "engine/assets/assets.h"
 #include "engine/storage/settings.h"
 #include "engine/ui/event_system.h"
+#include "game/combat/special/special_abilities.h"
 #include "game/combat/time_manager.h"
 #include "game/foundation/device_platform.h"
 #include "game/progression/experience.h"
@@ -80,6 +81,9 @@ TEST_F(ScreensFilm, OfPromotions) {
     for (const engine::Key held : {engine::Key::A, engine::Key::D, engine::Key::W, engine::Key::S, engine::Key::Space})
         game->Hold(held, false);  // it would walk along the cards
     Shoot("01_fight");
+    SpecialAbilities::Instance()->UpdateAbilityBar(1);
+    Run(1);
+    Shoot("01_ready");
     MoveManager::Instance()->AddMoveToListAtCurrentPosition(
         engine::Assets::Get<CharacterMovementState>("Chainsaw Charge"), *game->Hero().Movement(), /*isTemporary*/ true);
     game->Hero().Movement()->SetMoveListIndexTo(0);
