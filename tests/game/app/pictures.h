@@ -4,6 +4,8 @@
 //     FILM_SHAPE=e        only this one
 #pragma once
 
+#include <deque>
+
 #include "engine/render/graphics.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/fade_group.h"
@@ -53,6 +55,26 @@ inline bool CanBeTapped(const engine::Control& control) {
     const engine::Rect place = OnScreen(*rect, rect->LocalRect());
     const std::vector<engine::EventSystem::Hit> hits = engine::EventSystem::HitsAt(place.Centre());
     return !hits.empty() && hits.front().graphic->Owner().IsBelow(control.Owner());
+}
+
+// What can be tapped, but not reached from where keys are.
+inline std::set<std::string> OutOfReach() {
+    std::set<const engine::Control*> reached;
+    std::deque<const engine::Control*> next;
+    if (const engine::SceneObject* const first = engine::EventSystem::Selected())
+        next.push_back(first->GetComponent<engine::Control>());
+    while (!next.empty()) {
+        const engine::Control* const here = next.front();
+        next.pop_front();
+        if (!here || !reached.insert(here).second) continue;
+        for (const engine::Direction way :
+             {engine::Direction::Up, engine::Direction::Down, engine::Direction::Left, engine::Direction::Right})
+            next.push_back(here->Neighbour(way));
+    }
+    std::set<std::string> missing;
+    for (const engine::Control* const control : engine::Scenes::FindAll<engine::Control>())
+        if (!reached.contains(control) && CanBeTapped(*control)) missing.insert(control->Owner().GetName());
+    return missing;
 }
 
 // What one can tell without looking.
@@ -173,8 +195,10 @@ inline void TakePictures(
         begin();
         settle();
         engine::Graphics::SaveCapture(path + "_" + shape.mark + ".png");
-        for (const std::string& fault : ScreenFaults::Find())
-            std::printf("%s_%s %s\n", path.substr(path.rfind('/') + 1).c_str(), shape.mark, fault.c_str());
+        const std::string name = path.substr(path.rfind('/') + 1) + "_" + shape.mark;
+        for (const std::string& fault : ScreenFaults::Find()) std::printf("%s %s\n", name.c_str(), fault.c_str());
+        if (!engine::EventSystem::Selected()) continue;  // keys do something else here
+        for (const std::string& control : OutOfReach()) std::printf("%s no keys: %s\n", name.c_str(), control.c_str());
     }
     ScreenShapes[0].Show();
     settle();

@@ -1,7 +1,4 @@
 // Whoever plays with keys or a controller gets at all that a finger could press.
-#include <deque>
-#include <set>
-
 #include "engine/storage/settings.h"
 #include "engine/window/screen.h"
 #include "game/meta/heroes/skin_hero_manager.h"
@@ -17,23 +14,9 @@ namespace {
 
 class MenuKeys : public tests::Menu {
 protected:
-    // What can be tapped, but not reached from where keys begin.
     std::set<std::string> OutOfReach() {
         game.Tap(Key::RightArrow);
-        std::set<const Control*> reached;
-        std::deque<const Control*> next;
-        if (SceneObject* const first = EventSystem::Selected()) next.push_back(first->GetComponent<Control>());
-        while (!next.empty()) {
-            const Control* const here = next.front();
-            next.pop_front();
-            if (!here || !reached.insert(here).second) continue;
-            for (const Direction way : {Direction::Up, Direction::Down, Direction::Left, Direction::Right})
-                next.push_back(here->Neighbour(way));
-        }
-        std::set<std::string> missing;
-        for (const Control* const control : Scenes::FindAll<Control>())
-            if (!reached.contains(control) && tests::CanBeTapped(*control)) missing.insert(control->Owner().GetName());
-        return missing;
+        return tests::OutOfReach();
     }
     void KnowAllAndOwnAll() {
         for (const BuildingData& room : Profile().listBuildingData) {
