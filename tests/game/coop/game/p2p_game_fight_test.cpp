@@ -214,6 +214,7 @@ TEST(P2PGameFight, NoMoveWakesAPuppet) {
                 own.Hero().Health()->ReceiveHealing(1000);
                 Experience::Instance()->CloseActivePromotionDoors();
                 own.FightOn();
+                ASSERT_TRUE(engine::Time::Scale() == 1 || !P2PSession::Instance().IsLinked()) << "both share it";
                 for (const Ref<Unit>& unit : UnitManager::Instance()->allUnits) {
                     const P2PNetUnit* const mark = unit ? unit->GetComponent<P2PNetUnit>() : nullptr;
                     if (!mark || !mark->IsPuppet) continue;
