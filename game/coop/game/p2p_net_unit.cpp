@@ -25,6 +25,8 @@
 #include "game/tower/floors/floor_holder.h"
 #include "game/tower/scenery/hide_renderer.h"
 #include "game/ui/hud/enemy_health_bar.h"
+#include "game/ui/speech/delayed_talking.h"
+#include "game/ui/speech/speech_bubble.h"
 #include "game/ui/speech/talking_head.h"
 
 namespace game {
@@ -57,6 +59,7 @@ void P2PNetUnit::Setup(game::Unit& unit, SceneObject& poseRoot) {
     _shownRot.resize(_bodies.size());
     CharacterColors* const colours = unit.GetComponent<CharacterColors>();
     if (colours && !IsHero()) colours->ChooseEnemyMaterials(NetId % 3);  // "the red one" is red for both
+    if (unit.AI()) unit.AI()->ChooseHead(NetId / 3);
     if (IsPuppet) ConvertToPuppet();
     if (IsPuppet && !IsHero() && _movement) _attacks.Setup(*_movement, _bodies);
     P2PGame::Register(*this);
@@ -67,9 +70,10 @@ static bool IsAnyOf(Component& component) {
     return (Type::Cast<Kept>(&component) || ...);
 }
 
-// He keeps his health, his looks and what the others' blows land on, but nothing by which he acts. The engine's own
-// components are his body and what one sees of him.
+// He keeps his health, his looks, his words and what the others' blows land on, but nothing by which he acts. The
+// engine's own components are his body and what one sees of him.
 static bool StaysOn(Component& component) {
+    if (IsAnyOf<DelayedTalking, TalkingHead, SpeechBubble>(component)) return true;
     return !component.GetType().FullName().starts_with("game::") ||
            IsAnyOf<P2PNetUnit, Unit, Health, CharacterColors, ControlHealthEnemy, DisableRenderersOffScreen,
                    HideRenderer, HealthBarAssignment, AssignCharacterLayers, CharacterWeaponVisibility, Weapon>(

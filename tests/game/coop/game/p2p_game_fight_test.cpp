@@ -9,6 +9,7 @@
 #include "game/character/character_physics.h"
 #include "game/combat/damage.h"
 #include "game/combat/weapons/projectile.h"
+#include "game/coop/game/p2p_config.h"
 #include "game/moves/character_movement_state.h"
 #include "game/progression/experience.h"
 #include "game/save/data_manager.h"
@@ -396,6 +397,25 @@ TEST(P2PGameFightLies, AGuestBelievesInEnemiesWhoCanBe) {
     run.game.Frame();
     EXPECT_LE(Enemies().size(), 100u);
     ExpectSoundWorld(run);
+}
+
+// Whom it hits, the host says.
+TEST(P2PGameFight, AShotFromTheOtherDeviceIsOnlySeen) {
+    tests::PlayedWithFriend run(/*isHost*/ false);
+    run.Meet();
+    const Vec3 hero = run.game.Hero().Position();
+    const int kind = P2PConfig::Find()->IndexOfEnemyPrefab(&Assets::Get<Template>("MachineGunEnemy"));
+    Say(run, {.what = "an enemy", .kind = kind, .place = {hero.x - 2, 0, 0}});
+    run.game.Frame();
+    ASSERT_EQ(Enemies().size(), 1u);
+    const Template& bullet = Assets::Get<Template>("Enemy Machine Gun Bullet");
+    for (const float height : {0.6f, 0.9f, 1.2f}) {
+        SceneObject& shot = bullet.Copy(
+            {.position = {hero.x - 1, height, 0}, .rotation = engine::LookRotation(engine::Right, engine::Up)});
+        shot.GetComponent<Projectile>()->Setup(*Enemies().front()->Movement());
+        run.Play(0.5f);
+    }
+    EXPECT_EQ(run.game.Hero().Health()->NormalizedHealth(), 1);
 }
 
 TEST(P2PGameFightLies, ABlowIsABlow) {
