@@ -64,8 +64,7 @@ void P2PAttackReader::Read(const std::vector<Quat>& turns) {
     constexpr float Alike = 12, Other = 20;
     constexpr float WhenSeen = 0.2f;  // of a clip's time, until he stands like that
     if (_attacks.empty()) return;
-    for (size_t i = 0; i < _limbs.size(); ++i)
-        _turns[i] = Inverse(turns[_limbs[i].holder]) * turns[_limbs[i].body];
+    for (size_t i = 0; i < _limbs.size(); ++i) _turns[i] = Inverse(turns[_limbs[i].holder]) * turns[_limbs[i].body];
     if (_does) {
         if (_time < _does->strikesAt - 0.1f && Difference(*_does) > Other) _does = nullptr;  // he was struck first
         return;

@@ -132,6 +132,7 @@ void P2PGame::OnFloorCreated(FloorHolder& floor, int floorListIndex) {
     }
     if (!_instance->_staticPropsRegistered) _instance->RegisterStaticProps();
     _instance->RegisterProps(floor, floorListIndex);
+    _instance->_things.Register(floor, floorListIndex);
 }
 
 void P2PGame::OnEnemyUnitAwake(Unit& unit) {
