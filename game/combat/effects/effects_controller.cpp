@@ -15,6 +15,7 @@
 #include "game/tower/floors/floor_holder.h"
 #include "game/ui/hud/attack_indicator.h"
 #include "game/ui/hud/damage_number.h"
+#include "game/ui/settings/disable_light_for_better_performance.h"
 
 namespace game {
 
@@ -46,6 +47,7 @@ void EffectsController::OnStart() {
     constexpr int NumbersAtOnce = 12;  // of a brawl; more are made when they are needed
     for (int i = 0; i < NumbersAtOnce; ++i) FreeNumber(Zero);
     for (const Ref<DamageNumber>& number : _numbers) number->Vanish();
+    DisableLightForBetterPerformance::SwitchMotionBlur();
 }
 
 // ---- numbers
