@@ -300,12 +300,14 @@ void P2PNetUnit::OnPhysicsStep() {
     for (const Collider* const collider :
          Physics::OverlapBox(breast, {0.5f, 1.1f, 0.4f}, Quat(1, 0, 0, 0), LayerMasks::Default)) {
         RigidBody* const thing = collider->Body();
-        if (!thing || thing->GetComponentInParents<game::Unit>()) continue;
-        if (!thing->GetComponent<BreakableProp>() && !thing->GetComponent<Projectile>()) LetThrough(*thing);
+        if (!thing || thing->GetComponentInParents<game::Unit>() || thing->GetComponent<Projectile>()) continue;
+        if (!thing->GetComponent<BreakableProp>()) LetThrough(*thing);
         const float way = collider->ClosestPoint(breast).x - breast.x;
         Vec3 velocity = thing->Velocity();
         const bool isAhead = std::fabs(_shownSpeed) > 0.5f && way * _shownSpeed >= 0;
-        if (!isAhead || velocity.x / _shownSpeed >= 1 || collider->GetBounds().Max().y < breast.y - 0.6f) continue;
+        const bool isThrown = velocity.x * _shownSpeed < 0 && std::fabs(velocity.x) > 2;  // it is to hit him
+        if (!isAhead || isThrown || velocity.x / _shownSpeed >= 1) continue;
+        if (collider->GetBounds().Max().y < breast.y - 0.6f) continue;  // he stands on it
         velocity.x += Clamp(_shownSpeed - velocity.x, -Push, Push);
         thing->SetVelocity(velocity);
     }
