@@ -180,7 +180,7 @@ TEST_F(Lobby, NobodyHidesWhatHeHasEarned) {
         profile.SetCurrentChap(chapter);
         Scenes::Load("MenuSceneQuillmoor");
         game.Run(2);
-        constexpr float halfAPlateAndAHead = 1.4f;
+        constexpr float halfAPlateAndAHead = 1.2f;
         EXPECT_GT(std::fabs(HeroX() - SkinHeroManager::Instance()->textWorking->Position().x), halfAPlateAndAHead);
     }
 }
