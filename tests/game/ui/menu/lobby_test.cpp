@@ -171,6 +171,20 @@ TEST_F(Lobby, ATouchOnTheBagShowsThePayslip) {
     EXPECT_EQ(game.problems, std::vector<std::string>());
 }
 
+TEST_F(Lobby, NobodyHidesWhatHeHasEarned) {
+    DataManager& profile = *DataManager::Instance();
+    for (const BuildingData& room : profile.listBuildingData) room.ShowRoom();
+    profile.listMissionData[8].SetValue(2);
+    for (const int chapter : {0, 1, 2, 3}) {
+        SCOPED_TRACE(chapter);
+        profile.SetCurrentChap(chapter);
+        Scenes::Load("MenuSceneQuillmoor");
+        game.Run(2);
+        constexpr float halfAPlateAndAHead = 1.2f;
+        EXPECT_GT(std::fabs(HeroX() - SkinHeroManager::Instance()->textWorking->Position().x), halfAPlateAndAHead);
+    }
+}
+
 TEST_F(Lobby, HeroesAreChosenWithKeysAlone) {
     GamePrefs::SetInt(SavedKeys::heroSkinTutorialSeen, 1);
     game.Tap(Key::UpArrow);
