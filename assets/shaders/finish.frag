@@ -3,6 +3,8 @@ in vec2 uv;
 in float light;
 uniform sampler2D picture;
 uniform sampler2D bloom;
+uniform sampler2D last;  // the picture before this one
+uniform float trace;
 uniform float intensity;
 uniform float contrast;
 uniform float saturation;
@@ -14,4 +16,5 @@ void main() {
     c = (c - 0.5) * contrast + 0.5;
     c = mix(vec3(dot(c, vec3(0.3, 0.59, 0.11))), c, saturation);
     pixel = vec4(c * light, 1.0);
+    if (trace > 0.0) pixel.rgb = mix(pixel.rgb, texelFetch(last, ivec2(gl_FragCoord.xy), 0).rgb, trace);
 }

@@ -10,6 +10,7 @@
 #include "engine/core/world.h"
 #include "engine/render/graphics_state.h"
 #include "engine/render/light.h"
+#include "engine/render/motion_blur.h"
 #include "engine/render/opengl/textures.h"
 #include "engine/render/render_target.h"
 #include "engine/render/renderer.h"
@@ -146,7 +147,10 @@ void Drawing::DrawScreen(unsigned screen) {
         const Canvas& picture = CanvasOf(_picture, size, Content::ColourAndDepth);
         if (&target != &picture) target.CopyTo(picture.Name());
         glBindVertexArray(_nothing.Name());
-        _finish.Draw(picture, *finish, Environment::Current(), screen);
+        const MotionBlur* const blur = finish->GetComponent<MotionBlur>();
+        const bool isBlurred = blur && blur->IsActiveAndEnabled();
+        _finish.Draw(picture, *finish, Environment::Current(), isBlurred ? blur->TraceAfter(Time::UnscaledDelta()) : 0,
+                     screen);
     } else {
         target.CopyTo(screen);
     }

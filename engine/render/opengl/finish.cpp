@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "engine/core/time.h"
 #include "engine/render/opengl/textures.h"
 
 namespace engine {
@@ -16,7 +17,8 @@ void Finish::Blur(const Canvas& from, const Canvas& to, Vec2 way, float threshol
     glDrawArrays(GL_TRIANGLES, 0, 3);
 }
 
-void Finish::Draw(const Canvas& picture, const FastMobileBloom& look, const Atmosphere& air, unsigned target) {
+void Finish::Draw(const Canvas& picture, const FastMobileBloom& look, const Atmosphere& air, float trace,
+                  unsigned target) {
     glDisable(GL_DEPTH_TEST);
     const Vec2Int size = picture.Size();
     const float intensity = look.intensity * air.bloom;
@@ -41,6 +43,8 @@ void Finish::Draw(const Canvas& picture, const FastMobileBloom& look, const Atmo
         }
         Textures::Bind(shown->Texture(), ShaderProgram::BloomUnit);
     }
+    const bool hasLast = _last && _last->Size() == size && !_last->IsLost() && _lastFrame + 1 >= Time::Frame();
+    if (trace > 0 && hasLast) Textures::Bind(_last->Texture(), ShaderProgram::LastUnit);
     glBindFramebuffer(GL_FRAMEBUFFER, target);
     glViewport(0, 0, size.x, size.y);
     Textures::Bind(picture.Texture(), ShaderProgram::PictureUnit);
@@ -50,9 +54,20 @@ void Finish::Draw(const Canvas& picture, const FastMobileBloom& look, const Atmo
     glUniform1f(_saturation, look.saturation * air.saturation);
     glUniform1f(_vignetteIntensity, look.vignetteIntensity * air.vignette);
     glUniform1f(_vignettePower, look.vignettePower);
+    glUniform1f(_trace, hasLast ? trace : 0);
     constexpr int fields = 16 * 9;  // see finish.vert
     glDrawArrays(GL_TRIANGLES, 0, fields * 6);
+    if (trace > 0 && _lastFrame != Time::Frame()) Keep(target, size);  // a capture is the same picture once more
     glEnable(GL_DEPTH_TEST);
+}
+
+void Finish::Keep(unsigned target, Vec2Int size) {
+    if (!_last || _last->Size() != size || _last->IsLost())
+        _last = std::make_unique<Canvas>(size, Canvas::Content::Colour);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, target);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, _last->Name());
+    glBlitFramebuffer(0, 0, size.x, size.y, 0, 0, size.x, size.y, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    _lastFrame = Time::Frame();
 }
 
 }  // namespace engine
