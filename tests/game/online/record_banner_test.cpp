@@ -3,8 +3,8 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/window/screen.h"
-#include "tests/game/app/played.h"
+#include "game/ui/hud/health_bar.h"
+#include "tests/game/app/pictures.h"
 
 using namespace game;
 
@@ -65,4 +65,25 @@ TEST(RecordBanner, StaysInThePictureWhenAPhoneIsTurned) {
     const Vec3 middle = Scenes::Find<RecordBanner>()->Owner().FindChild("Root")->Position();
     EXPECT_NEAR(middle.x, 540, 1);
     EXPECT_GT(middle.y, 1080);
+}
+
+TEST(RecordBanner, CoversNoBar) {
+    tests::Played game("BuildingScene");
+    game.Run(1);
+    const auto place = [](const SceneObject& object) {
+        const RectTransform& rect = *object.GetComponent<RectTransform>();
+        return tests::OnScreen(rect, rect.LocalRect());
+    };
+    for (const tests::ScreenShape& shape : tests::ScreenShapes) {
+        SCOPED_TRACE(shape.mark);
+        shape.Show();
+        game.Run(0.1f);
+        RecordBanner::Show(27, 30);
+        game.Run(1);
+        const Rect banner = place(*Scenes::Find<RecordBanner>()->Owner().FindChild("Root"));
+        for (const char* const name : {"Health Bar 0", "Special Bar", "Xp Bar"}) {
+            const Rect bar = place(*Scenes::Find<HealthBar>()->Owner().FindChild(name));
+            EXPECT_TRUE(banner.YMax() <= bar.y || banner.x >= bar.XMax()) << name;
+        }
+    }
 }
