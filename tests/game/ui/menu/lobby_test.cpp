@@ -101,6 +101,11 @@ TEST_F(Lobby, AFingerLeadsHimAndFindsTheWayBack) {
     game.Run(0.3f);
     const float before = HeroX();
     const Vec2 screen(Screen::Size());
+    Screen::SetSafeArea({100, 0, screen.x - 100, screen.y});
+    game.Frame();
+    EXPECT_NEAR(Shown("joystick")->GetComponent<RectTransform>()->WorldCorners()[0].x, 100, 1) << "beside a notch";
+    Screen::SetSafeArea({0, 0, screen.x, screen.y});
+    game.Frame();
     const auto touch = [&](Vec2 share, bool isDown) { Input::FeedTouch(0, share * screen, isDown); };
     touch({0.15f, 0.2f}, true);
     game.Run(0.1f);
