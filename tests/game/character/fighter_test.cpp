@@ -471,6 +471,22 @@ TEST(Fighter, LiesFlatWhenDead) {
     EXPECT_LT(highest, 0.3f);
 }
 
+// It still spins him round, and others get up after that.
+TEST(Fighter, StaysDownAfterHisLastSlap) {
+    tests::Duel duel;
+    duel.Meet("BasicEnemy", 1, 1);
+    duel.Enemy().Health()->SetCurrentHealth(1);
+    duel.Play(duel.Hero(), "Slap Parade");
+    duel.Run(0.5f);
+    EXPECT_FALSE(duel.Enemy().IsAlive());
+    EXPECT_EQ(Playing(duel.Enemy()), "Slap Spin");
+    for (int i = 0; i < 20; ++i) {
+        duel.Run(0.1f);
+        EXPECT_NE(Playing(duel.Enemy()), "Get Up");
+    }
+    EXPECT_EQ(Playing(duel.Enemy()), "Death");
+}
+
 TEST(Fighter, ComesBackAsHeWas) {
     tests::Duel duel;
     game::Unit& hero = duel.Hero();
