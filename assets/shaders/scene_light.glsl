@@ -28,16 +28,19 @@ vec3 lightFromAround(vec3 facing) {
 #ifdef SHADOWS
 uniform sampler2DShadow shadowMap;
 
-float sunSeen(vec3 place) {
+float sunSeenIn(sampler2DShadow map, vec3 place) {
 #ifdef SOFT
-    vec2 off = 1.3 / vec2(textureSize(shadowMap, 0));
-    return 0.25 * (texture(shadowMap, place + vec3(off.x, 0.4 * off.y, 0.0)) +
-                   texture(shadowMap, place + vec3(-0.4 * off.x, off.y, 0.0)) +
-                   texture(shadowMap, place - vec3(off.x, 0.4 * off.y, 0.0)) +
-                   texture(shadowMap, place - vec3(-0.4 * off.x, off.y, 0.0)));
+    vec2 off = 1.3 / vec2(textureSize(map, 0));
+    return 0.25 * (texture(map, place + vec3(off.x, 0.4 * off.y, 0.0)) +
+                   texture(map, place + vec3(-0.4 * off.x, off.y, 0.0)) +
+                   texture(map, place - vec3(off.x, 0.4 * off.y, 0.0)) +
+                   texture(map, place - vec3(-0.4 * off.x, off.y, 0.0)));
 #else
-    return texture(shadowMap, place);
+    return texture(map, place);
 #endif
+}
+float sunSeen(vec3 place) {
+    return sunSeenIn(shadowMap, place);
 }
 #endif
 

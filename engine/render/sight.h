@@ -30,8 +30,9 @@ struct Wakefulness {
 
 class Sight {
 public:
-    enum class Pass { Fighters, Details, Props, Scenery, Dozing, Asleep };  // in the order in which they are drawn
-    static constexpr size_t passCount = 6;
+    // In the order in which they are drawn. Shaded: what is in the picture already, under the shadow of what moves.
+    enum class Pass { Fighters, Details, Props, Scenery, Dozing, Asleep, Shaded };
+    static constexpr size_t passCount = 7;
 
     // ---- what renderers may ask
     Mat4 viewProjection{1};

@@ -87,7 +87,8 @@ void Canvas::Use() const {
 void Canvas::CopyTo(unsigned other) const {
     glBindFramebuffer(GL_READ_FRAMEBUFFER, _name);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, other);
-    glBlitFramebuffer(0, 0, _size.x, _size.y, 0, 0, _size.x, _size.y, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    glBlitFramebuffer(0, 0, _size.x, _size.y, 0, 0, _size.x, _size.y,
+                      _content == Content::Depth ? GL_DEPTH_BUFFER_BIT : GL_COLOR_BUFFER_BIT, GL_NEAREST);
 }
 
 Image Canvas::Read() const {

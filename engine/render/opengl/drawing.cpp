@@ -180,10 +180,12 @@ void Drawing::DrawView(const Camera& camera, unsigned target, Vec2Int size) {
     if (!hasStill) _cover.Find(_sight, view);
     const Cover& cover = hasStill ? _still.cover : _cover;
     cover.LeaveOutHidden(_sight);
+    const bool darkensStill = hasStill && _sight.shadows;
+    if (darkensStill) _shade.AddShaded(_still.sight, _sight, _scene.shadowView);
     _solids.Upload(_sight, Vec3(_scene.sunWay));
     if (_sight.shadows) {
         Measure();
-        DrawShadowMap();
+        DrawShadowMap(_shadowMap, hasStill ? _stillShadowMap.get() : nullptr);
         GraphicsState::cost.shadowMilliseconds += static_cast<float>(Measure() * 1000);
     }
     glBindFramebuffer(GL_FRAMEBUFFER, target);
@@ -201,6 +203,7 @@ void Drawing::DrawView(const Camera& camera, unsigned target, Vec2Int size) {
     if (camera.clears && camera.showsSky && view.width > 0)
         _flats.DrawBehind(_backdrop.Find(air, _sight, view, cover.Openings()), _sight);
     glEnable(GL_BLEND);
+    if (darkensStill) _solids.DrawShade(_sight);
     glDepthMask(GL_FALSE);
     _solids.DrawOutlines(_sight);
     _flats.DrawBlended(_sight);
@@ -233,7 +236,7 @@ void Drawing::Look(const Camera& camera, Vec2Int size) {
 bool Drawing::KeepStill(const Camera& camera, Vec2Int size, Rect view) {
     _sight.restingSince = 0;
     const bool canCopy = !Graphics::HasChip() && !_sight.sampled && !_sight.orthographic && !camera.Target();
-    if (!canCopy || _sight.shadows || !camera.clears || view.width <= 0) return false;
+    if (!canCopy || !camera.clears || view.width <= 0) return false;
     if (!_still.Follow(_sight, _scene, Time::UnscaledDelta())) return false;
     int left = 0, resting = 0;
     for (const Renderer* const renderer : Renderer::Shown()) {
@@ -243,6 +246,8 @@ bool Drawing::KeepStill(const Camera& camera, Vec2Int size, Rect view) {
     if (!_still.Shows(_sight, size) || !_still.IsComplete(left, resting)) DrawStill(camera, size, view);
     if (_still.count == 0) return false;
     _sight.restingSince = _still.drawnIn;
+    _scene.shadowView = _still.shadowView;
+    SendLight(_scene);
     return true;
 }
 
@@ -252,7 +257,7 @@ bool Drawing::IsStill(const Renderer& renderer, const Camera& camera, uint64_t f
 }
 
 void Drawing::DrawStill(const Camera& camera, Vec2Int size, Rect view) {
-    _still.Begin(_sight, size);
+    _still.Begin(_sight, _scene, size);
     Sight& sight = _still.sight;
     for (Renderer* const renderer : Renderer::Shown())
         if (IsStill(*renderer, camera, _still.drawnIn)) {
@@ -266,6 +271,7 @@ void Drawing::DrawStill(const Camera& camera, Vec2Int size, Rect view) {
     SceneLight light = _scene;
     light.view = sight.viewProjection;
     SendLight(light);
+    if (sight.shadows) DrawShadowMap(_stillShadowMap);
     _still.Use(camera.background);
     glFrontFace(GL_CCW);  // it lies upside down
     _solids.Draw(sight);
@@ -275,7 +281,6 @@ void Drawing::DrawStill(const Camera& camera, Vec2Int size, Rect view) {
     glDepthMask(GL_TRUE);
     glDisable(GL_BLEND);
     glFrontFace(GL_CW);
-    SendLight(_scene);
     GraphicsState::cost.triangles += _solids.Triangles();
     GraphicsState::cost.calls += _solids.Calls() + _flats.Calls();
 }
@@ -374,13 +379,18 @@ void Drawing::SendLight(const SceneLight& light) {
     glBufferData(GL_UNIFORM_BUFFER, sizeof light, &light, GL_DYNAMIC_DRAW);
 }
 
-void Drawing::DrawShadowMap() {
+// `begun`: the shadows of what rests.
+void Drawing::DrawShadowMap(std::unique_ptr<Canvas>& map, const Canvas* begun) {
     const int height = Graphics::HasChip() ? 1024 : 512;
-    if (!_shadowMap) _shadowMap = std::make_unique<Canvas>(Vec2Int(height * 2, height), Canvas::Content::Depth);
-    Textures::Bind(_shadowMap->Texture(), ShaderProgram::ShadowUnit);
-    _shadowMap->Use();
-    glClear(GL_DEPTH_BUFFER_BIT);
+    CanvasOf(map, {height * 2, height}, Canvas::Content::Depth);
+    if (begun) {
+        begun->CopyTo(map->Name());
+        Textures::Bind(begun->Texture(), ShaderProgram::StillShadowUnit);
+    }
+    map->Use();
+    if (!begun) glClear(GL_DEPTH_BUFFER_BIT);
     _solids.DrawShadows();
+    Textures::Bind(map->Texture(), ShaderProgram::ShadowUnit);
 }
 
 Image Drawing::Capture() {

@@ -16,6 +16,7 @@
 #include "engine/render/opengl/scene_light.h"
 #include "engine/render/opengl/solids.h"
 #include "engine/render/opengl/still_scenery.h"
+#include "engine/render/thrown_shade.h"
 
 namespace engine {
 
@@ -44,7 +45,7 @@ private:
     bool IsStill(const Renderer& renderer, const Camera& camera, uint64_t frame) const;
     void SetLight(const Atmosphere& air, Rect view);
     void SendLight(const SceneLight& light);
-    void DrawShadowMap();
+    void DrawShadowMap(std::unique_ptr<Canvas>& map, const Canvas* begun = nullptr);
     Rect ViewOfFight() const;
     const Canvas& CanvasOf(std::unique_ptr<Canvas>& kept, Vec2Int size, Canvas::Content content, int samples = 1) const;
     double Measure();  // seconds since the last call, when costs are measured
@@ -58,12 +59,13 @@ private:
     Backdrop _backdrop;
     Finish _finish;
     OnChip _light{OnChip::Kind::Buffer}, _nothing{OnChip::Kind::VertexArray};
-    std::unique_ptr<Canvas> _shadowMap, _picture, _sampled, _captured;
+    std::unique_ptr<Canvas> _shadowMap, _stillShadowMap, _picture, _sampled, _captured;
     SceneLight _scene{};
     std::vector<const Camera*> _cameras;
     Sight _sight;
     Cover _cover;
     StillScenery _still;
+    ThrownShade _shade;
     Wakefulness _storeys;
     void* _drawn = nullptr;  // tells when the last picture is finished
     bool _isFirst = true;

@@ -17,13 +17,14 @@ public:
     void Upload(const Sight& sight, Vec3 sunWay);
     void DrawShadows();  // into a shadow map that is bound
     void Draw(const Sight& sight);
+    void DrawShade(const Sight& sight);     // of what moves on what rests, blended over it
     void DrawOutlines(const Sight& sight);  // blended over all that is solid
 
     int Triangles() const { return _triangles; }
     int Calls() const { return _calls; }
 
 private:
-    enum Light { Scenery, Waking, Asleep, Fighters, Outline, RoundFighters, RoundOutline, lightCount };
+    enum Light { Scenery, Waking, Asleep, Fighters, Outline, Shade, RoundFighters, RoundOutline, lightCount };
     struct Look {
         std::unique_ptr<ShaderProgram> program;
         int wake = -1, part = -1, outline = -1, pixels = -1;

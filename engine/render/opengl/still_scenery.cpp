@@ -68,7 +68,7 @@ bool StillScenery::IsComplete(int stillResting, int restingNow) const {
     return stillResting == count && restingNow <= count + count / 8;  // a few may be drawn in every frame
 }
 
-void StillScenery::Begin(const Sight& now, Vec2Int screen) {
+void StillScenery::Begin(const Sight& now, const SceneLight& light, Vec2Int screen) {
     const Vec2Int size = screen + 2 * margin;
     if (!_canvas || _canvas->IsLost() || _canvas->Size() != size)
         _canvas = std::make_unique<Canvas>(size, Canvas::Content::ColourAndDepth);
@@ -76,6 +76,7 @@ void StillScenery::Begin(const Sight& now, Vec2Int screen) {
     _drawn = _now;
     _lampsDrawn = _lampsNow;
     drawnIn = Time::Frame();
+    shadowView = light.shadowView;
     count = 0;
 
     Sight& still = sight;
@@ -84,7 +85,9 @@ void StillScenery::Begin(const Sight& now, Vec2Int screen) {
     still.forward = now.forward;
     still.pixelsAtOne = now.pixelsAtOne;
     still.roundShapes = now.roundShapes;
-    still.shadows = still.softShadows = still.lampCones = false;
+    still.shadows = now.shadows;
+    still.softShadows = now.softShadows;
+    still.lampCones = false;
     still.hasLamps = now.hasLamps;
     still.storeys = now.storeys;
     still.asleep = now.asleep;
