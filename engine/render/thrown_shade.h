@@ -14,13 +14,15 @@ public:
     void AddShaded(const Sight& resting, Sight& now, const Mat4& shadowView);
 
 private:
-    static constexpr int columns = 96, rows = 32;
+    static constexpr int columns = 128, rows = 64;
     struct Box {
         int left, right, low, high;  // fields, each from here to before there
         float nearest, farthest;     // from the sun
     };
     static Box BoxOf(const Instance& instance, const Mat4& shadowView);
     bool IsShaded(const Box& box) const;
+    template <class Use>
+    void EachShadedPiece(const Instance& whole, const Mat4& shadowView, const Use& use) const;
 
     std::array<std::array<float, columns>, rows> _nearest;  // how far from the sun something throws a shadow there
 };

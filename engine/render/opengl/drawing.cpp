@@ -179,9 +179,9 @@ void Drawing::DrawView(const Camera& camera, unsigned target, Vec2Int size) {
     _flats.AddLists(_sight, camera.layers);
     if (!hasStill) _cover.Find(_sight, view);
     const Cover& cover = hasStill ? _still.cover : _cover;
-    cover.LeaveOutHidden(_sight);
     const bool darkensStill = hasStill && _sight.shadows;
     if (darkensStill) _shade.AddShaded(_still.sight, _sight, _scene.shadowView);
+    cover.LeaveOutHidden(_sight);
     _solids.Upload(_sight, Vec3(_scene.sunWay));
     if (_sight.shadows) {
         Measure();
