@@ -15,9 +15,20 @@ layout(std140) uniform SceneLight {
     vec4 stage;             // foot of the lit storey, z of its back wall, half its width, 1 / height of a storey
     vec4 waking;            // two feet of storeys and how far each is awake
     vec4 air;               // z where the haze begins, 1 / its depth, strength of dark corners, half a room's height
+    vec4 grade;             // contrast and saturation of the picture
     vec4 lampPlace[4];      // point lights: place, 1 / range
     vec4 lampColour[4];     // the first one's w: how many there are
 };
+
+// The last touch to a colour, worked out where it is drawn: to go over the whole picture once more is dear without a
+// graphics chip. A layer's colour is multiplied by its cover.
+vec3 graded(vec3 colour, float cover) {
+    vec3 c = colour * grade.x + (0.5 - 0.5 * grade.x) * cover;
+    return mix(vec3(dot(c, vec3(0.3, 0.59, 0.11))), c, grade.y);
+}
+vec3 graded(vec3 colour) {
+    return graded(min(colour, 1.0), 1.0);
+}
 
 // ---- Everything solid.
 

@@ -37,9 +37,9 @@ void main() {
     light += inSun * sunSeen(inShadowMap);
 #endif
 #ifdef FIGHTERS
-    pixel = vec4(shownFighter(light), 1.0);
+    pixel = vec4(graded(shownFighter(light)), 1.0);
 #else
-    pixel = vec4(sqrt(light) * (1.0 - hintOfPattern(vec3(inPattern, patternStrength))), 1.0);
+    pixel = vec4(graded(sqrt(light) * (1.0 - hintOfPattern(vec3(inPattern, patternStrength)))), 1.0);
 #endif
 #endif
 #ifdef PICTURE

@@ -36,8 +36,8 @@ Drawing::Drawing() {
     glEnable(GL_DEPTH_TEST);
     glDepthFunc(GL_LEQUAL);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-    glBindBuffer(GL_UNIFORM_BUFFER, _light.Make());
-    glBufferData(GL_UNIFORM_BUFFER, sizeof(SceneLight), nullptr, GL_DYNAMIC_DRAW);
+    _light.Make();
+    SendLight(_scene);
     glBindBufferBase(GL_UNIFORM_BUFFER, SceneLight::Place, _light.Name());
     _nothing.Make();
     const std::string chip = Graphics::ChipName();
@@ -131,9 +131,8 @@ void Drawing::DrawScreen(unsigned screen) {
 
     using Content = Canvas::Content;
     const int samples = std::max(GraphicsState::switches.samples, 1);
-    const Canvas& target = samples > 1
-                               ? CanvasOf(_sampled, size, Content::ColourAndDepth, samples)
-                               : CanvasOf(_picture, size, finish ? Content::ColourAndDepth : Content::ForScreen);
+    const Canvas& target = samples > 1 ? CanvasOf(_sampled, size, Content::ColourAndDepth, samples)
+                                       : CanvasOf(_picture, size, Content::ForScreen);
     target.Use();
     const auto clears = [](const Camera* camera) { return !camera->Target() && camera->clears; };
     if (std::none_of(_cameras.begin(), _cameras.end(), clears)) {
@@ -141,14 +140,15 @@ void Drawing::DrawScreen(unsigned screen) {
         glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
     }
     for (const Camera* const camera : _cameras)
-        if (!camera->Target()) DrawView(*camera, target.Name(), size);
+        if (!camera->Target()) DrawView(*camera, target.Name(), size, finish);
+    target.CopyTo(screen);
     if (finish) {
-        const Canvas& picture = CanvasOf(_picture, size, Content::ColourAndDepth);
+        const Canvas& picture = samples > 1 ? CanvasOf(_picture, size, Content::Colour) : target;
         if (&target != &picture) target.CopyTo(picture.Name());
         glBindVertexArray(_nothing.Name());
         _finish.Draw(picture, *finish, Environment::Current(), screen);
-    } else {
-        target.CopyTo(screen);
+        _scene.grade = Vec4(1);  // what lies over the picture is as it is
+        SendLight(_scene);
     }
 
     Measure();
@@ -159,10 +159,10 @@ void Drawing::DrawScreen(unsigned screen) {
 }
 
 void Drawing::DrawCamera(const Camera& camera, const Canvas& target) {
-    DrawView(camera, target.Name(), target.Size());
+    DrawView(camera, target.Name(), target.Size(), nullptr);
 }
 
-void Drawing::DrawView(const Camera& camera, unsigned target, Vec2Int size) {
+void Drawing::DrawView(const Camera& camera, unsigned target, Vec2Int size, const FastMobileBloom* finish) {
     // A listener's error ends what he does, not the picture.
     const auto tell = [&](Event<Camera*>& event) {
         Guarded(&camera, [&] { event.Raise(const_cast<Camera*>(&camera)); });
@@ -173,7 +173,7 @@ void Drawing::DrawView(const Camera& camera, unsigned target, Vec2Int size) {
     Look(camera, size);
     const Atmosphere& air = Environment::Current();
     const Rect view = ViewOfFight();
-    SetLight(air, view);
+    SetLight(air, view, finish);
     const bool hasStill = KeepStill(camera, size, view);
     Gather(camera);
     _flats.AddLists(_sight, camera.layers);
@@ -321,7 +321,7 @@ static Vec4 Amount(Colour c, float times = 1) {
     return {c.r * times, c.g * times, c.b * times, c.a};
 }
 
-void Drawing::SetLight(const Atmosphere& air, Rect view) {
+void Drawing::SetLight(const Atmosphere& air, Rect view, const FastMobileBloom* finish) {
     const Storeys& storeys = Storeys::Current();
     SceneLight& scene = _scene;
     scene.view = _sight.viewProjection;
@@ -343,6 +343,7 @@ void Drawing::SetLight(const Atmosphere& air, Rect view) {
     scene.waking = {_storeys.litFoot, _storeys.lit, _storeys.lastFoot, _storeys.last};
     constexpr float hazeBegins = 0.5f;
     scene.air = {hazeBegins, 1 / std::max(air.hazeDepth - hazeBegins, 0.01f), air.corners, height * 0.4625f};
+    scene.grade = finish ? Vec4(finish->contrast * air.contrast, finish->saturation * air.saturation, 1, 1) : Vec4(1);
 
     // Of the lamps in sight the nearest to the middle of the picture count.
     static std::vector<const Light*> lamps;

@@ -37,13 +37,13 @@ private:
     void WaitForChip();
     void WakeStoreys();
     void DrawScreen(unsigned screen);  // 0: what the window shows
-    void DrawView(const Camera& camera, unsigned target, Vec2Int size);
+    void DrawView(const Camera& camera, unsigned target, Vec2Int size, const FastMobileBloom* finish);
     void Look(const Camera& camera, Vec2Int size);
     void Gather(const Camera& camera);
     bool KeepStill(const Camera& camera, Vec2Int size, Rect view);
     void DrawStill(const Camera& camera, Vec2Int size, Rect view);
     bool IsStill(const Renderer& renderer, const Camera& camera, uint64_t frame) const;
-    void SetLight(const Atmosphere& air, Rect view);
+    void SetLight(const Atmosphere& air, Rect view, const FastMobileBloom* finish);
     void SendLight(const SceneLight& light);
     void DrawShadowMap(std::unique_ptr<Canvas>& map, const Canvas* begun = nullptr);
     Rect ViewOfFight() const;
