@@ -36,7 +36,8 @@ public:
     int count = 0;         // of things
 
 private:
-    static constexpr int margin = 16;  // pixels; about as far as a blow shakes the camera
+    static constexpr int margin = 24;      // pixels; about as far as a blow shakes the camera, and the drift
+    static constexpr float mostDrift = 7;  // pixels; more would be seen between near and far things
     float PixelsOff(Vec3 eye, const Sight& now) const;
 
     // All that changes how it looks, but for the place of the camera and for lamps.
@@ -56,6 +57,7 @@ private:
     std::unique_ptr<Canvas> _canvas;
     Vec2Int _screen{0, 0};
     Vec3 _calm = Zero;  // where the camera is but for its shaking
+    Vec3 _pace = Zero;  // its way since the last frame
 };
 
 }  // namespace engine
