@@ -126,7 +126,7 @@ void Drawing::DrawScreen(unsigned screen) {
             continue;
         }
         const FastMobileBloom* const own = camera->GetComponent<FastMobileBloom>();
-        if (own && own->IsActiveAndEnabled() && GraphicsState::switches.finish) finish = own;
+        if (own && own->IsActiveAndEnabled() && GraphicsState::switches.grading) finish = own;
     }
 
     using Content = Canvas::Content;
@@ -142,11 +142,13 @@ void Drawing::DrawScreen(unsigned screen) {
     for (const Camera* const camera : _cameras)
         if (!camera->Target()) DrawView(*camera, target.Name(), size, finish);
     target.CopyTo(screen);
-    if (finish) {
+    if (finish && GraphicsState::switches.finish) {
         const Canvas& picture = samples > 1 ? CanvasOf(_picture, size, Content::Colour) : target;
         if (&target != &picture) target.CopyTo(picture.Name());
         glBindVertexArray(_nothing.Name());
         _finish.Draw(picture, *finish, Environment::Current(), screen);
+    }
+    if (finish) {
         _scene.grade = Vec4(1);  // what lies over the picture is as it is
         SendLight(_scene);
     }
@@ -160,6 +162,13 @@ void Drawing::DrawScreen(unsigned screen) {
 
 void Drawing::DrawCamera(const Camera& camera, const Canvas& target) {
     DrawView(camera, target.Name(), target.Size(), nullptr);
+}
+
+// As `graded` in scene_light.glsl has it.
+static Colour Graded(Colour c, const Vec4& grade) {
+    const Vec3 seen = (Vec3(c.r, c.g, c.b) - 0.5f) * grade.x + 0.5f;
+    const Vec3 grey(Dot(seen, {0.3f, 0.59f, 0.11f})), graded = glm::mix(grey, seen, grade.y);
+    return {graded.x, graded.y, graded.z, c.a};
 }
 
 void Drawing::DrawView(const Camera& camera, unsigned target, Vec2Int size, const FastMobileBloom* finish) {
@@ -194,7 +203,8 @@ void Drawing::DrawView(const Camera& camera, unsigned target, Vec2Int size, cons
         _still.CopyTo(target, _sight);
         glBindFramebuffer(GL_FRAMEBUFFER, target);
     } else if (camera.clears) {
-        glClearColor(camera.background.r, camera.background.g, camera.background.b, camera.background.a);
+        const Colour background = Graded(camera.background, _scene.grade);
+        glClearColor(background.r, background.g, background.b, background.a);
         glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
     } else {
         glClear(GL_DEPTH_BUFFER_BIT);
@@ -272,7 +282,7 @@ void Drawing::DrawStill(const Camera& camera, Vec2Int size, Rect view) {
     light.view = sight.viewProjection;
     SendLight(light);
     if (sight.shadows) DrawShadowMap(_stillShadowMap);
-    _still.Use(camera.background);
+    _still.Use(Graded(camera.background, _scene.grade));
     glFrontFace(GL_CCW);  // it lies upside down
     _solids.Draw(sight);
     glEnable(GL_BLEND);
