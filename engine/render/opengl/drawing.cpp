@@ -102,7 +102,7 @@ void Drawing::WakeStoreys() {
     _isFirst = false;
     const float step = Time::UnscaledDelta() / seconds;
     now.lit = std::min(now.lit + step, 1.0f);
-    now.last = Clamp01(now.last + (now.lastFoot == also ? step : -step));
+    now.last = Clamp01(now.last + (now.lastFoot == also && also != foot ? step : -step));
 }
 
 const Canvas& Drawing::CanvasOf(std::unique_ptr<Canvas>& kept, Vec2Int size, Canvas::Content content,
