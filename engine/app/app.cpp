@@ -166,7 +166,7 @@ bool MayPlay() {
         case Settings::State::Kept:
             return true;
         case Settings::State::KeptAnew:
-            return Window::Ask("Your saved progress is damaged. It is set aside, and the game begins anew.",
+            return Window::Ask("Your saved progress is damaged. It can be set aside, so that the game begins anew.",
                                {"Begin anew", "Quit"}) != 1;
         case Settings::State::HeldByAnotherProgram:
             Window::Ask("The game is already running.", {"OK"});
@@ -198,7 +198,10 @@ int Run(Program program, const Options& options) {
     program.start.push_back({Program::Step::BeforeFirstScene, [&] { OpenFirstScene(options.scene); }});
     try {
         World world(program);
-        if (options.IsWatched() && !MayPlay()) return 1;
+        if (options.IsWatched() && !MayPlay()) {
+            Settings::DropChanges();  // and is asked the same at the next start
+            return 1;
+        }
         world.Start();
         Pace pace;
         int frame = 0;

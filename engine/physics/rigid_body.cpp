@@ -155,7 +155,7 @@ void RigidBody::Weigh() const {
         const SceneObject& object = collider->Owner();
         const ColliderShape shape = collider->ShapeAt(object.Position(), object.Rotation());
         const Mat3 turn = glm::mat3_cast(back * object.Rotation());
-        parts.push_back({back * (shape.Position() - origin), turn * shape.Inertia() * glm::transpose(turn),
+        parts.push_back({back * (shape.GetBounds().centre - origin), turn * shape.Inertia() * glm::transpose(turn),
                          std::max(shape.Volume(), 1e-9f)});
         volume += parts.back().volume;
         centre += parts.back().centre * parts.back().volume;

@@ -10,6 +10,11 @@ void Trail::OnEnable() {
     Clear();
 }
 
+// Where it began, before its first step: a shot may have hit somebody by the end of the frame.
+void Trail::OnStart() {
+    if (emitting) AddPoint(Owner().Position());
+}
+
 void Trail::AddPoint(Vec3 position) {
     _points.push_back({position, Time::Now()});
 }

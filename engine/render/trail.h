@@ -23,6 +23,7 @@ public:
 
     Bounds WorldBounds() const override;
     void OnEnable() override;
+    void OnStart() override;
     void OnAfterFrame() override;
 
 private:

@@ -9,6 +9,7 @@
 #include "engine/render/graphics.h"
 #include "engine/render/light.h"
 #include "engine/render/mesh_renderer.h"
+#include "engine/render/motion_blur.h"
 #include "engine/render/particle_emitter.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/render/trail.h"
@@ -27,6 +28,7 @@ void ListRenderTypes(Types& types) {
     types.Add<Mesh>();
     types.Add<MeshRenderer>();
     types.Add<Model>();
+    types.Add<MotionBlur>();
     types.Add<Painted>();
     types.Add<Palette>();
     types.Add<ParticleEmitter>();

@@ -145,7 +145,7 @@ const std::string& Settings::Secret() {
         if (HasKey(SealedByKey)) store.secret = FindSecret();
         if (store.secret.empty()) {
             store.settings = newest;
-            store.File().SetAside("The secret is lost that these settings were sealed with");
+            store.File().BeginAnew("The secret is lost that these settings were sealed with");
             DeleteAll();
             store.secret = FindSecret();  // of other settings, which somebody may put back
         } else {
@@ -178,6 +178,10 @@ void Settings::SaveMeanwhile() {
     store.isChanged = false;
     store.saving = std::async(std::launch::async, [&file = store.file, settings = store.settings,
                                                    secret = store.secret] { return file.Save(settings, secret); });
+}
+
+void Settings::DropChanges() {
+    Current().isChanged = false;
 }
 
 Event<>& Settings::Failed() {

@@ -35,13 +35,16 @@ public:
     // The same without holding up the game: what the values are now is written while it goes on.
     static void SaveMeanwhile();
 
+    // Of what has changed since the last save nothing is kept: whoever would rather not play leaves all as it is.
+    static void DropChanges();
+
     // The disk has filled up, say. Raised once, and again only when something could be saved in between.
     static Event<>& Failed();
 
     // Whether what is played from now on will be kept: to be asked at the start, before somebody plays in vain.
     enum class State {
         Kept,
-        KeptAnew,  // all copies were damaged, or their secret is lost, and they were set aside
+        KeptAnew,  // all copies are damaged, or their secret is lost: the first save sets them aside
         HeldByAnotherProgram,
         Unreadable,
         Unwritable

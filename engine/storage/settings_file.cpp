@@ -121,18 +121,21 @@ SettingsMap SettingsFile::Load() {
     if (is(main, Copy::Unreadable) ||
         (!is(main, Copy::Good) && (is(next, Copy::Unreadable) || is(second, Copy::Unreadable)))) {
         Lock("There are settings that cannot be read in ");
-    } else if (_claim) {
-        if (is(main, Copy::Damaged)) SetAside(Main, "The settings were damaged");
-        if (is(second, Copy::Damaged)) SetAside(Second, "The second copy of the settings was damaged");
     }
     _hasGoodMain = is(main, Copy::Good);
     Copy* newest = _hasGoodMain ? &main : is(second, Copy::Good) ? &second : nullptr;
     if (is(next, Copy::Good) && (!newest || next.number > newest->number)) {  // the last save ended between two names
         newest = &next;
-        if (!_isLocked && _claim) Finish();
     }
-    _beginsAnew = !newest && (is(main, Copy::Damaged) || is(second, Copy::Damaged));
-    if (!newest) return {};
+    if (!newest) {
+        if (is(main, Copy::Damaged) || is(second, Copy::Damaged)) _whyAnew = "The settings were damaged";
+        return {};
+    }
+    if (!_isLocked && _claim) {
+        if (is(main, Copy::Damaged)) SetAside(Main, "The settings were damaged");
+        if (is(second, Copy::Damaged)) SetAside(Second, "The second copy of the settings was damaged");
+        if (newest == &next) Finish();
+    }
     _number = newest->number;
     if (newest == &second) {
         Log::Warning("The settings are taken from their second copy: " + PathOf(Second));
@@ -151,7 +154,7 @@ Settings::State SettingsFile::GetState() {
     if (_isLocked) return State::Unreadable;
     if (!disk::MakeFolders(_folder).empty() || !disk::MayWrite(_folder)) return State::Unwritable;
     if (!_claim && !TakeOver()) return _isLocked ? State::Unreadable : State::HeldByAnotherProgram;
-    return !HasRoom() ? State::Unwritable : _beginsAnew ? State::KeptAnew : State::Kept;
+    return !HasRoom() ? State::Unwritable : !_whyAnew.empty() ? State::KeptAnew : State::Kept;
 }
 
 // A full disk tells only whoever writes to it.
@@ -177,14 +180,11 @@ void SettingsFile::SetAside(const char* name, const std::string& reason) const {
     Log::Error(reason + ": " + PathOf(name) + (problem.empty() ? ". They are kept as " + path : ". " + problem));
 }
 
-void SettingsFile::SetAside(const std::string& reason) {
+void SettingsFile::BeginAnew(const std::string& reason) {
     if (!_claim && !_folder.empty()) Lock("Another program has the settings in ");
     if (_isLocked) return;  // they stay as they are
-    std::error_code error;
-    for (const char* const name : {Main, Second})
-        if (!_folder.empty() && std::filesystem::exists(PathOf(name), error)) SetAside(name, reason);
+    _whyAnew = reason;
     _hasGoodMain = false;
-    _beginsAnew = true;
 }
 
 std::string SettingsFile::LoadSecret(const std::string& known, const std::function<bool(const std::string&)>& isRight) {
@@ -260,6 +260,11 @@ bool SettingsFile::Save(const SettingsMap& settings, const std::string& secret) 
     if (problem.empty() && !secret.empty() && !isKept) problem = KeepSecret(secret);
     if (problem.empty()) problem = disk::Write(PathOf(Unfinished), Pack(_number + 1, settings));
     if (problem.empty()) problem = disk::Rename(PathOf(Unfinished), PathOf(Next));
+    if (problem.empty() && !_whyAnew.empty()) {
+        for (const char* const name : {Main, Second})
+            if (std::filesystem::exists(PathOf(name), error)) SetAside(name, _whyAnew);
+        _whyAnew.clear();
+    }
     if (problem.empty()) problem = Finish();
     if (!problem.empty()) {
         disk::Remove(PathOf(Unfinished));  // a full disk needs the room

@@ -34,7 +34,9 @@ public:
 
     // From whichever of its two files has the right one, or the one that the settings know; else empty.
     std::string LoadSecret(const std::string& known, const std::function<bool(const std::string&)>& isRight);
-    void SetAside(const std::string& reason);  // all settings there are, for somebody to look at
+    // All settings there are make way for new ones, and are kept for somebody to look at. Only the next save does it:
+    // until then the player may still choose to leave everything as it is.
+    void BeginAnew(const std::string& reason);
 
 private:
     struct Copy;
@@ -53,7 +55,7 @@ private:
     uint64_t _number = 0;       // of the last save
     bool _isLocked = false;     // the files may hold more than we know
     bool _hasGoodMain = false;  // worth becoming the second copy
-    bool _beginsAnew = false;   // there were settings, but no good ones
+    std::string _whyAnew;       // there are settings in our way, but no good ones
     std::string _keptSecret;    // that stands in both files
 };
 

@@ -146,6 +146,7 @@ private:
             case SDL_TEXTEDITING:
                 return Input::FeedComposition(event.edit.text);
             case SDL_MOUSEMOTION:
+                Screen::SetCursorVisible(true);  // a scene may have hidden it until it is needed
                 return Input::FeedMouse(InPixels(event.motion.x, event.motion.y));
             case SDL_MOUSEBUTTONDOWN:
             case SDL_MOUSEBUTTONUP:

@@ -16,6 +16,13 @@ void DisableSound::ApplyStoredVolume(const Ref<AudioGroup>& musicMixer) {
     if (volume != 0) SetVolume(musicMixer, volume);  // 0: the button was never pressed
 }
 
+void DisableSound::Unmute(AudioMixer& mixer) {
+    if (Settings::GetFloat(SavedKeys::musicVolume) != Muted) return;
+    mixer.SetParameter("MusicVolume", On);
+    Settings::SetFloat(SavedKeys::musicVolume, On);
+    Settings::SaveMeanwhile();
+}
+
 void DisableSound::SetMusicVolume() {
     const float volume = Settings::GetFloat(SavedKeys::musicVolume);
     if (volume == 0) return;

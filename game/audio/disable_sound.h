@@ -18,6 +18,9 @@ public:
     // The same for the mixer alone: a muted player shall hear no music before the first mute button is there.
     static void ApplyStoredVolume(const Ref<AudioGroup>& musicMixer);
 
+    // For the settings, which know nothing of the button: who turns the music on there wants to hear it.
+    static void Unmute(AudioMixer& mixer);
+
     void OnStart() override { SetMusicVolume(); }
 
 private:

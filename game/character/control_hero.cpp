@@ -3,6 +3,7 @@
 #include "engine/core/scenes.h"
 #include "engine/core/time.h"
 #include "game/foundation/device_platform.h"
+#include "game/progression/experience.h"
 
 namespace game {
 
@@ -37,6 +38,10 @@ void ControlHero::ControlJoyStick(float x, float y) {
 void ControlHero::RestartScene() {
     Scenes::Load(0);
     Time::SetScale(1);
+}
+
+void ControlHero::TestDoor() {
+    if (Experience* const experience = Experience::Find()) experience->RevealLevelExit();
 }
 
 void ControlHero::OnAfterFrame() {

@@ -10,7 +10,7 @@ namespace game {
 class ControlHero : public Component {
     DESIGNED(ControlHero, effectL, effectR, effectT, effectB)
     OPERATIONS(ControlHero, AttackDown, AttackUp, UpDown, UpUp, DownDown, DownUp, LeftDown, LeftUp, RightDown, RightUp,
-               ChangeJoy, RestartScene)
+               ChangeJoy, RestartScene, TestDoor)
 public:
     static ControlHero* Instance() { return _instance.Get(); }  // of the newest scene; none without touch controls
     inline static PerProgram<bool> IsMenuFreeRoam;              // the hero may walk about in the menu
@@ -31,6 +31,7 @@ public:
     void ChangeJoy();                        // lets go of everything
     void ControlJoyStick(float x, float y);  // where the knob is, in canvas units from its centre
     void RestartScene();
+    void TestDoor();  // opens the elevator nearby, for who tries a level
 
     void OnCreate() override;
     void OnAfterFrame() override;

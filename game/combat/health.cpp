@@ -12,6 +12,7 @@
 #include "game/coop/p2p_mode.h"
 #include "game/progression/passive_manager.h"
 #include "game/save/data_manager.h"
+#include "game/tower/enemies/enemy_ai.h"
 #include "game/tower/player_manager.h"
 #include "game/ui/hud/health_bar.h"
 
@@ -210,6 +211,7 @@ void Health::PuppetDie() {
     Owner().SetTag("Untagged");
     if (_colorizer) _colorizer->Fade();
     if (IsHero()) return;
+    if (_unit && _unit->AI()) _unit->AI()->DeathSound();
     if (UnitManager* const units = UnitManager::Find()) units->RemoveUnit(*_unit);
     PassiveManager* const passives = PassiveManager::Find();
     if (_character && passives)

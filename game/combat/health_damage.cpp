@@ -153,14 +153,8 @@ void Health::ShowWound(const Damage& damage) const {
     }
 }
 
-// On the skin of the victim: the point of the hit itself may lie beside him, at the end of the limb that reached him.
 void Health::ShowImpact(const Damage& damage) const {
-    const Collider* const part =
-        damage.damagedRigidbody ? damage.damagedRigidbody->GetComponentInChildren<Collider>() : nullptr;
-    const float size =
-        IsAlive() ? Clamp(0.6f + 0.15f * damage.damageAmount, 0.6f, 1.2f) : 1.4f;  // the last is the largest
-    EffectsController::Instance()->MakeHitImpactPuff(part ? part->ClosestPoint(damage.damagePoint) : damage.damagePoint,
-                                                     size);
+    EffectsController::Instance()->MakeHitImpact(damage, /*isLast*/ !IsAlive());
 }
 
 void Health::BleedFromBullet(const Damage& damage) const {

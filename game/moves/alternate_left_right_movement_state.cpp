@@ -7,7 +7,7 @@
 namespace game {
 
 void AlternateLeftRightMovementState::PlayAnimation(CharacterMovement& character, CharacterPhysics& physics) {
-    Log::Error("Play animation " + std::to_string(character.FacingDirection()));
+    Log::Info("Play animation " + std::to_string(character.FacingDirection()));
     if (character.FacingDirection() >= 0)
         SlowMovementMovementState::PlayAnimation(character, physics);
     else if (!leftStateName.empty() && physics.animator)

@@ -9,6 +9,7 @@ namespace game {
 class AlternatingAnimationMovementState : public SlowMovementMovementState {
     DESIGNED(AlternatingAnimationMovementState, _alternateAnimationName)
 public:
+    const std::string& AlternateAnimationName() const { return _alternateAnimationName; }
     void PlayAnimation(CharacterMovement& character, CharacterPhysics& physics) override;
 
 private:

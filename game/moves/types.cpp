@@ -26,6 +26,7 @@
 #include "game/moves/clips/send_animation_messages.h"
 #include "game/moves/dancing_movement_state.h"
 #include "game/moves/enemy_movement_trigger.h"
+#include "game/moves/exercise_movement_state.h"
 #include "game/moves/getting_about/air_swimming_movement_state.h"
 #include "game/moves/getting_about/climbing_movement_state.h"
 #include "game/moves/getting_about/falling_movement_state.h"
@@ -72,6 +73,7 @@ void ListMovesTypes(Types& types) {
     types.Add<DeathMovementState>();
     types.Add<DodgingMovementState>();
     types.Add<EnemyMovementTrigger>();
+    types.Add<ExerciseMovementState>();
     types.Add<ExperienceIncreaseMovementState>();
     types.Add<FakeDeathMovementState>();
     types.Add<FallingMovementState>();

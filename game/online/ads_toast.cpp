@@ -28,8 +28,12 @@ void AdsToast::Show(const std::string& message) {
 }
 
 float AdsToast::CoveredHeight() {
-    if (!instance || !instance->_playing.IsRunning()) return 0;
+    if (!IsShown()) return 0;
     return static_cast<float>(Screen::Size().y) - instance->_panel->WorldCorners()[0].y;
+}
+
+void AdsToast::OnAfterFrame() {
+    if (IsShown()) ApplyTopOffset();  // the screen may be turned, or the banner come
 }
 
 Routine AdsToast::Play() {
@@ -56,13 +60,11 @@ Event<>& AdsToast::BannerChanged() {
 
 void AdsToast::SetBannerVisible(bool visible) {
     bannerVisible = visible;
-    if (instance) instance->ApplyTopOffset();
     BannerChanged().Raise();
 }
 
 void AdsToast::SetBannerHeightDp(float heightDp) {
     measuredBannerDp = heightDp;
-    if (instance) instance->ApplyTopOffset();
     BannerChanged().Raise();
 }
 

@@ -19,7 +19,7 @@ public:
 
     static void Show(const std::string& message);
     static void ShowNoRewardVideo() { Show(NO_REWARD_VIDEO_MESSAGE); }
-    static float ShownShare() { return instance ? instance->_fade->alpha : 0; }  // 1: all there
+    static bool IsShown() { return instance && instance->_playing.IsRunning(); }
     static float CoveredHeight();  // pixels, from the top edge of the screen; 0 without a notice
 
     // ---- the banner's place, for who must dodge it; the adverts tell it
@@ -28,6 +28,8 @@ public:
     static bool IsBannerShown() { return bannerVisible; }
     static bool TryGetBannerFootprint(float& halfWidthPx, float& bottomPx);
     static Event<>& BannerChanged();
+
+    void OnAfterFrame() override;
 
 private:
     static constexpr float FADE_IN = 0.2f, HOLD = 2, FADE_OUT = 0.4f;  // real seconds

@@ -73,6 +73,19 @@ void RecordBanner::Layout(bool hasLine) {
     _line1->Owner().SetActive(hasLine);
 }
 
+// In pixels, of the lowest among the bars over the fight that something so wide in the middle would cover.
+static float FootOfBars(const SceneObject& display, float width) {
+    const Vec2 screen(Screen::Size());
+    float foot = screen.y;
+    for (const SceneObject* const bar : display.Children()) {
+        if (!bar->IsActiveInHierarchy() || !bar->GetComponent<ui::Image>()) continue;
+        const auto corners = bar->GetComponent<RectTransform>()->WorldCorners();  // of an overlay: the screen's pixels
+        const bool isInItsWay = corners[0].x < (screen.x + width) / 2 && corners[2].x > (screen.x - width) / 2;
+        if (isInItsWay && corners[0].y > screen.y / 2) foot = std::min(foot, corners[0].y);
+    }
+    return foot;
+}
+
 Vec2 RecordBanner::ComputePosition() const {
     const Vec2 screen(Screen::Size());
     const float scale = GetComponent<ui::Canvas>()->ScaleFactor();
@@ -81,9 +94,11 @@ Vec2 RecordBanner::ComputePosition() const {
     const Experience* const experience = Experience::Find();
     const ui::Image* const bar = experience ? experience->XpBarBack() : nullptr;
     if (bar && bar->Owner().IsActiveInHierarchy()) {
-        const auto corners = bar->GetRect().WorldCorners();  // of an overlay: the screen's pixels
+        const auto corners = bar->GetRect().WorldCorners();
         const float bottom = corners[0].y, top = corners[1].y;
-        y = (bottom + top) / 2 > screen.y / 2 ? bottom - gap - half : std::max(y, top + gap + half);
+        const float width = _bannerScale * BannerWidth * scale;
+        y = (bottom + top) / 2 > screen.y / 2 ? FootOfBars(*bar->Owner().Parent(), width) - gap - half
+                                              : std::max(y, top + gap + half);
     }
     y = Clamp(y, 0.45f * screen.y, screen.y - AdsToast::CoveredHeight() - gap - half);  // a milestone has its notice
     return Vec2(screen.x / 2, y) / scale;

@@ -49,6 +49,7 @@ void GameProgressManager::OnCreate() {
     if (!profile) return;
     profile->SetCustomGameData();
     InitProgress(profile->customGameData);  // the saved moves decide; of the archetypes only their number stays
+    if (currentScence == CurrentScence::GamePlay) ResumeCareer(/*isAtBottom*/ profile->CurrentLevel() == 0);
 }
 
 void GameProgressManager::OnFrame() {
@@ -117,6 +118,45 @@ void GameProgressManager::InitProgress(const Ref<OfficeArchitype>& architype) {
     if (!bar || !architype) return;
     const float health = static_cast<float>(architype->StartingHealth());
     bar->UpdateHealthBar(health, health, 0);
+}
+
+// ---- careers
+
+static Ref<OfficeArchitype> WorkerOf(int player) {
+    return Assets::Find<OfficeArchitype>(GamePrefs::GetString(SavedKeys::careerWorker + std::to_string(player)));
+}
+
+// Whom a player has begun his career as he stays, from run to run. At the bottom he has that one's moves, too; higher
+// up those that were saved. Companies and runs of two devices know nobody's career.
+void GameProgressManager::ResumeCareer(bool isAtBottom) {
+    const Ref<OfficeArchitype> first = WorkerOf(0);
+    if (!first || GamePrefs::IsSandboxed()) return;
+    for (int i = 0; i < _gameState->NumPlayers(); ++i) {
+        const Ref<OfficeArchitype> own = WorkerOf(i);  // none for a guest
+        GameStatePlayerData player, &saved = *_gameState->Player(i);
+        player.Become(own ? *own : *first);
+        if (!isAtBottom) {
+            player.movesList = std::move(saved.movesList);
+            player.movesAmmoList = std::move(saved.movesAmmoList);
+        }
+        saved = std::move(player);
+    }
+}
+
+// Not before: whoever leaves the choice goes on as he was, also at the salary that he had.
+void GameProgressManager::BeginCareer() {
+    if (!_gameState) return;
+    for (int i = 0; i < 2; ++i) {
+        const GameStatePlayerData* const player = _gameState->Player(i);
+        GamePrefs::SetString(SavedKeys::careerWorker + std::to_string(i),
+                             player && player->architype ? player->architype->Name() : "");
+    }
+    if (PlayerPromotion* const promotion = PlayerPromotion::Find()) promotion->SavePlayerPromotion();
+    if (DataManager* const profile = DataManager::Find()) {  // the run that he leaves for it is over, like a lost one
+        if (profile->RecordLevel() > 0) profile->SetReturnRecordOffer(1);
+        profile->ClearDataNew();
+    }
+    GamePrefs::Save();
 }
 
 // ---- while it plays

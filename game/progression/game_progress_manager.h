@@ -29,12 +29,15 @@ public:
     void AddSecondPlayer(const Ref<OfficeArchitype>& architype);
     void SaveArchitype(int playerIndex, const Ref<OfficeArchitype>& architype);
     void ClearArchetypes();
+    void BeginCareer();  // as those who were chosen
     void ClearProgress();
 
     void OnCreate() override;
     void OnFrame() override;
 
 private:
+    static void ResumeCareer(bool isAtBottom);
+
     inline static PerProgram<std::unique_ptr<GameState>> _gameState;
     inline static PerProgram<std::string> _startingScene;
 

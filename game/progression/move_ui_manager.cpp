@@ -205,7 +205,10 @@ void MoveUIManager::MoveUp(int yPos, bool scale) {
 }
 
 void MoveUIManager::MoveUpNew(int yPos, std::function<void()> a) {
-    Raise({150, 100, 50, 2.2f, true}, static_cast<float>(yPos), a);
+    // Between the reels is room for four. Some workers begin with more.
+    const float fit = 4 / std::max(4.0f, static_cast<float>(moveUIListDictionary[0].size()));
+    const float size = 150 * fit, middle = static_cast<float>(yPos) + (150 - size) / 2;
+    Raise({size, 100 * fit, 50, 2.2f * fit, true}, middle, a);
 }
 
 void MoveUIManager::MoveUpForPlacement(float yPos, int playerInt, MoveUIPlacement& moveUIPlacement) {

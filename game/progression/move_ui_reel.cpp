@@ -26,6 +26,8 @@ void MoveUI::SetUpCard() {
 }
 
 CharacterMovementState* MoveUI::move() const {
+    const MoveObject* const own = Shown();
+    if (index < 0 && own) return own->characterMovementState.Get();  // whoever doesn't roll keeps what he has
     const PlayMoveRandom* const reel = ReelOf(moveIndex);
     if (!reel || reel->move.empty()) return nullptr;
     return GameProgressManager::FindMove(reel->move[static_cast<size_t>(index + 1) % reel->move.size()]);

@@ -1,5 +1,7 @@
 #include "game/progression/passive_manager.h"
 
+#include <limits>
+
 #include "engine/core/random.h"
 #include "engine/core/tween.h"
 #include "engine/physics/rigid_body.h"
@@ -56,8 +58,11 @@ void PassiveManager::OnStart() {
         bringAny = bringAny || !cards.empty();
         GiveExtraHealth(*player);
     }
-    // One keeps his wounds from level to level. Two share what one has, or their first card would halve it. Who brings
-    // cards along has only just begun.
+    // One keeps his wounds from level to level, also with the cards of his career. Two share what one has, or their
+    // first card would halve it.
+    const bool isOnHisWay = DataManager::Find() && DataManager::Instance()->CurrentLevel() > 0;
+    if (bringAny && isOnHisWay && !PauseMenuContoller::SeveralPlay())
+        _lastCalculatedMaxHealth = std::numeric_limits<int>::max();
     for (const Unit* const player : Players())
         ApplyStartingPassives(player->PlayerInput()->_playerNumber,
                               /*health*/ PauseMenuContoller::SeveralPlay() || bringAny);

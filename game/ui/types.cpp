@@ -37,6 +37,7 @@
 #include "game/ui/run_end/game_over_ui.h"
 #include "game/ui/run_end/return_record_popup.h"
 #include "game/ui/run_end/return_record_transition.h"
+#include "game/ui/settings/delete_progress_button.h"
 #include "game/ui/settings/disable_light_for_better_performance.h"
 #include "game/ui/settings/fps_display.h"
 #include "game/ui/settings/graphics_quality.h"
@@ -100,6 +101,7 @@ void ListUiTypes(Types& types) {
     types.Add<ConfirmPurchasePopup>();
     types.Add<DamageNumber>();
     types.Add<DelayedTalking>();
+    types.Add<DeleteProgressButton>();
     types.Add<DisableLightForBetterPerformance>();
     types.Add<EnemyHealthBar>();
     types.Add<EscQuit>();
@@ -159,6 +161,7 @@ void ListUiTypes(Types& types) {
     types.Add<SettingGame>();
     types.Add<ShownInCombo>();
     types.Add<SkipSceneAfterTime>();
+    types.Add<SlidesBelowNotices>();
     types.Add<SpeechBubble>();
     types.Add<SpeedRunTimer>();
     types.Add<StoryContinue>();

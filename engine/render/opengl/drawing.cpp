@@ -10,6 +10,7 @@
 #include "engine/core/world.h"
 #include "engine/render/graphics_state.h"
 #include "engine/render/light.h"
+#include "engine/render/motion_blur.h"
 #include "engine/render/opengl/textures.h"
 #include "engine/render/render_target.h"
 #include "engine/render/renderer.h"
@@ -141,12 +142,13 @@ void Drawing::DrawScreen(unsigned screen) {
     }
     for (const Camera* const camera : _cameras)
         if (!camera->Target()) DrawView(*camera, target.Name(), size, finish);
-    target.CopyTo(screen);
     if (finish && GraphicsState::switches.finish) {
-        const Canvas& picture = samples > 1 ? CanvasOf(_picture, size, Content::Colour) : target;
-        if (&target != &picture) target.CopyTo(picture.Name());
-        glBindVertexArray(_nothing.Name());
-        _finish.Draw(picture, *finish, Environment::Current(), screen);
+        if (samples > 1) target.CopyTo(CanvasOf(_picture, size, Content::Colour).Name());
+        FinishPicture(*finish);
+        _picture->CopyTo(screen);
+        std::swap(_picture, _last);
+    } else {
+        target.CopyTo(screen);
     }
     if (finish) {
         _scene.grade = Vec4(1);  // what lies over the picture is as it is
@@ -158,6 +160,16 @@ void Drawing::DrawScreen(unsigned screen) {
     glViewport(0, 0, size.x, size.y);
     _flats.DrawOverlays(size);
     GraphicsState::cost.overlayMilliseconds = static_cast<float>(Measure() * 1000);
+}
+
+void Drawing::FinishPicture(const FastMobileBloom& look) {
+    glBindVertexArray(_nothing.Name());
+    _finish.Draw(*_picture, look, Environment::Current());
+    const MotionBlur* const blur = look.GetComponent<MotionBlur>();
+    const bool hasLast = _last && _last->Size() == _picture->Size() && _lastFrame + 1 >= Time::Frame();
+    if (blur && blur->IsActiveAndEnabled() && hasLast)
+        _finish.LeaveTrace(*_last, *_picture, blur->TraceAfter(Time::UnscaledDelta()));
+    _lastFrame = Time::Frame();
 }
 
 void Drawing::DrawCamera(const Camera& camera, const Canvas& target) {

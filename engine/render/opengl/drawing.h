@@ -37,6 +37,7 @@ private:
     void WaitForChip();
     void WakeStoreys();
     void DrawScreen(unsigned screen);  // 0: what the window shows
+    void FinishPicture(const FastMobileBloom& look);
     void DrawView(const Camera& camera, unsigned target, Vec2Int size, const FastMobileBloom* finish);
     void Look(const Camera& camera, Vec2Int size);
     void Gather(const Camera& camera);
@@ -59,7 +60,7 @@ private:
     Backdrop _backdrop;
     Finish _finish;
     OnChip _light{OnChip::Kind::Buffer}, _nothing{OnChip::Kind::VertexArray};
-    std::unique_ptr<Canvas> _shadowMap, _stillShadowMap, _picture, _sampled, _captured;
+    std::unique_ptr<Canvas> _shadowMap, _stillShadowMap, _picture, _last, _sampled, _captured;
     SceneLight _scene{};
     std::vector<const Camera*> _cameras;
     Sight _sight;
@@ -67,7 +68,8 @@ private:
     StillScenery _still;
     ThrownShade _shade;
     Wakefulness _storeys;
-    void* _drawn = nullptr;  // tells when the last picture is finished
+    uint64_t _lastFrame = 0;  // in which the last picture was drawn
+    void* _drawn = nullptr;   // tells when the last picture is finished
     bool _isFirst = true;
     double _measuredAt = 0;
 };

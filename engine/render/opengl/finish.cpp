@@ -15,13 +15,13 @@ void Finish::Blur(const Canvas& from, const Canvas& to, int wayPlace, Vec2 way) 
     glDrawArrays(GL_TRIANGLES, 0, 3);
 }
 
-void Finish::Draw(const Canvas& picture, const FastMobileBloom& look, const Atmosphere& air, unsigned target) {
+void Finish::Draw(const Canvas& picture, const FastMobileBloom& look, const Atmosphere& air) {
     glDisable(GL_DEPTH_TEST);
     // What is bright is picked from near enough to catch small lamps; its blur needs far fewer pixels.
     const Vec2Int size = picture.Size();
     const Vec2Int quarter = glm::max(size / 4, Vec2Int(1, 1)), eighth = glm::max(size / 8, Vec2Int(1, 1));
-    if (!_bright || _bright->Size() != quarter || _bright->What() != picture.What()) {
-        _bright = std::make_unique<Canvas>(quarter, picture.What());  // the rows of both lie the same way
+    if (!_bright || _bright->Size() != quarter) {
+        _bright = std::make_unique<Canvas>(quarter, Canvas::Content::Colour);
         for (std::unique_ptr<Canvas>& blur : _blurs) blur = std::make_unique<Canvas>(eighth, Canvas::Content::Colour);
     }
     const Vec2 pixel = 1.0f / Vec2(quarter);
@@ -44,12 +44,23 @@ void Finish::Draw(const Canvas& picture, const FastMobileBloom& look, const Atmo
     glUniform1f(_vignettePower, look.vignettePower);
     Blur(*_blurs[0], *_blurs[1], _lastWay, {0, pixel.y * widest});
 
-    glBindFramebuffer(GL_FRAMEBUFFER, target);
-    glViewport(0, 0, size.x, size.y);
-    Textures::Bind(_blurs[1]->Texture(), ShaderProgram::PictureUnit);
+    glBlendFuncSeparate(GL_ONE_MINUS_DST_COLOR, GL_SRC_ALPHA, GL_ZERO, GL_ONE);  // never burns out
+    Blend(*_blurs[1], picture, picture.IsTurned());
+}
+
+void Finish::LeaveTrace(const Canvas& last, const Canvas& picture, float share) {
+    glBlendColor(0, 0, 0, share);
+    glBlendFunc(GL_CONSTANT_ALPHA, GL_ONE_MINUS_CONSTANT_ALPHA);
+    Blend(last, picture, last.IsTurned());
+}
+
+void Finish::Blend(const Canvas& layer, const Canvas& picture, bool isTurned) const {
+    picture.Use();
+    Textures::Bind(layer.Texture(), ShaderProgram::PictureUnit);
     _blend.Use();
+    glUniform1f(_turned, isTurned ? 1 : 0);
+    glDisable(GL_DEPTH_TEST);
     glEnable(GL_BLEND);
-    glBlendFunc(GL_ONE_MINUS_DST_COLOR, GL_SRC_ALPHA);  // never burns out
     glDrawArrays(GL_TRIANGLES, 0, 6);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glDisable(GL_BLEND);

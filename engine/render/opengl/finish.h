@@ -13,15 +13,16 @@ namespace engine {
 
 class Finish {
 public:
-    // Blended over `target`, which shows the picture already; 0 is the screen.
-    void Draw(const Canvas& picture, const FastMobileBloom& look, const Atmosphere& air, unsigned target);
+    void Draw(const Canvas& picture, const FastMobileBloom& look, const Atmosphere& air);
+    void LeaveTrace(const Canvas& last, const Canvas& picture, float share);  // of the picture before
 
 private:
+    void Blend(const Canvas& layer, const Canvas& picture, bool isTurned) const;
     static void Blur(const Canvas& from, const Canvas& to, int wayPlace, Vec2 way);
 
     ShaderProgram _blur{"screen.vert", "bloom.frag"}, _last{"screen.vert", "bloom.frag", "LAST"};
     ShaderProgram _blend{"finish.vert", "finish.frag"};
-    int _way = _blur.Find("way"), _threshold = _blur.Find("threshold");
+    int _turned = _blend.Find("turned"), _way = _blur.Find("way"), _threshold = _blur.Find("threshold");
     int _lastWay = _last.Find("way"), _intensity = _last.Find("intensity");
     int _vignetteIntensity = _last.Find("vignetteIntensity"), _vignettePower = _last.Find("vignettePower");
     std::unique_ptr<Canvas> _bright, _blurs[2];

@@ -15,6 +15,7 @@
 #include "game/tower/floors/floor_holder.h"
 #include "game/ui/hud/attack_indicator.h"
 #include "game/ui/hud/damage_number.h"
+#include "game/ui/settings/disable_light_for_better_performance.h"
 
 namespace game {
 
@@ -46,6 +47,7 @@ void EffectsController::OnStart() {
     constexpr int NumbersAtOnce = 12;  // of a brawl; more are made when they are needed
     for (int i = 0; i < NumbersAtOnce; ++i) FreeNumber(Zero);
     for (const Ref<DamageNumber>& number : _numbers) number->Vanish();
+    DisableLightForBetterPerformance::SwitchMotionBlur();
 }
 
 // ---- numbers
@@ -150,6 +152,16 @@ void EffectsController::MakeWhiteparks(Vec3 centre, float radius, Vec3 velocity,
 
 void EffectsController::MakeHitImpactPuff(Vec3 position, float size) {
     _hitImpact.GoOff({position.x, position.y, -0.05f}, size);
+}
+
+// The point of the blow itself may lie beside him, at the end of the limb that reached him.
+void EffectsController::MakeHitImpact(const Damage& damage, bool isLast) {
+    const Collider* const part =
+        damage.damagedRigidbody ? damage.damagedRigidbody->GetComponentInChildren<Collider>() : nullptr;
+    MakeHitImpact(part ? part->ClosestPoint(damage.damagePoint) : damage.damagePoint, damage.damageAmount, isLast);
+}
+void EffectsController::MakeHitImpact(Vec3 skin, float amount, bool isLast) {
+    MakeHitImpactPuff(skin, isLast ? 1.4f : Clamp(0.6f + 0.15f * amount, 0.6f, 1.2f));
 }
 
 EffectsController::Burst EffectsController::Ready(const Ref<Template>& effect, Quat rotation) {

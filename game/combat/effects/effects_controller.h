@@ -21,6 +21,7 @@ class CharacterMovement;
 class DamageNumber;
 class EffectSoundBank;
 class Unit;
+struct Damage;
 
 class EffectsController : public SingletonBehaviour<EffectsController> {
     DESIGNED(EffectsController, _damageNumber, _damageEnemyBlood, _damageHeroBlood, _damageNeutralBlood, _heroSparks,
@@ -41,6 +42,9 @@ public:
     void MakeYellowSparks(Vec3 centre, Vec3 velocity, float spreadSpeed, int count, float sizeFactor);
     void MakeWhiteparks(Vec3 centre, float radius, Vec3 velocity, float spreadSpeed, int count, float sizeFactor);
     void MakeHitImpactPuff(Vec3 position, float size = 1);
+    // The same, as large as the blow was hard, on the skin of whoever was struck.
+    void MakeHitImpact(const Damage& damage, bool isLast);
+    void MakeHitImpact(Vec3 skin, float amount, bool isLast);
     void MakeWoodChips(Vec3 centre, Vec3 velocity, float force);
     void MakeWhiteChips(int count, Vec3 centre, Vec3 velocity, float force);
     void MakeGlassChips(int count, Vec3 centre, Vec3 velocity, float force);

@@ -25,4 +25,11 @@ void FootstepSounds::OnContactBegin(const Contact& contact) {
     ImpactSoundBankExtenstions::Play(impactSounds, Owner().Position(), speed);
 }
 
+void FootstepSounds::ComeDown(float ground, float walkingSpeed) {
+    const float sole = Owner().ToWorld({0, 0.38f, 0}).y - ground;
+    if (sole > 0.14f) _isRaised = true;
+    if (sole < 0.08f && std::exchange(_isRaised, false))
+        ImpactSoundBankExtenstions::Play(impactSounds, Owner().Position(), 1 + 0.7f * walkingSpeed);
+}
+
 }  // namespace game

@@ -12,6 +12,9 @@ class ImpactSoundBank;
 class FootstepSounds : public Component {
     DESIGNED(FootstepSounds, impactSounds, dirtImpactSounds)
 public:
+    // For a figure that is moved by poses, each frame: nothing of it ever touches the floor.
+    void ComeDown(float ground, float walkingSpeed);
+
     void OnCreate() override { _rigidbody = GetComponent<RigidBody>(); }
     void OnPhysicsStep() override;
     void OnContactBegin(const Contact& contact) override;
@@ -25,6 +28,7 @@ private:
     Ref<RigidBody> _rigidbody;
     Vec3 _lastVelocity = Zero;  // from before the solver: a foot that has landed stands still
     double _lastFootstepTime = 0;
+    bool _isRaised = false;
 };
 
 }  // namespace game

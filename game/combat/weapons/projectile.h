@@ -119,7 +119,8 @@ private:
     double _lastCollisionTime = 0;
     std::vector<Ref<Health>> _alreadyHitHealths;
     float _multiHitCounter = 0;
-    bool _isOver = false;  // it ended or stuck; what is left of it goes on time
+    bool _isOver = false;      // it ended or stuck; what is left of it goes on time
+    bool _isOnlySeen = false;  // whoever fired it lives on the other device, which says whom it hits
 };
 
 }  // namespace game

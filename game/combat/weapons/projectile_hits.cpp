@@ -55,7 +55,7 @@ void Projectile::Touch(const Contact& contact) {
 
 void Projectile::DamageProp(const Contact& contact) const {
     IDamageableProp* const prop = contact.other->GetComponentInParents<IDamageableProp>();
-    if (!prop) return;
+    if (!prop || _isOnlySeen) return;
     Damage damage(_unit, 1, DamageType::Bullet, contact.otherBody, contact.points[0].point, _lastVelocity * 0.13f, _rb,
                   1, nullptr);
     prop->TakeDamage(damage);
@@ -122,7 +122,7 @@ Damage Projectile::Hit(const Meeting& meeting, const Health& victim) const {
 
 void Projectile::DealHit(Health& health, const Meeting& meeting) {
     _alreadyHitHealths.emplace_back(health);
-    if (_damage) {
+    if (_damage && !_isOnlySeen) {
         const ComboManager* const combos = ComboManager::Find();
         if (_damage->isHeroDamage && combos)
             if (ComboCounter* const counter = combos->Counter(Player())) counter->IncreaseComboCount(1);
@@ -138,7 +138,7 @@ void Projectile::DealHit(Health& health, const Meeting& meeting) {
     }
     _lastCollisionTime = Time::Now();
     EffectSoundBankExtenstions::Play(_bodyImpactSound, Owner().Position());
-    if (_causeStickiness) CauseStickiness(meeting);
+    if (_causeStickiness && !_isOnlySeen) CauseStickiness(meeting);
 }
 
 // Whoever stands close by, whichever side he is on.
@@ -194,7 +194,7 @@ void Projectile::End() {
         static_cast<bool>(Physics::Raycast(here, -Up, _explosionAirHeight, LayerMasks::Ground | LayerMasks::Default));
     Ref<Template>& blast = isNearGround ? _spawnExplosionGroundOnDestroy : _spawnExplosionAirOnDestroy;
     EffectsController* const effects = EffectsController::Find();
-    if (const Ref<Template> once = std::exchange(blast, nullptr); once && effects && _unit)
+    if (const Ref<Template> once = std::exchange(blast, nullptr); once && effects && _unit && !_isOnlySeen)
         effects->SpawnExplosion(once, here, *_unit->Movement());
     if (_deparentOnDestroy) {
         _deparentOnDestroy->SetParent(Owner().Parent());

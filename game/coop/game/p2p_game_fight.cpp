@@ -177,6 +177,8 @@ static void ShowHit(const Health& target, const Damage& damage) {
         effects->MakeDamageNumber(static_cast<int>(damage.damageAmount), unit->Movement()->Position(),
                                   CharacterColors::NumberColourOf(damage.owner.Get()));
         effects->MakeBlood(damage.damagePoint, damage.damageVelocity, 12, unit->Faction());
+        if (damage.damageType != DamageType::Force && damage.damageType != DamageType::Bullet)
+            effects->MakeHitImpact(damage, /*isLast*/ damage.damageAmount >= target.CurrentHealth());
     }
     if (target.Colorizer()) target.Colorizer()->Flash();
 }
@@ -186,7 +188,7 @@ void P2PGame::ForwardDamage(Health& target, const Damage& damage) {
     if (!mark || !_session || !_session->IsLinked()) return;
     const P2PNetUnit* const attacker = damage.owner ? damage.owner->GetComponent<P2PNetUnit>() : nullptr;
     ShowHit(target, damage);
-    mark->HitShownAt = Time::UnscaledNow();
+    mark->NoteOwnBlow(damage.damageAmount);
     Send(P2PProtocol::Damage, [&](P2PWriter& writer) {
         writer.WriteUShort(static_cast<uint16_t>(mark->NetId));
         writer.WriteUShort(static_cast<uint16_t>(attacker ? attacker->NetId : 0));
@@ -267,7 +269,7 @@ void P2PGame::OnUnitDied(P2PReader& reader) {
     P2PNetUnit* const unit = Find(reader.ReadUShort());
     const int killer = reader.ReadByte() - 1;
     if (!unit || !unit->IsPuppet || !unit->Health()) return;
-    unit->Health()->ApplyPuppetState(/*alive*/ false, 0, unit->Health()->maxHealth);
+    unit->ShowState(/*isAlive*/ false, 0, unit->Health()->maxHealth);
     if (std::exchange(unit->IsFallTold, true)) return;  // nobody is paid for twice
     if (killer == P2PMode::LocalPlayerIndex() && IsFoe(*unit)) GrantLocalKillReward(*unit);
 }

@@ -5,20 +5,31 @@
 #include "engine/animation/animator.h"
 #include "engine/core/log.h"
 #include "engine/core/time.h"
+#include "engine/physics/physics.h"
+#include "game/audio/effect_sound_bank_extenstions.h"
 #include "game/character/character_movement.h"
 #include "game/character/contact/assign_character_layers.h"
+#include "game/character/forces/body_forces.h"
+#include "game/character/layer_masks.h"
 #include "game/character/off_screen/disable_renderers_off_screen.h"
 #include "game/combat/control_health_enemy.h"
 #include "game/combat/effects/character_colors.h"
 #include "game/combat/effects/effects_controller.h"
 #include "game/combat/health.h"
+#include "game/combat/sounds/footstep_sounds.h"
 #include "game/combat/weapons/character_weapon_visibility.h"
+#include "game/combat/weapons/weapon.h"
+#include "game/coop/game/p2p_config.h"
 #include "game/coop/game/p2p_game_frames.h"
+#include "game/tower/enemies/enemy_ai.h"
+#include "game/tower/floors/floor_holder.h"
 #include "game/tower/scenery/hide_renderer.h"
 #include "game/ui/hud/enemy_health_bar.h"
 #include "game/ui/speech/talking_head.h"
 
 namespace game {
+
+static constexpr float Farthest = 4;  // whoever is wrong by more was put somewhere else
 
 P2PNetUnit& P2PNetUnit::Attach(game::Unit& unit, SceneObject& poseRoot, int netId, bool isPuppet, int prefabId,
                                int playerIndex) {
@@ -47,6 +58,7 @@ void P2PNetUnit::Setup(game::Unit& unit, SceneObject& poseRoot) {
     CharacterColors* const colours = unit.GetComponent<CharacterColors>();
     if (colours && !IsHero()) colours->ChooseEnemyMaterials(NetId % 3);  // "the red one" is red for both
     if (IsPuppet) ConvertToPuppet();
+    if (IsPuppet && !IsHero() && _movement) _attacks.Setup(*_movement, _bodies);
     P2PGame::Register(*this);
 }
 
@@ -60,12 +72,14 @@ static bool IsAnyOf(Component& component) {
 static bool StaysOn(Component& component) {
     return !component.GetType().FullName().starts_with("game::") ||
            IsAnyOf<P2PNetUnit, Unit, Health, CharacterColors, ControlHealthEnemy, DisableRenderersOffScreen,
-                   HideRenderer, HealthBarAssignment, AssignCharacterLayers, CharacterWeaponVisibility>(component);
+                   HideRenderer, HealthBarAssignment, AssignCharacterLayers, CharacterWeaponVisibility, Weapon>(
+               component);
 }
 
 void P2PNetUnit::ConvertToPuppet() {
     for (Component* const component : _poseRoot->GetComponentsInChildren<Component>(/*includeInactive*/ true))
         if (!StaysOn(*component) || Type::Cast<Animator>(component)) component->SetEnabled(false);
+    for (FootstepSounds* const foot : _poseRoot->GetComponentsInChildren<FootstepSounds>()) _feet.emplace_back(foot);
     for (TalkingHead* const head : _poseRoot->GetComponentsInChildren<TalkingHead>(/*includeInactive*/ true))
         head->ResetMouthForPuppet();
     for (const Ref<RigidBody>& body : _bodies) {
@@ -147,6 +161,7 @@ void P2PNetUnit::ReadPose(P2PReader& reader, bool isAlive, float health, float m
         return reader.Skip(10 * bodyCount);
     }
     if (!IsSound(reference)) return reader.Skip(10 * bodyCount);
+    Guess();
     const Vec3 before = _targetPos[_reference];
     for (size_t i = 0; i < _bodies.size(); ++i) {
         Vec3 offset;
@@ -156,31 +171,66 @@ void P2PNetUnit::ReadPose(P2PReader& reader, bool isAlive, float health, float m
         _targetPos[i] = reference + offset;
         _targetRot[i] = glm::normalize(reader.ReadQuaternion());
     }
+    ForgiveGuess();
     _lastPoseTime = Time::UnscaledNow();
     constexpr float Fastest = 20;  // whoever seems faster was put somewhere else
     _speed = (_targetPos[_reference] - before) / P2PGame::PoseInterval;
     if (!_hasPose || Length(_speed) > Fastest) _speed = Zero;
     const bool isFirst = !std::exchange(_hasPose, true);
     if (isFirst) SnapToTarget();
-    if (!_health) return;
-    const bool wasAlive = IsAlive();
-    const float healthBefore = _health->CurrentHealth();
-    _health->ApplyPuppetState(isAlive, health, maxHealth);
-    if (!isFirst) ShowWhatHappened(wasAlive, healthBefore);
+    if (isAlive) _attacks.Read(_targetRot);
+    if (isFirst && _health)
+        _health->ApplyPuppetState(isAlive, health, maxHealth);
+    else
+        ShowState(isAlive, health, maxHealth);
 }
 
-// Blows of those who fight on the other device are seen, too, and so is who can't be hurt after a revival.
-void P2PNetUnit::ShowWhatHappened(bool wasAlive, float healthBefore) {
+// ---- what happens to him there
+
+// Blows of those who fight on the other device are seen and heard, too, and so is who can't be hurt after a revival.
+void P2PNetUnit::ShowState(bool isAlive, float health, float maxHealth) {
+    if (!_health) return;
+    const float before = _health->CurrentHealth();
+    const bool wasAlive = IsAlive();
+    _health->ApplyPuppetState(isAlive, health, maxHealth);
     const Ref<CharacterColors>& colours = _health->Colorizer();
-    if (!colours) return;
-    if (!wasAlive && IsAlive() && IsHero()) return colours->StartInvulnerableBlink(/*seconds*/ 3);
-    constexpr float OwnBlowEchoes = 0.5f;  // it was shown at once, and comes back with the poses
-    const bool isOwnBlow = HitShownAt >= 0 && Time::UnscaledNow() - HitShownAt < OwnBlowEchoes;
-    if (!wasAlive || isOwnBlow || _health->CurrentHealth() > healthBefore - 0.5f) return;
-    colours->Flash();
-    if (EffectsController* const effects = EffectsController::Find())
-        effects->MakeBlood(ReferencePosition(), Up, 8, _unit->Faction());
+    if (!wasAlive && IsAlive() && IsHero() && colours) colours->StartInvulnerableBlink(/*seconds*/ 3);
+    const float lost = before - _health->CurrentHealth();
+    if (!wasAlive || lost < 0.5f) return;
+    if (EnemyAI* const brain = _unit->AI(); brain && IsAlive()) brain->Hurt();
+    if (const float others = WithoutOwnBlows(lost); others >= 0.5f) ShowBlow(others);
 }
+
+void P2PNetUnit::NoteOwnBlow(float amount) {
+    _ownBlows += std::max(amount, 0.0f);
+    _lastOwnBlow = Time::UnscaledNow();
+}
+
+float P2PNetUnit::WithoutOwnBlows(float lost) {
+    constexpr double Echo = 0.5;  // after which none is still to come
+    if (Time::UnscaledNow() - _lastOwnBlow > Echo) _ownBlows = 0;
+    const float own = std::min(lost, _ownBlows);
+    _ownBlows -= own;
+    return lost - own;
+}
+
+void P2PNetUnit::ShowBlow(float amount) const {
+    const P2PNetUnit* const partner = P2PGame::Find() ? P2PGame::Find()->PeerHero() : nullptr;
+    const Vec3 place = ReferencePosition() + Up * 0.3f;
+    const bool isHis = !IsHero() && partner && Distance(partner->ReferencePosition(), place) < 2.5f;
+    const float away = isHis ? SideOf(place.x - partner->ReferencePosition().x) : 0;
+    if (_health->Colorizer()) _health->Colorizer()->Flash();
+    const P2PConfig* const config = P2PConfig::Find();
+    if (config) EffectSoundBankExtenstions::Play(amount < 3 ? config->blowSound : config->hardBlowSound, place);
+    EffectsController* const effects = EffectsController::Find();
+    if (!effects) return;
+    effects->MakeDamageNumber(RoundToInt(amount), _unit->Position(),
+                              CharacterColors::NumberColourOf(isHis ? partner->Unit() : nullptr));
+    effects->MakeBlood(place, Right * (2 * away) + Up, 12, _unit->Faction());
+    effects->MakeHitImpact(place - Right * (0.2f * away), amount, /*isLast*/ !IsAlive());
+}
+
+// ---- where he is
 
 void P2PNetUnit::SnapToTarget() {
     _shownPos = _targetPos;
@@ -196,17 +246,63 @@ Vec3 P2PNetUnit::WayAhead() const {
     return Vec3(_speed.x, std::max(_speed.y, 0.0f), _speed.z) * (Most * (1 - std::exp(-late / Most)));
 }
 
+// When poses were held up, he may have turned round meanwhile. He comes back from where he never was in a few steps,
+// not in a jump.
+void P2PNetUnit::Guess() {
+    constexpr float Fast = 19;  // from one way into the other
+    const float wait = static_cast<float>(Time::UnscaledNow() - _lastPoseTime);
+    if (wait <= 0) {  // the others that were held up
+        _guessReach += Fast * P2PGame::PoseInterval;
+        return;
+    }
+    _guess = _targetPos[_reference] + WayAhead() + _slip;
+    const bool isLate = wait > 0.07f && wait < 0.4f;  // who was silent for longer stood still
+    _guessReach = Length(_slip) + (isLate ? Fast * wait : 0);
+}
+
+void P2PNetUnit::ForgiveGuess() {
+    const Vec3 wrong = _guess - _targetPos[_reference];
+    const float size = Length(wrong);
+    _slip = size > Farthest ? Zero : size > _guessReach ? wrong * (_guessReach / size) : wrong;
+}
+
 void P2PNetUnit::OnFrame() {
     if (!IsPuppet || !_hasPose || _bodies.empty()) return;
-    const Vec3 ahead = WayAhead();
+    _slip *= std::exp(-9 * Time::UnscaledDelta());
+    const Vec3 ahead = WayAhead() + _slip;
     const Vec3 lag = _targetPos[_reference] + ahead - _shownPos[_reference];
-    if (Dot(lag, lag) > 16) return SnapToTarget();
-    const float t = Clamp01(1 - std::exp(-28 * Time::UnscaledDelta()));
+    if (Length(lag) > Farthest) return SnapToTarget();
+    const float t = Clamp01(1 - std::exp(-28 * Time::UnscaledDelta())), before = _shownPos[_reference].x;
     for (size_t i = 0; i < _bodies.size(); ++i) {
         _shownPos[i] = Lerp(_shownPos[i], _targetPos[i] + ahead, t);
         _shownRot[i] = Slerp(_shownRot[i], _targetRot[i], t);
     }
+    if (Time::UnscaledDelta() > 0) _shownSpeed = (_shownPos[_reference].x - before) / Time::UnscaledDelta();
     ApplyShownPose();
+    if (!IsAlive()) return;
+    _attacks.GoOn();
+    Step();
+}
+
+// What stands in his way goes before him, as it does on his own device. A figure that is moved by poses has no weight:
+// he would walk through a chest, and both players would have it somewhere else from then on.
+void P2PNetUnit::OnPhysicsStep() {
+    constexpr float Slowest = 0.5f;
+    if (!IsPuppet || !_hasPose || !IsAlive() || std::fabs(_shownSpeed) < Slowest) return;
+    const Vec3 ahead = Right * (0.3f * SideOf(_shownSpeed)), breast = _shownPos[_reference] + ahead;
+    for (const Collider* const collider :
+         Physics::OverlapBox(breast, {0.2f, 0.6f, 0.3f}, Quat(1, 0, 0, 0), LayerMasks::Default)) {
+        RigidBody* const thing = collider->Body();
+        if (!thing || thing->IsKinematic() || thing->GetComponentInParents<game::Unit>()) continue;
+        const Vec3 velocity = thing->Velocity();
+        if (velocity.x / _shownSpeed < 1) thing->SetVelocity({_shownSpeed, velocity.y, velocity.z});
+    }
+}
+
+void P2PNetUnit::Step() const {
+    const float ground = FloorHolder::StoreyHeight * static_cast<float>(_unit->Floor());
+    for (const Ref<FootstepSounds>& foot : _feet)
+        if (foot) foot->ComeDown(ground, std::fabs(_speed.x));
 }
 
 void P2PNetUnit::ApplyShownPose() {

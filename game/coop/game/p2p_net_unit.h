@@ -6,11 +6,13 @@
 
 #include "engine/core/component.h"
 #include "engine/physics/rigid_body.h"
+#include "game/coop/game/p2p_attack_reader.h"
 #include "game/names.h"
 
 namespace game {
 
 class CharacterMovement;
+class FootstepSounds;
 class Health;
 class P2PReader;
 class P2PWriter;
@@ -26,7 +28,6 @@ public:
     int PrefabId = -1;        // his place in P2PConfig::enemyPrefabs
     int PlayerIndex = -1;     // a hero's
     bool IsFallTold = false;  // of a puppet: the other device has said who killed him
-    double HitShownAt = -1;   // of a puppet: when somebody here struck him; unscaled
 
     // In the same call in which he is copied, so that what is switched off never starts. Nobody may add a body in
     // between: the order of the bodies is what both devices share.
@@ -51,7 +52,10 @@ public:
     void WritePose(P2PWriter& writer);
     // ---- and received: all behind the count of bodies
     void ReadPose(P2PReader& reader, bool isAlive, float health, float maxHealth, int bodyCount);
+    void ShowState(bool isAlive, float health, float maxHealth);  // and what must have happened to him
+    void NoteOwnBlow(float amount);  // it was shown here at once, and comes back with the poses
 
+    void OnPhysicsStep() override;
     void OnFrame() override;
     void OnDestroy() override;
 
@@ -60,22 +64,34 @@ private:
     void ConvertToPuppet();
     bool IsAtRest() const;
     Vec3 WayAhead() const;
-    void ShowWhatHappened(bool wasAlive, float healthBefore);
+    void Guess();
+    void ForgiveGuess();
+    float WithoutOwnBlows(float lost);
+    void ShowBlow(float amount) const;
     void SnapToTarget();
     void ApplyShownPose();
+    void Step() const;
 
     Ref<game::Unit> _unit;
     Ref<game::Health> _health;
     Ref<CharacterMovement> _movement;
     Ref<SceneObject> _poseRoot;
     std::vector<Ref<RigidBody>> _bodies;  // in the order of the hierarchy
-    size_t _reference = 0;                // which of them the others are measured from
+    std::vector<Ref<FootstepSounds>> _feet;
+    size_t _reference = 0;  // which of them the others are measured from
     std::vector<Vec3> _targetPos, _shownPos;
     std::vector<Quat> _targetRot, _shownRot;
-    Vec3 _speed{0, 0, 0};  // between the last two poses
+    float _shownSpeed = 0;  // along x
+    Vec3 _speed{0, 0, 0};   // between the last two poses
+    Vec3 _guess{0, 0, 0};   // where he would be now, had no pose come in this frame, and
+    float _guessReach = 0;  // how wrong that may be
+    Vec3 _slip{0, 0, 0};    // from where he is to where he still seems to be
+    P2PAttackReader _attacks;
     bool _hasPose = false, _bodyMismatchLogged = false, _sentAtRest = false, _destroyedNotified = false;
     double _lastPoseTime = 0;  // unscaled
     float _lastSentHealth = -1;
+    float _ownBlows = 0;      // that have not come back yet
+    double _lastOwnBlow = 0;  // unscaled
 };
 
 }  // namespace game

@@ -81,7 +81,8 @@ void P2PGameUI::AnimateToasts() {
         line->Root->Owner().SetActive(false);
         return true;
     });
-    float slot = ToastTop, most = 1;
+    constexpr float status = 90;  // stands in their place
+    float slot = _status->Text().empty() ? ToastTop : ToastTop - status, most = 1;
     for (ToastLine* const line : _toastShown) {
         const float left = static_cast<float>(line->Until - now), shown = static_cast<float>(now - line->Born);
         line->Group->alpha = isHidden ? 0 : most * Clamp01(left / ToastFadeOut) * Clamp01(shown / ToastFadeIn);

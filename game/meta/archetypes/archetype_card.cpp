@@ -55,6 +55,7 @@ std::string ArchetypeCard::HowToUnlock() const {
 
 void ArchetypeCard::OnSelect() {
     if (!HasOnePlayer()) return;
+    _selectedInFrame = Time::Frame();
     Tell(0);
     ShowBorder(true);
     if (StillDodges()) StartRoutine(DelayedSelectSibling(static_cast<int>(Dodge())));
@@ -110,9 +111,15 @@ void ArchetypeCard::Refuse() const {
     if (UIShake* const shake = UIShake::Find()) shake->ShakeRumble(0.2f, 0.5f, 2, 1.0f);
 }
 
+// A finger or the mouse has no other way to look at him first. The button has taken the selection by now.
+void ArchetypeCard::OnPress(const PointerEvent&) {
+    _isOnlyLookedAt = _selectedInFrame == Time::Frame();
+}
+
 void ArchetypeCard::OnClick() {
     if (!HasOnePlayer()) return;
     if (!isUnlocked) return Refuse();
+    if (std::exchange(_isOnlyLookedAt, false)) return;
     EffectSoundBankExtenstions::Play(_clickSound);
     GetComponent<ui::Image>()->SetColour(selectedColors.at(0));
     GameProgressManager::Instance()->SaveArchitype(0, officeArchitype);

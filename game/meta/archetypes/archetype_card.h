@@ -13,7 +13,10 @@ namespace game {
 
 class PlayerCursor;
 
-class ArchetypeCard : public GrowingCard, public ISelectHandler, public IMultiplePlayerCursorHandler {
+class ArchetypeCard : public GrowingCard,
+                      public ISelectHandler,
+                      public IPressHandler,
+                      public IMultiplePlayerCursorHandler {
     DESIGNED(ArchetypeCard, _clickSound, _noClickSound, _avoidSound, lockedColor, unlockedColor, selectedColors,
              _trophy, icon)
 public:
@@ -29,6 +32,7 @@ public:
     // ---- by the only player: the selection of the screen, and a click
     void OnSelect() override;
     void OnDeselect() override { ShrinkBack(); }
+    void OnPress(const PointerEvent&) override;
     void OnClick();
     // ---- by one of two
     void OnSelect(int playerNumber) override;
@@ -52,6 +56,8 @@ private:
     PlayerCursor* CursorOf(int playerNumber) const;
 
     inline static PerProgram<double> _avoidedTime{-1};  // of any card
+    uint64_t _selectedInFrame = 0;
+    bool _isOnlyLookedAt = false;  // by who has just touched it
 
     Ref<EffectSoundBank> _clickSound, _noClickSound, _avoidSound;
     Colour lockedColor{0.2f, 0.2f, 0.25f, 1}, unlockedColor;

@@ -19,6 +19,8 @@ void ArchetypeManager::OnStart() {
         AddArchitypeMoves(player);
         Log::Info(std::to_string(player));
     }
+    for (size_t absent = static_cast<size_t>(players); absent < archetypeName.size(); ++absent)
+        archetypeName[absent]->Owner().Parent()->SetActive(false);
     AddCards();
     EffectSoundBankExtenstions::Play(_appearSound);
     if (!_firstArchetypeCard) return;
@@ -94,6 +96,7 @@ void ArchetypeManager::UpdateMoves(const OfficeArchitype& selectedArchitype, int
 
 void ArchetypeManager::LoadNextScene() {
     _hasExited = true;
+    if (GameProgressManager* const progress = GameProgressManager::Find()) progress->BeginCareer();
     if (_transition) _transition->StartTransition();
 }
 

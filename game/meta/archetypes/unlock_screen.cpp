@@ -41,7 +41,11 @@ Routine UnlockScreen::SetUp() {
         AddPage(*_customGameUnlockPrefab);
     co_await RealSeconds(0.1f);
     if (PlayerPromotion* const promotion = PlayerPromotion::Find()) promotion->ResetPromotion();
-    if (GameProgressManager* const progress = GameProgressManager::Find()) progress->ClearProgress();
+    GameProgressManager* const progress = GameProgressManager::Find();
+    if (!progress) co_return;
+    const bool areTwo = GameProgressManager::CurrentGameState()->NumPlayers() > 1;
+    progress->ClearProgress();
+    if (areTwo) progress->AddSecondPlayer(nullptr);
 }
 
 void UnlockScreen::Continue() {

@@ -28,6 +28,10 @@ void JobInputField::Typing() {
 }
 
 void JobInputField::SaveFriendsName() {
+    // Return ends it: keys go on to the button below.
+    Control* const next = _nameInput->Neighbour(Direction::Down);
+    if (next && EventSystem::Selected() == &_nameInput->Owner()) next->Select();
+
     const std::string& name = _nameInput->Text();
     Log::Info("_nameInput.text " + name);
     if (name.empty()) return;

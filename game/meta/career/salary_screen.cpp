@@ -66,8 +66,7 @@ void SalaryCard::Fail() {
 void SalaryCard::SelectCard() {
     Log::Info("Select card with difficulty " + std::to_string(_difficultyLevel));
     EffectSoundBankExtenstions::Play(_yesClickSound);
-    PlayerPromotion::difficultyLevel = _difficultyLevel;
-    if (PlayerPromotion* const promotion = PlayerPromotion::Find()) promotion->SavePlayerPromotion();
+    PlayerPromotion::difficultyLevel = _difficultyLevel;  // saved when the career begins: until then he may leave
     if (salaryScreen) salaryScreen->Exit();
 }
 

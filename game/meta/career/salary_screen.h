@@ -20,6 +20,9 @@ public:
 private:
     void SelectStartCard() const;
     void HasBeenChosen() override;
+    void HasLeft() override {
+        _welcomeScreenHolder->Owner().SetActive(false);
+    }  // an upright screen would still show it
 
     Ref<SceneObject> _architypeScreen;  // comes next
     Ref<RectTransform> _welcomeScreenHolder;

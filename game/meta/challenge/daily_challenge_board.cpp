@@ -218,9 +218,13 @@ void DailyChallengeBoard::OpenPopup() {
     Popup& window = popup.AddComponent<Popup>();
     ui::Canvas& canvas = popup.AddComponent<ui::Canvas>();
     canvas.sortingOrder = 500;
-    canvas.scaling = ui::Canvas::Scaling::Match;
-    canvas.uprightReference = {1080, 1920};
-    canvas.match = 1;
+    // Whatever the screen's shape, and when it is turned, all of the board is seen, with the cross at its corner.
+    constexpr float cross = 54;
+    const Vec2 size = RectTransform::Of(Owner()).Size();
+    const float width = popupScale * (size.x + 2 * cross);
+    canvas.scaling = ui::Canvas::Scaling::Expand;
+    canvas.reference = {width, 1080};
+    canvas.uprightReference = {width, 1920};
     canvas.Fit();
 
     RectTransform& dim = NewRect("Dim", popup);
@@ -236,14 +240,12 @@ void DailyChallengeBoard::OpenPopup() {
     DailyChallengeBoard& board = *copy.GetComponent<DailyChallengeBoard>();
     board._isPopup = true;
     RectTransform& rect = RectTransform::Of(copy);
-    const Vec2 size = RectTransform::Of(Owner()).Size();
     rect.SetAnchors({});
     rect.SetPivot({0.5f, 0.5f});
     rect.SetSize(size);
     copy.SetLocalRotation(Quat(1, 0, 0, 0));
     copy.SetLocalPosition(Zero);
     rect.SetAnchoredPosition({0, popupPosY});
-    const float scale = std::min(popupScale, 0.96f * RectTransform::Of(popup).Size().x / size.x);  // all of it is seen
     if (closeSprite) {
         SceneObject& close = Assets::Get<Template>("Challenge Close Button").Copy(&copy);
         close.SetName("Button Close");
@@ -256,7 +258,7 @@ void DailyChallengeBoard::OpenPopup() {
     effects.Stretch();
     board._effectLayer = effects.Owner();
 
-    SwellingWindow::Open(dim.Owner(), copy, scale);
+    SwellingWindow::Open(dim.Owner(), copy, popupScale);
 }
 
 void DailyChallengeBoard::ClosePopup() {

@@ -6,7 +6,7 @@
 #include "game/character/contact/assign_character_layers.h"
 #include "game/character/forces/slow_for_time.h"
 #include "game/character/resize_physics_character.h"
-#include "game/character/unit.h"
+#include "game/character/unit_manager.h"
 #include "game/combat/effects/character_colors.h"
 #include "game/combat/effects/effects_controller.h"
 #include "game/combat/health.h"
@@ -89,7 +89,11 @@ void SendAnimationMessages::PlaySound(Ref<EffectSoundBank> bank) {
 void SendAnimationMessages::SpawnAt(const Ref<Template>& object, Vec3 position) {
     if (!object) return;
     SceneObject& made = object->Copy({.parent = _movement->Owner().Parent(), .position = position});
-    if (auto* const hazard = made.GetComponentInChildren<EnemyMovementTrigger>(); hazard && _movement->Unit())
+    auto* const hazard = made.GetComponentInChildren<EnemyMovementTrigger>();
+    if (!hazard || !_movement->Unit()) return;
+    if (UnitManager::IsPuppetInP2P(_movement->Unit().Get()))
+        Destroy(hazard);  // his own device says whom he hits
+    else
         hazard->Setup(*_movement->Unit());  // his hits
 }
 void SendAnimationMessages::SpawnObject(Ref<Template> object) {

@@ -39,8 +39,11 @@ public:
     Ref<SceneObject> lastSelectedObject;  // cards say so when they are selected
 
     void OnFrame() override {
-        if (!EventSystem::Selected() && lastSelectedObject) EventSystem::Select(lastSelectedObject.Get());
+        if (EventSystem::Selected() || !EventSystem::IsNavigating()) return;  // several players have cursors
+        if (lastSelectedObject && lastSelectedObject->IsActiveInHierarchy())
+            EventSystem::Select(lastSelectedObject.Get());
     }
+    void OnDisable() override { lastSelectedObject = nullptr; }  // what was chosen last time is no place to go on
 };
 
 class ScaleUIOnSelect : public Component, public ISelectHandler {

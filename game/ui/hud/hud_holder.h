@@ -10,7 +10,7 @@ class HUDHolder : public SingletonBehaviour<HUDHolder> {
     DESIGNED(HUDHolder)
 public:
     void Hide() { _hiding = true; }  // slides down
-    void QuickHide() { MoveDown(1000); }
+    void QuickHide();
 
     void OnFrame() override;
 

@@ -24,6 +24,10 @@ static float MiddleOfSafeArea() {
     return (safe.y + safe.YMax()) / height - 1;
 }
 
+void MenuCameraFit::Show(float height) {
+    _camera->fieldOfView = 2 * std::atan(height / 2 / std::fabs(_place.z)) * RadToDeg;
+}
+
 void MenuCameraFit::OnFrame() {
     if (!_camera) return;
     const bool showsHeroes = SkinHeroManager::Find() && SkinHeroManager::Instance()->IsOpen();
@@ -36,18 +40,21 @@ void MenuCameraFit::OnFrame() {
     Storeys::Current().height = showsHeroes ? 0 : _storeyHeight;  // none sleeps on the stage
     const bool isUpright = aspect < 1;
     Vec3 place = _place;
+    float shift = _shift;
     if (showsHeroes) {
         _camera->fieldOfView = isUpright ? uprightStageFieldOfView : 13.5f;
         if (isUpright && stage) place = Vec3(stage->Position().x, uprightStageHeight, _place.z);
     } else if (isUpright) {
-        _camera->fieldOfView = uprightFieldOfView;
-        place = Vec3(uprightPlace.x, uprightPlace.y, _place.z);
+        const float height = std::max(uprightHeight, uprightWidth / aspect);
+        Show(height);
+        place.x = uprightMiddle.x;
+        // The eye stays where it is: from further up the ceiling would cover what hangs on the wall.
+        shift = (uprightMiddle.y * height - _place.y) / std::fabs(_place.z);
     } else {
-        const float height = width / std::min(aspect, 16 / 9.0f);
-        _camera->fieldOfView = 2 * std::atan(height / 2 / std::fabs(_place.z)) * RadToDeg;
+        Show(width / std::min(aspect, 16 / 9.0f));
     }
     Owner().SetLocalPosition(place);
-    _camera->shift.y = _shift - middle * std::tan(_camera->fieldOfView * DegToRad / 2);  // it moves with the buttons
+    _camera->shift.y = shift - middle * std::tan(_camera->fieldOfView * DegToRad / 2);  // it moves with the buttons
 }
 
 }  // namespace game

@@ -7,7 +7,8 @@
 namespace game {
 
 class MenuCameraFit : public Component {
-    DESIGNED(MenuCameraFit, width, uprightFieldOfView, uprightPlace, stage, uprightStageFieldOfView, uprightStageHeight)
+    DESIGNED(MenuCameraFit, width, uprightWidth, uprightHeight, uprightMiddle, stage, uprightStageFieldOfView,
+             uprightStageHeight)
 public:
     static constexpr int CallOrder = 10;  // after the screens that ask for a view
 
@@ -16,9 +17,13 @@ public:
     void OnDisable() override;
 
 private:
-    float width = 13.1f;  // of the lobby that is always seen, except on upright screens
-    float uprightFieldOfView = 30;
-    Vec2 uprightPlace{1, 5.5f};
+    void Show(float height);  // of the lobby's plane
+
+    float width = 13.1f;          // of the lobby that is always seen, except on upright screens
+    float uprightWidth = 10.5f;   // there from the board of the week to the elevator
+    float uprightHeight = 16.8f;  // and at least so much of the tower
+    // Their middle; the second in heights of the view, so that the lobby stays between the buttons.
+    Vec2 uprightMiddle{-0.5f, 0.198f};
     Ref<SceneObject> stage;  // of the heroes: there it stands above their papers, else beside them
     float uprightStageFieldOfView = 26;
     float uprightStageHeight = 2.3f;  // any lower, and the storey below is lit in place of this one

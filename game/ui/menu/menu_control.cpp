@@ -45,6 +45,7 @@ void MenuControl::OnCreate() {
     for (size_t i = 0; i < iconReward.size(); ++i)
         if (iconReward[i]) profile->rewardCounters[i] = iconReward[i]->Owner();
     PoseStage();
+    if (wayToJobFair) wayToJobFair->SetActive(profile->HighLestFloor() > 0);
     if (btChap2) {
         btChap2->Owner().SetActive(profile->Difficult() > 0);
         if (Label* const caption = btChap2->GetComponentInChildren<Label>(/*includeInactive*/ true))

@@ -18,7 +18,7 @@ class EffectSoundBank;
 class MenuControl : public Component, public Known<MenuControl> {  // none outside the menu
     DESIGNED(MenuControl, character, btTap, camera, PopupSetting, _hoverOverSound, textCoin, textHammer, textLevelHero,
              overlay, posEffectReward, avatar, iconReward, UIall, btView, textHero, directionalLight, hero, btChap2,
-             btTogether, companyLock)
+             btTogether, companyLock, wayToJobFair)
     OPERATIONS(MenuControl, TapToPlay, PlayTogether, OpenCompanies, ShowProfile, HideUI, SettingOn, SettingOff,
                ClickBtChap)
 public:
@@ -63,8 +63,9 @@ private:
 
     Ref<CharacterMovement> character;
     Ref<Button> btTap, btChap2;
-    Ref<Button> btTogether;        // there while there are keys or a controller for two
-    Ref<SceneObject> companyLock;  // on the button to his companies; tells what opens it
+    Ref<Button> btTogether;         // there while there are keys or a controller for two
+    Ref<SceneObject> companyLock;   // on the button to his companies; tells what opens it
+    Ref<SceneObject> wayToJobFair;  // there for who has come up once: first he finds out what a job is
     Ref<Camera> camera;
     Ref<SceneObject> PopupSetting;
     Ref<EffectSoundBank> _hoverOverSound;

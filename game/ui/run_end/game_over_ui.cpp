@@ -90,11 +90,8 @@ void GameOverUI::ShowLegacyButtons(bool isIntro) {
         if (PauseMenuContoller::SeveralPlay()) focus(restartButton.Get());
         return;
     }
-    // No screen of its own tells it in the tower: the next promotions do.
-    if (UnlockManager* const unlocks = UnlockManager::Find()) {
-        unlocks->UnlockArchetypes();
-        unlocks->TryUnlockCustomGame(PlayerPromotion::bossesDefeated);
-    }
+    // What he has earned is told, or at least given, when he leaves; also if he first quits the game here.
+    if (PlayerPromotion* const promotion = PlayerPromotion::Find()) promotion->SavePlayerPromotion();
     if (CustomGameManager::HasInstance()) {
         show(restartCustomGameButton);
         show(mainMenuButton);
@@ -329,14 +326,25 @@ void GameOverUI::ShowToastReward(const std::string& words) {
     });
 }
 
+static void UnlockWhatIsDue() {
+    UnlockManager* const unlocks = UnlockManager::Find();
+    if (!unlocks) return;
+    unlocks->UnlockArchetypes();
+    unlocks->TryUnlockCustomGame(PlayerPromotion::bossesDefeated);
+}
+
 void GameOverUI::Home() {
     if (P2PMode::Active) return P2PGame::RequestBackToMenu();
+    UnlockWhatIsDue();
     LoadScene::OpenAtFullSpeed(LoadScene::Menu);
     FirebaseInit::PostEventCustom("Home");
 }
 
 void GameOverUI::PlayAgain() {
-    const auto again = [] { LoadScene::OpenAtFullSpeed(LoadScene::GamePlay); };
+    const UnlockManager* const unlocks = UnlockManager::Find();
+    const bool isTold = unlocks && unlocks->CheckIfSomethingNewIsUnlocked() && _sceneUnlock.IsValid();
+    const int next = isTold ? Scenes::IndexOf(_sceneUnlock.SceneName()) : LoadScene::GamePlay;
+    const auto again = [next] { LoadScene::OpenAtFullSpeed(next); };
     if (MaxManager::Find())
         MaxManager::Instance()->ShowInterstitial(again, "PlayAgain");
     else
@@ -345,6 +353,7 @@ void GameOverUI::PlayAgain() {
 }
 
 void GameOverUI::Upgrade() {
+    UnlockWhatIsDue();
     if (DataManager::Find()) DataManager::Instance()->isUpgrade = true;
     LoadScene::OpenAtFullSpeed(LoadScene::Menu);
     FirebaseInit::PostEventCustom("Upgrade");

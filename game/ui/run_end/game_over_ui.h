@@ -22,7 +22,8 @@ class GameOverUI : public SingletonBehaviour<GameOverUI> {
              restructureCompanyButton, changeCareerButton, mainMenuButton, quitButton, gameDie, gameWin, buyHero,
              popupAlarm, popupRate, popupRateOff, popUpInternet, textFloorWin, textBuyHero, btNoContinue, btNoBuy,
              soundAlarmBoss, _revivalSound, textCoundown, escapeUI, _laterEscapeUIs, textCoinsReward, btX2Reward,
-             toastReward, textToastReward, btPause, _storePage, _countdownRing, _btPay, _lastTune, _lastTuneVolume)
+             toastReward, textToastReward, btPause, _storePage, _countdownRing, _btPay, _lastTune, _lastTuneVolume,
+             _sceneUnlock)
     OPERATIONS(GameOverUI, Continue, ContinueCoin, GameDie, X2Reward, Home, PlayAgain, Upgrade, OkNotInternet, RateYes,
                RateNo, RateOff, RateX, Buy, NoThank)
 public:
@@ -93,6 +94,7 @@ private:
     Routine ShowInAppReview();
     void LetTimeGoOn();
     Ref<SceneObject> EndingOfChapter() const;
+    void CelebrateLastTower(const Ref<SceneObject>& ending) const;
     Routine Ending();
 
     Ref<SceneObject> gameoverScreen;
@@ -118,7 +120,8 @@ private:
     Ref<RectTransform> toastReward;
     Ref<Label> textToastReward;
     Ref<SceneObject> btPause;
-    std::string _storePage;  // where players rate the game; empty: nowhere
+    SceneReference _sceneUnlock;  // tells who is new in his file, before he plays again
+    std::string _storePage;       // where players rate the game; empty: nowhere
 
     Fall _fall = Fall::None;
     RoutineHandle _countdown, _afterReviveScreen;

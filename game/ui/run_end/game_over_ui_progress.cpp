@@ -18,8 +18,10 @@
 #include "game/online/record_banner.h"
 #include "game/save/data_manager.h"
 #include "game/tower/camera/camera_floor_movement.h"
+#include "game/ui/hud/hud_holder.h"
 #include "game/ui/load_scene.h"
 #include "game/ui/run_end/game_over_ui.h"
+#include "game/ui/story/victory_screen.h"
 #include "game/ui/widgets/popup.h"
 
 namespace game {
@@ -224,11 +226,27 @@ Routine GameOverUI::Ending() {
         if (!P2PGame::TryFinishChapter()) P2PLauncher::ExitToMenu();
         co_return;
     }
+    bool isLastTower = false;
     if (DataManager* const profile = DataManager::Find()) {
+        isLastTower = profile->CurrentChap() == DataManager::ChapterCount - 1;
         profile->ClearDataEndGame();
         profile->showPopup = 0;
     }
-    LoadScene::Open(LoadScene::Menu);
+    isLastTower&& VictoryScreen::Find() ? CelebrateLastTower(ending) : LoadScene::Open(LoadScene::Menu);
+}
+
+// All of them are done: the cover lifts, the camera leaves the roof behind, and he is asked what he wants next.
+void GameOverUI::CelebrateLastTower(const Ref<SceneObject>& ending) const {
+    if (CameraFloorMovement* const movement = CameraFloorMovement::Find()) {
+        SceneObject& rig = movement->Owner();
+        rig.SetPosition(rig.Position() + Up * 12.0f);  // where it was before the ending
+    }
+    if (HUDHolder* const holder = HUDHolder::Find()) holder->QuickHide();
+    if (ui::Image* const cover = ending ? ending->GetComponent<ui::Image>() : nullptr)
+        Tween::Value(*cover, &ui::Image::Alpha, &ui::Image::SetAlpha, 0, 2).Unscaled().OnComplete([ending] {
+            ending->SetActive(false);
+        });
+    VictoryScreen::Instance()->StartVictory();
 }
 
 // ---- another hero for two videos

@@ -1,6 +1,8 @@
 #include "game/ui/settings/disable_light_for_better_performance.h"
 
+#include "engine/core/scenes.h"
 #include "engine/render/light.h"
+#include "engine/render/motion_blur.h"
 #include "engine/storage/settings.h"
 #include "engine/ui/event_system.h"
 #include "game/ui/settings/pause_menu.h"
@@ -17,6 +19,11 @@ void DisableLightForBetterPerformance::ToggleMotionBlur() {
     _disableMotionBlur = !_disableMotionBlur;
     Settings::SetInt(MotionBlurKey, _disableMotionBlur);
     ShowMotionBlur();
+    SwitchMotionBlur();
+}
+
+void DisableLightForBetterPerformance::SwitchMotionBlur() {
+    for (MotionBlur* const blur : Scenes::FindAll<MotionBlur>()) blur->SetEnabled(!_disableMotionBlur);
 }
 
 void DisableLightForBetterPerformance::ShowMotionBlur() {

@@ -14,7 +14,8 @@ public:
     inline static bool _disableMotionBlur = false;
     bool settingIsOpen = false;
 
-    static void ReadSettings();  // a step of the program's start
+    static void ReadSettings();      // a step of the program's start
+    static void SwitchMotionBlur();  // of every camera, as the player wants it
 
     void ToggleMotionBlur();
     void ToggleSettingsPanel(bool toggleOn);

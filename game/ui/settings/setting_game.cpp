@@ -3,6 +3,7 @@
 #include "engine/assets/assets.h"
 #include "engine/audio/audio_mixer.h"
 #include "engine/audio/audio_source.h"
+#include "game/audio/disable_sound.h"
 #include "game/audio/effect_sound_bank.h"
 #include "game/audio/music_manager.h"
 #include "game/audio/runtime_sound_pool.h"
@@ -22,6 +23,7 @@ static void ShowOne(const std::vector<Ref<SceneObject>>& looks, int which) {
 }
 
 static void PlayMusic(bool isOn) {
+    if (AudioMixer* const mixer = Assets::Find<AudioMixer>("Game Mixer"); mixer && isOn) DisableSound::Unmute(*mixer);
     const MusicManager* const manager = MusicManager::Find();
     AudioSource* const music = manager ? manager->GetComponent<AudioSource>() : nullptr;
     if (!music) return;

@@ -1,4 +1,4 @@
-// Escape leaves the scene; the intro only when the player knows what follows.
+// Escape, or a controller's start button, leaves the scene; the intro only when the player knows what follows.
 #pragma once
 
 #include "engine/input/input.h"
@@ -16,7 +16,7 @@ public:
         if (disableIfIntro && !NightmareLevel::HasBeenPassed()) SetEnabled(false);
     }
     void OnFrame() override {
-        if (Input::WasPressed(Key::Escape)) _nextScene.Load();
+        if (Input::WasPressed(Key::Escape) || Input::WasPressed(ControllerButton::Start)) _nextScene.Load();
     }
 
 private:

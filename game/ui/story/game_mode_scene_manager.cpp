@@ -8,9 +8,12 @@
 #include "game/character/player_input.h"
 #include "game/character/unit_manager.h"
 #include "game/combat/health.h"
+#include "game/foundation/device_platform.h"
 #include "game/progression/game_progress_manager.h"
 #include "game/progression/pause_menu_contoller.h"
+#include "game/save/data_manager.h"
 #include "game/tower/player_manager.h"
+#include "game/ui/story/game_mode_screen_transition.h"
 #include "game/ui/story/mode_select.h"
 #include "game/ui/story/scene_fade_out_wipe.h"
 
@@ -23,6 +26,7 @@ Unit* GameModeSceneManager::SecondPlayer() {
 }
 
 void GameModeSceneManager::OnStart() {
+    if (DataManager* const profile = DataManager::Find()) profile->SetupPassive();  // he may go into a run from here
     if (GameProgressManager* const progress = GameProgressManager::Find()) progress->ClearProgress();
     if (PauseMenuContoller* const menu = PauseMenuContoller::Find()) menu->Owner().SetActive(false);
     if (const Unit* const hero = UnitManager::FindHero()) _input.emplace_back(hero->PlayerInput());
@@ -32,6 +36,7 @@ void GameModeSceneManager::OnStart() {
     Log::Debug("Change Text " + std::to_string(devices.size()));
     if (_joinText)
         _joinText->SetText(devices.size() > 1 ? "Press Y to join with Player 2" : "Press X to join with Player 2");
+    ShowJoinText(true);
 }
 
 bool GameModeSceneManager::IsJoinPressed() const {
@@ -50,14 +55,25 @@ void GameModeSceneManager::OnFrame() {
     if (currentMode && IsStrikePressed() && currentMode->IsTriggered()) Depart();
 }
 
+// The wipe stays shut: what opens is the way from the screen of a kind of game into it.
 void GameModeSceneManager::Depart() const {
+    if (_screen && _screen->HasExited()) return;
     EffectSoundBankExtenstions::Play(_useSound);
     if (_playerControls) _playerControls->SetActive(false);
     const Unit* const hero = UnitManager::FindHero();
-    SceneFadeOutWipe* const wipe = SceneFadeOutWipe::Find();
-    if (!wipe || !hero) return;
-    wipe->SetNextScene(currentMode->NextScene());
-    wipe->FadeOut(&hero->Owner());
+    if (SceneFadeOutWipe* const wipe = SceneFadeOutWipe::Find(); wipe && hero) {
+        wipe->SetNextScene(currentMode->NextScene());
+        wipe->FadeOut(&hero->Owner());
+    }
+    if (!_screen) return;
+    _screen->SetNextScene(currentMode->NextScene());
+    _screen->LoadNextScene();
+}
+
+// Two need keys or a controller each.
+void GameModeSceneManager::ShowJoinText(bool isShown) const {
+    const bool canJoin = DevicePlatform::IsDesktopMode() || Input::ConnectedControllers().size() > 1;
+    if (_joinText) _joinText->Owner().SetActive(isShown && canJoin);
 }
 
 void GameModeSceneManager::MovePanel() const {
@@ -78,7 +94,7 @@ Routine GameModeSceneManager::Join() {
     _isJoining = true;
     EffectSoundBankExtenstions::Play(_joinSound);
     players->SecondPlayerGameModeSelect();
-    if (_joinText) _joinText->Owner().SetActive(false);
+    ShowJoinText(false);
     if (const Unit* const second = SecondPlayer()) {
         _input.emplace_back(second->PlayerInput());
         if (second->Movement()) second->Movement()->SetXYWalking();
@@ -99,6 +115,7 @@ Routine GameModeSceneManager::Leave() {
     if (Unit* const second = SecondPlayer(); second && second->Health()) {
         Damage end(UnitManager::FindHero(), 200, DamageType::OutOfBounds);
         second->Health()->TakeDamage(end);
+        DestroyAfter(&second->Owner(), 4);
     }
     Forget();
     _hasSpawnedPlayer2 = _killPlayer2 = false;
@@ -115,7 +132,7 @@ void GameModeSceneManager::Forget() {
     if (_input.size() > 1) _input.resize(1);
     if (GameProgressManager* const progress = GameProgressManager::Find()) progress->ClearProgress();
     if (PlayerManager* const players = PlayerManager::Find()) players->LoadPlayerNumber();
-    if (_joinText) _joinText->Owner().SetActive(true);
+    ShowJoinText(true);
 }
 
 }  // namespace game

@@ -11,11 +11,13 @@ namespace game {
 class CharacterInput;
 class CharacterMovementState;
 class EffectSoundBank;
+class GameModeScreen;
 class ModeSelect;
 class Unit;
 
 class GameModeSceneManager : public Component {
-    DESIGNED(GameModeSceneManager, _joinText, _playerControls, _joinSound, _useSound, _appearSound, _suicideMovement)
+    DESIGNED(GameModeSceneManager, _joinText, _playerControls, _joinSound, _useSound, _appearSound, _suicideMovement,
+             _screen)
 public:
     std::vector<Ref<ModeSelect>> modeSelects;  // the zones register themselves
     Ref<ModeSelect> currentMode;               // in which all players stood last
@@ -33,6 +35,7 @@ private:
     void Forget();  // the run, and the second player with it
     void MovePanel() const;
     void Depart() const;
+    void ShowJoinText(bool isShown) const;
 
     bool _hasSpawnedPlayer2 = false, _killPlayer2 = false;
     bool _isJoining = false;
@@ -42,6 +45,7 @@ private:
     std::shared_ptr<const Controller> _inputDevice;  // the second player's
     Ref<EffectSoundBank> _joinSound, _useSound, _appearSound;
     Ref<CharacterMovementState> _suicideMovement;
+    Ref<GameModeScreen> _screen;  // the way into a game
 };
 
 }  // namespace game

@@ -42,6 +42,10 @@ void GameModeScreenTransition::GrowIris() {
     _maskSphereTransform->SetLocalScale(Lerp(scale, Open, time * 0.05f));
 }
 
+void GameModeScreen::SetNextScene(const SceneReference& scene) const {
+    if (_transition) _transition->nextScene = scene;
+}
+
 void GameModeScreen::LoadNextScene() {
     if (!_transition || std::exchange(_hasExited, true)) return;
     _transition->StartTransition();

@@ -37,7 +37,9 @@ class GameModeScreen : public Component {
     DESIGNED(GameModeScreen, _transition)
     OPERATIONS(GameModeScreen, LoadNextScene)
 public:
-    void LoadNextScene();
+    void SetNextScene(const SceneReference& scene) const;
+    void LoadNextScene();  // only once
+    bool HasExited() const { return _hasExited; }
 
 private:
     Ref<GameModeScreenTransition> _transition;

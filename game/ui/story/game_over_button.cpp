@@ -7,6 +7,7 @@
 #include "game/customgame/editor/custom_game_setup_ui.h"
 #include "game/progression/game_progress_manager.h"
 #include "game/progression/player_promotion.h"
+#include "game/save/game_prefs.h"
 #include "game/tower/player_manager.h"
 
 namespace game {
@@ -17,6 +18,7 @@ static bool HasSeveralPlayers() {
 }
 
 void GameOverButton::OnStart() {
+    if (isArchetype && GamePrefs::IsSandboxed()) Owner().SetActive(false);  // of which no career is a part
     GameState* const run = GameProgressManager::CurrentGameState();
     if (!run) return;
     if (const GameStatePlayerData* const first = run->Player(0)) _currentArchetype = first->architype;
@@ -32,7 +34,7 @@ void GameOverButton::OnClick(int) {
 }
 
 void GameOverButton::OnClick() {
-    if (HasSeveralPlayers()) return;
+    if (HasSeveralPlayers()) return OnClick(0);  // mouse or finger, which are nobody's cursor
     if (isQuitButton) return World::Quit();
     Restart(/*keepsSecondPlayer*/ false);
     _nextScene.Load();

@@ -19,7 +19,7 @@ public:
     void OnSelect(int /*playerNumber*/) override {}
     void OnDeselect(int /*playerNumber*/) override {}
     void OnClick(int playerNumber) override;  // by one of several cursors
-    void OnClick();                           // by the only player; the cursors serve the others
+    void OnClick();                           // by mouse, finger, or the only player
     void Choose() { OnClick(); }              // the same, for data
 
     void OnStart() override;

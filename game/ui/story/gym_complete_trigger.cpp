@@ -28,6 +28,7 @@ Routine GymCompleteTrigger::Complete() {
     if (MusicManager* const music = MusicManager::Find()) music->FadeOut();
     co_await Seconds(1);
     EffectSoundBankExtenstions::Play(_sound, Owner().Position());
+    if (_allDone) _allDone->SetActive(true);
     co_await Seconds(1.5f);
     const Unit* const hero = UnitManager::FindHero();
     SceneFadeOutWipe* const wipe = SceneFadeOutWipe::Find();

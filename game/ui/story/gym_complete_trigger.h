@@ -10,7 +10,7 @@ class EffectSoundBank;
 class PlayerMovementTrigger;
 
 class GymCompleteTrigger : public Component {
-    DESIGNED(GymCompleteTrigger, _triggers100, _triggers10, _sound)
+    DESIGNED(GymCompleteTrigger, _triggers100, _triggers10, _sound, _allDone)
 public:
     void OnFrame() override;
 
@@ -19,6 +19,7 @@ private:
 
     std::vector<Ref<PlayerMovementTrigger>> _triggers100, _triggers10;  // a hundred times each, and ten times
     Ref<EffectSoundBank> _sound;
+    Ref<SceneObject> _allDone;  // appears with it
     bool _hasTriggered = false;
 };
 

@@ -4,6 +4,7 @@
 
 #include "engine/core/time.h"
 #include "game/character/character_movement.h"
+#include "game/character/unit.h"
 #include "game/meta/archetypes/unlock_manager.h"
 #include "game/tower/player_manager.h"
 #include "game/ui/story/game_mode_scene_manager.h"
@@ -24,8 +25,13 @@ void ModeSelect::OnStart() {
     IsTriggered();
 }
 
+// Who goes home leaves his body for a while. It takes part in nothing.
+static bool Lives(const CharacterMovement& who) {
+    return who.Unit() && who.Unit()->IsAlive();
+}
+
 bool ModeSelect::IsTriggered() {
-    std::erase_if(_charactersTryingToCollect, [](const Ref<CharacterMovement>& one) { return !one; });
+    std::erase_if(_charactersTryingToCollect, [](const Ref<CharacterMovement>& one) { return !one || !Lives(*one); });
     const int count = static_cast<int>(_charactersTryingToCollect.size());
     const size_t heading = (_isLocked ? 2 : 0) + (count > 0 ? 1 : 0);
     for (size_t i = 0; i < _headingObjects.size(); ++i)
@@ -61,7 +67,7 @@ static CharacterMovement* WhoIs(const Contact& contact) {
 void ModeSelect::OnTriggerStay(const Contact& contact) {
     std::vector<Ref<CharacterMovement>>& all = _charactersTryingToCollect;
     CharacterMovement* const who = WhoIs(contact);
-    if (who && std::find(all.begin(), all.end(), who) == all.end()) all.emplace_back(who);
+    if (who && Lives(*who) && std::find(all.begin(), all.end(), who) == all.end()) all.emplace_back(who);
 }
 
 void ModeSelect::OnTriggerExit(const Contact& contact) {

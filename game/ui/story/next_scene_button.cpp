@@ -7,7 +7,7 @@
 namespace game {
 
 void NextSceneButton::MouseSubmit() {
-    _hasClicked = true;
+    if (std::exchange(_hasClicked, true)) return;
     EffectSoundBankExtenstions::Play(_sound, Owner().Position());
 }
 

@@ -13,7 +13,9 @@
 #include "game/maths/math_utils.h"
 #include "game/meta/archetypes/unlock_manager.h"
 #include "game/progression/game_progress_manager.h"
+#include "game/progression/move_ui_manager.h"
 #include "game/progression/player_promotion.h"
+#include "game/progression/upgrade_manager.h"
 #include "game/tower/camera/camera_floor_movement.h"
 #include "game/ui/hud/hud_holder.h"
 
@@ -41,6 +43,9 @@ Routine VictoryScreen::Victory() {
     if (CameraFloorMovement* const movement = CameraFloorMovement::Find()) movement->SetEnabled(false);
     if (MusicManager* const music = MusicManager::Find()) music->FadeOut();
     if (TimeManager* const clock = TimeManager::Find()) clock->LerpTimeScaleTo(0.1f);
+    if (UpgradeManager* const cards = UpgradeManager::Find()) cards->ShowOverlay(false);  // slow time brings their veil
+    if (MoveUIManager* const bars = MoveUIManager::Find())
+        for (const int player : {0, 1}) bars->HidePlayerMoveUI(player);
     co_await RealSeconds(3);
     if (TimeManager* const clock = TimeManager::Find()) clock->LerpTimeScaleTo(1);
     if (HUDHolder* const holder = HUDHolder::Find()) holder->Hide();

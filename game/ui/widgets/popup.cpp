@@ -4,6 +4,7 @@
 
 #include "engine/core/time.h"
 #include "engine/input/input.h"
+#include "engine/ui/close_key.h"
 #include "game/combat/time_manager.h"
 #include "game/save/data_manager.h"
 
@@ -38,15 +39,22 @@ static bool IsConfirming() {
                        [](const auto& pad) { return pad->IsHeld(ControllerButton::Action1); });
 }
 
+// What closes it has a key already.
+Control* Popup::FirstButton() const {
+    Control* closes = nullptr;
+    for (Control* const each : GetComponentsInChildren<Control>()) {
+        if (!each->IsInteractable()) continue;
+        if (!each->GetComponent<CloseKey>()) return each;
+        if (!closes) closes = each;
+    }
+    return closes;
+}
+
 void Popup::OnFrame() {
     if (_hasHandedOver) return;
     _quiet = IsConfirming() ? 0 : _quiet + Time::UnscaledDelta();
     if (_quiet < calm) return;
-    Control* button = main.Get();
-    for (Control* const each : GetComponentsInChildren<Control>()) {
-        if (button) break;
-        if (each->IsInteractable()) button = each;
-    }
+    Control* const button = main ? main.Get() : FirstButton();
     if (!button || !button->Owner().IsActiveInHierarchy()) return;
     _hasHandedOver = true;
     EventSystem::SetFirst(&button->Owner());

@@ -20,7 +20,9 @@ public:
     void OnDisable() override;
 
 private:
-    Ref<Control> main;       // none: the first gold one, or the first there is
+    Control* FirstButton() const;
+
+    Ref<Control> main;       // none: the first there is
     Ref<SceneObject> sheet;  // what swells and shrinks; none: the window stands there at once
     // Real seconds without a key that confirms, before keys reach it: who hammers must not dismiss it unread. Who only
     // looks for a button with the others finds one.

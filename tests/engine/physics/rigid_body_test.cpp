@@ -198,6 +198,11 @@ TEST(RigidBody, ItsMassIsWhereItsCollidersAre) {
     EXPECT_LT(Distance(body.WorldCentreOfMass(), {2, 2, 3}), 1e-5f);
     body.SetCentreOfMass({0, 0.5f, 0});
     EXPECT_LT(Distance(body.WorldCentreOfMass(), {1, 3, 3}), 1e-5f);
+
+    SceneObject& wedge = SceneObject::Create("Wedge");
+    wedge.AddComponent<MeshCollider>().SetPoints({{0, 0, 0}, {2, 0, 0}, {0, 1, 0}, {0, 0, 1}, {2, 0, 1}, {0, 1, 1}});
+    wedge.SetPlace({5, 0, 0}, Euler(0, 0, 90));
+    EXPECT_LT(Distance(wedge.AddComponent<RigidBody>().WorldCentreOfMass(), {4.5f, 1, 0.5f}), 1e-4f);
 }
 
 TEST(RigidBody, WeighsWhatItHolds) {

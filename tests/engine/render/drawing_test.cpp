@@ -8,6 +8,7 @@
 #include "engine/render/batch.h"
 #include "engine/render/light.h"
 #include "engine/render/mesh_renderer.h"
+#include "engine/render/motion_blur.h"
 #include "engine/render/particle_emitter.h"
 #include "engine/render/render_target.h"
 #include "engine/render/sprite_renderer.h"
@@ -405,6 +406,7 @@ TEST(Drawing, WorksAsOnPhones) {
     Storeys::Current().height = 4;
     drawn.camera->showsSky = true;
     drawn.camera->Owner().AddComponent<FastMobileBloom>();
+    drawn.camera->Owner().AddComponent<MotionBlur>();
     AddBox({-2, 2, 0}, red).outlined = true;
     AddBox({0, 2, 0}, green);
     AddBox({0, -2, 0}, blue);
@@ -423,6 +425,26 @@ TEST(Drawing, WorksAsOnPhones) {
     EXPECT_GT(drawn.At(2, 2).r, drawn.At(2, 2).g + 0.2f);
     EXPECT_EQ(drawn.Seen(-3.5f, -3.5f), "g");
     EXPECT_EQ(drawn.TakeErrors(), std::vector<std::string>());
+}
+
+TEST(Drawing, WhatMovesLeavesATraceOfItself) {
+    tests::Drawn drawn;
+    drawn.camera->Owner().AddComponent<FastMobileBloom>();
+    MotionBlur& blur = drawn.camera->Owner().AddComponent<MotionBlur>();
+    blur.strength = 0.9f;
+    MeshRenderer& box = AddBox({-2, 0, 0}, red);
+    const auto jump = [&](float x) {
+        drawn.Draw();
+        drawn.Draw();
+        box.Owner().SetPosition({x, 0, 0});
+        drawn.Draw();
+    };
+    jump(2);
+    EXPECT_GT(drawn.At(-2, 0).r, 0.3f);
+    EXPECT_GT(drawn.At(2, 0).r, 0.1f);
+    blur.SetEnabled(false);
+    jump(-2);
+    EXPECT_LT(drawn.At(2, 0).r, 0.05f);
 }
 
 TEST(Drawing, CanvasesInTheWorldAreHiddenByWhatStandsBefore) {

@@ -77,6 +77,17 @@ TEST(Trail, PointsVanishInTheirOrder) {
     EXPECT_EQ(trail.PointCount(), 0u);
 }
 
+TEST(Trail, BeginsWhereItsThingDid) {
+    struct Shot : Component {
+        void OnPhysicsStep() override { Owner().SetPosition({5, 0, 0}); }
+    };
+    tests::Headless world;
+    Trail& trail = tests::Add<Trail>();
+    trail.Owner().AddComponent<Shot>();
+    world.Frame(0.02f);
+    EXPECT_EQ(trail.PointCount(), 2u) << "who is hit at once is hit by something that one sees";
+}
+
 TEST(FigureLooks, AHeadTurnsPartOfTheWayToTheViewer) {
     tests::Headless world;
     SceneObject& body = SceneObject::Create("head");

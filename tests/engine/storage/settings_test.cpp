@@ -252,9 +252,20 @@ TEST_F(SettingsTest, ADamagedFileIsSetAside) {
     for (const char* const name : {"settings.damaged1", "settings.damaged2"}) {
         Write(main, damaged);
         fs::remove(second);
+        for (int start = 0; start < 2; ++start) {  // who is told of it and would rather not play is told again
+            Start();
+            EXPECT_FALSE(Settings::HasKey("coins"));
+            EXPECT_EQ(Settings::GetState(), Settings::State::KeptAnew);
+            Settings::SetInt("coins", 2);
+            Settings::DropChanges();
+            Quit();
+            EXPECT_EQ(Read(main), damaged);
+        }
         Start();
-        EXPECT_FALSE(Settings::HasKey("coins"));
+        Settings::SetInt("coins", 2);
+        EXPECT_TRUE(Settings::Save());
         EXPECT_EQ(TakeErrors().size(), 1u);
+        EXPECT_EQ(Settings::GetState(), Settings::State::Kept);
         EXPECT_EQ(Read(folder / name), damaged);
     }
 }
@@ -431,6 +442,11 @@ TEST_F(SettingsTest, WhateverHappensToTheSecret) {
         c.harm();
         Start();
         EXPECT_EQ(Settings::GetState(), c.told);
+        if (c.told == Settings::State::KeptAnew) {  // who would rather not play leaves all as it is
+            Settings::DropChanges();
+            Start();
+            EXPECT_EQ(Settings::GetState(), c.told);
+        }
         EXPECT_EQ(Settings::Secret() == before, c.isSame);
         EXPECT_EQ(Settings::HasKey("coins"), c.isSame);
         Settings::SetInt("level", 1);

@@ -8,9 +8,11 @@
 #include "engine/core/time.h"
 #include "engine/storage/settings.h"
 #include "game/audio/ambience_sound_bank.h"
+#include "game/audio/blend_sound_bank.h"
 #include "game/audio/disable_sound.h"
 #include "game/audio/extra_music.h"
 #include "game/audio/music_manager.h"
+#include "game/audio/sequence_sound_bank.h"
 #include "tests/engine/audio/mixed.h"
 #include "tests/game/audio/sounds.h"
 
@@ -131,6 +133,9 @@ TEST(DisableSound, MutesAndRemembers) {
     mixer.SetParameter("MusicVolume", 0);  // as after a new start of the game
     DisableSound& second = makeButton();
     EXPECT_EQ(mixer.GetParameter("MusicVolume"), -80);
+    DisableSound::Unmute(mixer);
+    EXPECT_EQ(mixer.GetParameter("MusicVolume"), 3) << "the settings turned the music on";
+    mixer.SetParameter("MusicVolume", -80);
     second.ToggleSound();
     EXPECT_EQ(mixer.GetParameter("MusicVolume"), 3);
     EXPECT_EQ(Settings::GetFloat("Settings_musicVolume"), 3);
@@ -200,7 +205,15 @@ TEST(SoundAssets, EverySoundIsPlayedBySomebody) {
     const EffectSoundInstance& sound = fresh.Fetch(*Sounds::Pool());
     EXPECT_EQ(sound.MixerGroup()->Name(), "Effects");
     EXPECT_EQ(sound.RolloffDistance().Max(), 10);
-    for (AmbienceSoundBank* const ambience : Assets::All<AmbienceSoundBank>()) EXPECT_TRUE(ambience->IsPlayable());
+    const auto check = [&](const auto& severalTogether) {
+        for (auto* const bank : severalTogether) {
+            EXPECT_TRUE(bank->IsPlayable()) << bank->Name();
+            EXPECT_TRUE(names.contains(bank->Name())) << bank->Name() << " is played by nobody";
+        }
+    };
+    check(Assets::All<AmbienceSoundBank>());
+    check(Assets::All<BlendSoundBank>());
+    check(Assets::All<SequenceSoundBank>());
 }
 
 // As they are played, with all volumes on the way. A file that is swapped for a much quieter one is found here.

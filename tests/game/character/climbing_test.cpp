@@ -6,6 +6,7 @@
 #include "game/character/character_physics.h"
 #include "game/character/posture/character_foot.h"
 #include "game/moves/character_movement_state.h"
+#include "game/tower/props/bonus_chest.h"
 #include "game/tower/props/ladder.h"
 #include "tests/game/app/played.h"
 #include "tests/headless.h"
@@ -121,6 +122,22 @@ TEST(Climbing, NothingLooseRestsOnTheHatch) {
             game.Press(Key::S, 1.8f);
             EXPECT_LT(game.Height(), 1.5f);
         }
+}
+
+// Then only its open lid touches the hatch, and gives way.
+TEST(Climbing, NorDoesAChestThatWasTurnedOver) {
+    for (const float x : {-6.4f, -6.6f}) {
+        SCOPED_TRACE(x);
+        Climb game;
+        SceneObject& chest = Assets::Get<Template>("Bonus Chest")
+                                 .Copy(Placement{.position = {x, 4.9f, 0.3f}, .rotation = Euler(0, 0, 180)});
+        game.Put(-4.4f, 4.85f);
+        chest.GetComponent<game::BonusChest>()->Use(*game.Hero().Movement());
+        game.Run(0.6f);
+        game.Put(-6.8f, 4.85f);
+        game.Press(Key::S, 4);
+        EXPECT_LT(game.Height(), 1.5f);
+    }
 }
 
 TEST(Climbing, CatwalkFromBelowAndThroughIt) {

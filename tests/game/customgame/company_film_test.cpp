@@ -1,13 +1,10 @@
-// Pictures of the editor of companies and of one that is played, to look at. They land in the folder that COMPANY_FILM
+// Pictures of the editor of companies and of one that is played, to look at. They land in the folder that FILM
 // names.
-//     COMPANY_FILM=/tmp/company FILM_WIDTH=1080 FILM_HEIGHT=1920 build/play/test_game_fight
-//     --gtest_filter=CompanyFilm.*
+//     FILM=/tmp/company build/play/test_game_fight --gtest_filter=CompanyFilm.*
 #include <gtest/gtest.h>
 
 #include <filesystem>
 
-#include "engine/render/graphics.h"
-#include "engine/window/screen.h"
 #include "game/character/character_physics.h"
 #include "game/combat/damage.h"
 #include "game/customgame/custom_game_manager.h"
@@ -19,8 +16,7 @@
 #include "game/tower/elevator/elevator_enter_trigger.h"
 #include "game/tower/floors/level_generator.h"
 #include "game/ui/story/victory_screen.h"
-#include "tests/asked.h"
-#include "tests/game/app/played.h"
+#include "tests/game/app/pictures.h"
 #include "tests/game/customgame/own_folder.h"
 
 using namespace game;
@@ -55,20 +51,19 @@ struct Film : OwnFolder, tests::Played {
               CustomGameManager::saveToLoad = Grimsby().saveName;
           }) {
         std::filesystem::create_directories(to);
-        Screen::SetSize({tests::Asked("FILM_WIDTH", 1280), tests::Asked("FILM_HEIGHT", 720)});
         Run(0.5f);
     }
     void Take(const std::string& name, float after = 0.6f) {
         Run(after);
-        Graphics::SaveCapture(to / (name + ".png"));
+        tests::TakePictures(*this, to / name);
     }
-    const std::filesystem::path to = tests::Asked("COMPANY_FILM");
+    const std::filesystem::path to = tests::Asked("FILM");
 };
 
 }  // namespace
 
 TEST(CompanyFilm, OfTheEditor) {
-    if (!tests::IsAsked("COMPANY_FILM")) GTEST_SKIP() << "set COMPANY_FILM to a folder";
+    if (!tests::IsAsked("FILM")) GTEST_SKIP() << "set FILM to a folder";
     Film film("Company Editor");
     film.Take("list");
     CustomGameMenuScreen& list = *Scenes::Find<CustomGameMenuScreen>();
@@ -107,7 +102,7 @@ TEST(CompanyFilm, OfTheEditor) {
 }
 
 TEST(CompanyFilm, OfItsEnd) {
-    if (!tests::IsAsked("COMPANY_FILM")) GTEST_SKIP() << "set COMPANY_FILM to a folder";
+    if (!tests::IsAsked("FILM")) GTEST_SKIP() << "set FILM to a folder";
     Film film("Company");
     film.Run(2);
     film.Tap(engine::Key::Escape);
@@ -119,9 +114,13 @@ TEST(CompanyFilm, OfItsEnd) {
 }
 
 TEST(CompanyFilm, OfItsTower) {
-    if (!tests::IsAsked("COMPANY_FILM")) GTEST_SKIP() << "set COMPANY_FILM to a folder";
+    if (!tests::IsAsked("FILM")) GTEST_SKIP() << "set FILM to a folder";
     Film film("Company");
     film.Take("tower 0", 1.5f);
+    film.Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition(
+        {LevelGenerator::Instance()->GetFloor(0)->Elevator()->Owner().Position().x, 1, 0});
+    film.Take("tower 0 elevator", 1.5f);
+    if (tests::IsAsked("FILM_LOBBY")) return;
     for (int floor = 0; floor < 3; ++floor) {
         film.Hero().Health()->SetInvulnerable(1000);
         Elevator& elevator = *LevelGenerator::Instance()->GetFloor(floor)->Elevator();

@@ -79,7 +79,7 @@ TEST_F(Advertising, OnlyAWatchedVideoPaysAndOnlyASeenOneGivesTheOthersARest) {
         Service().end = c.end;
         EXPECT_EQ(AskForReward(), c.told);
         game->Run(0.3f);
-        EXPECT_EQ(AdsToast::ShownShare() > 0, c.hasNotice);
+        EXPECT_EQ(AdsToast::IsShown(), c.hasNotice);
         EXPECT_EQ(AskForInterstitial(), c.isInterstitialShown);
         game.reset();
     }

@@ -276,6 +276,9 @@ TEST_F(Promotion, CanBeTakenWithKeysOrAControllerAlone) {
         move(Key::RightArrow, ControllerButton::PadRight);
         const Ref<game::CharacterMovementState> second = Screen().currentUpgradesList[1]->moveSet;
         EXPECT_EQ(EventSystem::Selected(), &Screen().currentUpgradesList[1]->Owner());
+        EventSystem::Select(nullptr);  // as a click beside everything does
+        _game.Frame();
+        EXPECT_EQ(EventSystem::Selected(), &Screen().currentUpgradesList[1]->Owner());
         submit();
         EXPECT_EQ(EventSystem::Selected(), Shown("SELECT"));
         submit();

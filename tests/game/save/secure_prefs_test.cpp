@@ -279,6 +279,7 @@ TEST_F(SecurePrefsTest, ALostSecretWipesNothing) {
     loseFiles();
     Start();
     EXPECT_EQ(Profile().Coin(), 100) << "a new profile";
+    Settings::Save();  // until then the old files stay where they are
     EXPECT_EQ(World().TakeErrors().size(), 2u);
     Start();
     EXPECT_EQ(Profile().SessionCount(), 2);

@@ -1,15 +1,12 @@
-// Pictures of every screen of a run, as a player comes to them, in four shapes. They land in the folder that FILM
-// names.
+// Pictures of every screen of a run, as a player comes to them. They land in the folder that FILM names.
 //     FILM=/tmp/screens build/play/test_game_fight --gtest_filter=ScreensFilm.*
-//     FILM_SHAPE=1        only one of the shapes, from 0 to 3
 #include <gtest/gtest.h>
 
 #include <filesystem>
 
 #include "engine/assets/assets.h"
-#include "engine/render/graphics.h"
+#include "engine/storage/settings.h"
 #include "engine/ui/event_system.h"
-#include "engine/window/screen.h"
 #include "game/combat/time_manager.h"
 #include "game/foundation/device_platform.h"
 #include "game/progression/experience.h"
@@ -27,8 +24,7 @@
 #include "game/tower/player_manager.h"
 #include "game/ui/run_end/game_over_ui.h"
 #include "game/ui/settings/pause_menu.h"
-#include "tests/asked.h"
-#include "tests/game/app/played.h"
+#include "tests/game/app/pictures.h"
 
 using namespace game;
 
@@ -53,19 +49,7 @@ protected:
         game->Frame();
         Run(3);
     }
-    void Shoot(const std::string& name) {
-        const std::pair<const char*, engine::Vec2Int> shapes[] = {
-            {"a", {1280, 720}}, {"b", {2400, 1080}}, {"c", {1024, 768}}, {"d", {1080, 1920}}};
-        const int only = tests::Asked("FILM_SHAPE", -1);
-        for (size_t i = 0; i < std::size(shapes); ++i) {
-            if (only >= 0 && only != static_cast<int>(i)) continue;
-            engine::Screen::SetSize(shapes[i].second);
-            for (int frame = 0; frame < 4; ++frame) game->Frame(0.001f);
-            engine::Graphics::SaveCapture(tests::Asked("FILM") + "/" + name + "_" + shapes[i].first + ".png");
-        }
-        engine::Screen::SetSize(shapes[0].second);
-        game->Frame(0.001f);
-    }
+    void Shoot(const std::string& name) { tests::TakePictures(*game, tests::Asked("FILM") + "/" + name); }
     static SceneObject* Shown(const std::string& name) {
         for (engine::Button* const button : Scenes::FindAll<engine::Button>())
             if (button->Owner().GetName() == name && button->Owner().IsActiveInHierarchy()) return &button->Owner();
@@ -248,6 +232,81 @@ TEST_F(ScreensFilm, OfARunsEnd) {
     GameOverUI::Instance()->EscapeLogic();
     Run(2.8f);
     Shoot("38_ending");
+}
+
+// From the pause to the first day, alone and together; who is new; and the end of the last tower.
+TEST_F(ScreensFilm, OfACareer) {
+    const auto press = [&](const std::string& button) { Press(Shown(button)); };
+    engine::Settings::SetInt(SavedKeys::throughNightmare, 1);  // or he would dream first
+    Run(3);
+    for (const int players : {1, 2}) {
+        const std::string set = players == 1 ? "50_" : "51_";
+        PauseMenu::Instance()->TogglePauseMenu();
+        Run(0.5f);
+        Shoot(set + "a_pause");
+        press("Career");
+        Run(1.5f);
+        Shoot(set + "b_players");
+        press(players == 1 ? "One" : "Two");
+        Run(1.5f);
+        Shoot(set + "c_job");
+        press("Career Job");
+        Run(3);
+        Shoot(set + "d_letter");
+        press("Yes");
+        Shoot(set + "e_question");
+        if (players == 1)
+            for (const char* const life : {"1", "2", "3"}) {
+                press("No");
+                Shoot(set + "f_no_" + life);
+                press("Yes");
+            }
+        press("Yes");
+        Shoot(set + "g_contract");
+        press("Yes");
+        Shoot(set + "h_friend");
+        press("Yes");
+        Run(1.5f);
+        Shoot(set + "i_salary");
+        press("Salary 2");
+        Run(0.5f);
+        Shoot(set + "i_salary_rejected");
+        press("Salary 0");
+        Run(1.5f);
+        Shoot(set + "j_worker");
+        for (int player = 0; player < players; ++player) game->Tap(player == 0 ? engine::Key::Space : engine::Key::I);
+        Run(0.4f);
+        Shoot(set + "k_leaps");
+        Run(1);
+        Shoot(set + "l_iris");
+        Run(4);
+        Shoot(set + "m_first_day");
+    }
+}
+
+TEST_F(ScreensFilm, OfTheLastTower) {
+    DataManager::Instance()->SetCurrentChap(3);
+    DataManager::Instance()->SetCurrentLevel(34);
+    DataManager::Instance()->SetRoll(1);
+    Begin();
+    Run(4);
+    Shoot("60_last_floor");
+    for (Unit* const enemy : Scenes::FindAll<Unit>())
+        if (enemy->Faction() == FactionType::Enemy) Destroy(&enemy->Owner());
+    GameOverUI::Instance()->EscapeLogic();
+    Run(7);
+    for (int i = 0; i < 18; ++i) {
+        Run(1);
+        Shoot("61_end_" + std::string(1, static_cast<char>('a' + i)));
+    }
+    PlayerPromotion::overallPromotionLevel = 12;
+    PlayerPromotion::Instance()->SavePlayerPromotion();
+    Press(Shown("Start Over"));
+    for (const char* const page : {"62_the_temp", "62_the_jogger", "63_worker"}) {
+        Run(1.5f);
+        Shoot(page);
+        if (SceneObject* const next = Shown("Next")) Press(next);
+    }
 }
 
 TEST_F(ScreensFilm, OfTwoPlayers) {

@@ -4,8 +4,11 @@
 #include <set>
 
 #include "engine/assets/assets.h"
+#include "engine/render/particle_emitter.h"
+#include "game/audio/sound_bank.h"
 #include "game/character/character_physics.h"
 #include "game/combat/damage.h"
+#include "game/combat/weapons/projectile.h"
 #include "game/moves/character_movement_state.h"
 #include "game/progression/experience.h"
 #include "game/save/data_manager.h"
@@ -99,6 +102,76 @@ TEST(P2PGameFight, BothMeetTheSamePeople) {
     for (const std::string& one : host) {
         EXPECT_TRUE(guest.contains(one)) << "the guest never saw " << one;
         if (tests::IsAsked("WHO")) std::printf("%s\n", one.c_str());
+    }
+}
+
+// What one of the two devices has shown and played.
+class Senses {
+public:
+    void Notice() {
+        for (engine::ParticleEmitter* const one : Scenes::FindAll<engine::ParticleEmitter>())
+            if (one->Name() == "Sign") Count("signs", one->Owner());
+        for (Projectile* const one : Scenes::FindAll<Projectile>()) Count("shots", one->Owner());
+        for (const char* const name : {"FootstepCarpet", "Hurt"})
+            if (Assets::Get<SoundBank>(name).TimeSinceLastPlayed() < 0.5 * tests::Played::FrameTime) ++_counts[name];
+    }
+    void Leave() const {
+        Notes notes;
+        for (const auto& [what, count] : _counts) notes.Add(what + " " + std::to_string(count));
+        notes.Leave();
+    }
+    static std::map<std::string, int> Take(bool ofHost) {
+        std::map<std::string, int> counts;
+        for (const std::string& line : Notes::Take(ofHost))
+            counts[line.substr(0, line.find(' '))] = std::stoi(line.substr(line.find(' ')));
+        return counts;
+    }
+
+private:
+    void Count(const char* what, SceneObject& object) {
+        if (object.GetName() == "Seen") return;
+        object.SetName("Seen");
+        ++_counts[what];
+    }
+    std::map<std::string, int> _counts;
+};
+
+// The enemies live on the host's device, and nothing but their poses and their health is told.
+TEST(P2PGameFight, BothSeeAndHearTheSameFight) {
+    const auto play = [](PlayedTogether& own) {
+        Senses senses;
+        own.Run(3);
+        for (const char* const name : {"BasicEnemy", "RangedEnemy", "AxeEnemy", "MachineGunEnemy", "ManagerBoss"}) {
+            const Template& kind = Assets::Get<Template>(name);
+            if (P2PMode::IsHost) {
+                for (const P2PNetUnit* const enemy : Enemies()) Destroy(enemy->PoseRoot());
+                for (const float x : {-3.0f, 1.0f}) {
+                    SceneObject& enemy = kind.Copy(Placement{.position = {x, 0, 0}});
+                    P2PGame::OnEnemySpawned(enemy, kind);
+                    enemy.GetComponent<Health>()->maxHealth = 30;
+                }
+            }
+            for (float t = 0; t < 12; t += tests::Played::FrameTime) {
+                own.Hero().Health()->ReceiveHealing(1000);
+                Experience::Instance()->CloseActivePromotionDoors();
+                P2PMode::IsHost&& t > 4 ? own.FightOn() : own.Frame();
+                senses.Notice();
+            }
+        }
+        senses.Leave();
+        std::erase_if(own.problems, [](const std::string& text) { return text.starts_with("How did this take"); });
+        EXPECT_EQ(own.problems, std::vector<std::string>());
+    };
+    tests::PlayTwoGames(play, play, {.delayFrames = 3, .lateShare = 0.05f});
+    const std::map<std::string, int> host = Senses::Take(/*ofHost*/ true);
+    std::map<std::string, int> guest = Senses::Take(/*ofHost*/ false);
+    for (const auto& [what, count] : host) {
+        std::printf("%s: %d there, %d here\n", what.c_str(), count, guest[what]);
+        EXPECT_GT(count, 2) << what;
+        if (what == "signs" || what == "shots")  // what a player goes by
+            EXPECT_NEAR(guest[what], count, 2 + count / 10) << what;
+        else
+            EXPECT_GT(2 * guest[what], count) << what;
     }
 }
 

@@ -48,7 +48,7 @@ TEST(P2PGame, ThePartnerRunsSmoothly) {
         }
         std::printf("%s: largest step %.2f, changes by %.3f, rests in %.1f %% of the frames\n",
                     P2PMode::IsHost ? "here" : "there", largest, changes, 100.0f * static_cast<float>(rests) / Frames);
-        EXPECT_LT(largest, 1);
+        EXPECT_LT(largest, 0.5f);  // also as he turns round while a pose is late
         EXPECT_LT(changes, 0.07f);  // where he is himself, the steps of the physics make it 0.06
         EXPECT_LT(rests, Frames / 10);
     };

@@ -1,47 +1,18 @@
-// Pictures of all that a run of two shows, in five shapes of screen. They land in the folder that FILM names.
+// Pictures of all that a run of two shows. They land in the folder that FILM names.
 //     FILM=/tmp/coop build/play/test_game_fight --gtest_filter=CoopFilm.*
-//     FILM_SHAPE=1        only one of the shapes, from 0 to 4
 #include <filesystem>
 
-#include "engine/render/graphics.h"
-#include "engine/window/screen.h"
 #include "game/combat/damage.h"
 #include "game/coop/ui/p2p_game_ui.h"
 #include "game/save/data_manager.h"
-#include "tests/asked.h"
+#include "tests/game/app/pictures.h"
 #include "tests/game/coop/game/played_with_friend.h"
 
 using namespace game;
 
-namespace {
-
-struct Shape {
-    const char* name;
-    engine::Vec2Int size;
-    float notch = 0;  // at each end of a wide screen, at the top of a high one
-};
-
-void Shoot(tests::PlayedWithFriend& run, const std::string& name) {
-    const Shape shapes[] = {
-        {"a", {1280, 720}}, {"b", {2400, 1080}, 110}, {"c", {1024, 768}}, {"d", {1080, 1920}}, {"e", {1080, 2400}, 90}};
-    const int only = tests::Asked("FILM_SHAPE", -1);
-    for (int i = 0; i < std::ssize(shapes); ++i) {
-        if (only >= 0 && only != i) continue;
-        const Shape& shape = shapes[i];
-        const engine::Vec2 size(shape.size);
-        const bool isWide = size.x > size.y;
-        engine::Screen::SetSize(shape.size);
-        engine::Screen::SetSafeArea(isWide ? engine::Rect{shape.notch, 0, size.x - 2 * shape.notch, size.y}
-                                           : engine::Rect{0, 0, size.x, size.y - shape.notch});
-        for (int frame = 0; frame < 4; ++frame) run.game.Frame(0.001f);
-        engine::Graphics::SaveCapture(tests::Asked("FILM") + "/" + name + "_" + shape.name + ".png");
-    }
-    engine::Screen::SetSize(shapes[0].size);
-    engine::Screen::SetSafeArea({0, 0, 1280, 720});
-    run.game.Frame(0.001f);
+static void Shoot(tests::PlayedWithFriend& run, const std::string& name) {
+    tests::TakePictures(run.game, tests::Asked("FILM") + "/" + name);
 }
-
-}  // namespace
 
 TEST(CoopFilm, OfARun) {
     if (!tests::IsAsked("FILM")) GTEST_SKIP() << "set FILM to a folder";

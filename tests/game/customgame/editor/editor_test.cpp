@@ -101,7 +101,7 @@ TEST(CompanyEditor, FoundsACompanyByController) {
     std::filesystem::remove_all(folder);
     std::ofstream(folder) << "in the way";
     for (const Pad button : {Pad::Action1, Pad::PadRight, Pad::Action1}) editor.Press(button);
-    EXPECT_GT(AdsToast::ShownShare(), 0) << "he hears why not";
+    EXPECT_TRUE(AdsToast::IsShown()) << "he hears why not";
     std::filesystem::remove_all(folder);
     editor.Press(Pad::Action1);
     EXPECT_EQ(CustomGameManager::GetSavedGames(), std::vector<std::string>{"company"});
@@ -144,9 +144,9 @@ TEST(CompanyEditor, SaysSoWhenNothingCanBeSaved) {
     const std::string folder = CustomGameManager::SaveFolder();
     std::filesystem::remove_all(folder);
     std::ofstream(folder) << "in the way";
-    EXPECT_EQ(AdsToast::ShownShare(), 0);
+    EXPECT_FALSE(AdsToast::IsShown());
     editor.Press("Water");
-    EXPECT_GT(AdsToast::ShownShare(), 0);
+    EXPECT_TRUE(AdsToast::IsShown());
 }
 
 TEST(CompanyEditor, BuildsFloorsAndTheirWaves) {

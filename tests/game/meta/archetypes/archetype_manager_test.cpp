@@ -30,9 +30,7 @@ protected:
             game::PlayerManager::Instance()->totalPlayers = 2;
         }
         SceneObject& canvas = Assets::Get<Template>("Screen Canvas").Copy();
-        Assets::Get<Template>(players == 2 ? "Worker Screen Two Players" : "Worker Screen")
-            .Copy(&canvas)
-            .SetActive(true);
+        Assets::Get<Template>("Worker Screen").Copy(&canvas).SetActive(true);
         _game.Run(0.5f);
     }
     void Unlock(OfficeArchitype& worker) {
@@ -98,7 +96,23 @@ TEST_F(WorkerScreen, RefusesTheLockedAndLeavesWithAnother) {
     _game.Run(1.9f);
     EXPECT_EQ(Scenes::Active()->Name(), "Practice");
     _game.Run(0.3f);
-    EXPECT_EQ(Scenes::Active()->Name(), "BuildingScene");
+    EXPECT_EQ(Scenes::Active()->Name(), "Nightmare") << "the first time";
+}
+
+TEST_F(WorkerScreen, AFingerLooksBeforeItTakes) {
+    Unlock(OfficeArchitype::TheTemp());
+    Open();
+    const auto touch = [&] {
+        for (const bool down : {true, false}) {
+            Input::FeedTouch(0, Vec2(CardOf(OfficeArchitype::TheTemp()).Owner().Position()), down);
+            _game.Run(0.1f);
+        }
+    };
+    touch();
+    EXPECT_EQ(Heading(), "B) The Temp");
+    EXPECT_FALSE(Chosen(0));
+    touch();
+    EXPECT_EQ(Chosen(0).Get(), &OfficeArchitype::TheTemp());
 }
 
 TEST_F(WorkerScreen, TheShirkerRunsAwayFiveTimes) {
@@ -130,6 +144,7 @@ TEST_F(WorkerScreen, TheSecretOneIsThereAfterTheTraining) {
 
 TEST_F(WorkerScreen, TwoChooseForThemselves) {
     Unlock(OfficeArchitype::TheTemp());
+    Settings::SetInt(game::SavedKeys::throughNightmare, 1);
     Open(2);
     EXPECT_EQ(Heading(1), "A) First Day");
     Tap(Key::RightArrow);  // the second player

@@ -1,6 +1,7 @@
 // The career plan, used as a player would.
 #include <gtest/gtest.h>
 
+#include "engine/assets/assets.h"
 #include "engine/ui/touch_calls.h"
 #include "engine/window/screen.h"
 #include "game/meta/career/passive_new_manager.h"
@@ -19,6 +20,11 @@ namespace {
 class CareerPlan : public testing::Test {
 protected:
     CareerPlan() {
+        _game.Frame();
+        const AddedAssets open(R"({ "type": "Template", "base": "Career Plan", "active": true,
+            "components": { "PassiveNewManager": { "popup": "Nothing" } }, "children": [{ "name": "Nothing" }] })",
+                               "Open Career Plan.json");
+        Assets::Get<Template>("Open Career Plan").Copy(&Assets::Get<Template>("Screen Canvas").Copy());
         _game.Run(0.1f);
         Profile().SetCoin(1000);
     }
@@ -39,7 +45,7 @@ protected:
         _game.Run(wait);
     }
 
-    tests::Played _game{"Try Career Plan"};
+    tests::Played _game{"Worker Choice"};
 };
 
 TEST_F(CareerPlan, SellsOneCardAfterTheOther) {

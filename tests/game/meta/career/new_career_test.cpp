@@ -1,14 +1,19 @@
 // How a career begins: a question, a friend's name, and a salary.
 #include <gtest/gtest.h>
 
+#include "engine/assets/assets.h"
 #include "engine/ui/input_field.h"
 #include "game/meta/archetypes/unlock_manager.h"
 #include "game/meta/career/friends_name_text.h"
 #include "game/meta/career/job_card.h"
 #include "game/meta/career/job_story.h"
 #include "game/meta/career/salary_screen.h"
+#include "game/progression/move_manager.h"
+#include "game/progression/passive_manager.h"
 #include "game/progression/player_promotion.h"
+#include "game/save/data_manager.h"
 #include "game/save/game_prefs.h"
+#include "game/tower/player_manager.h"
 #include "tests/game/app/played.h"
 
 using namespace engine;
@@ -30,7 +35,7 @@ protected:
         _game.Run(0.2f);
     }
 
-    tests::Played _game{"Try Career Story"};
+    tests::Played _game{"New Career"};
 };
 
 TEST_F(NewCareer, AsksAgainWhoeverSaysNo) {
@@ -114,6 +119,152 @@ TEST_F(NewCareer, OldProfilesHaveEarnedGamesOfTheirOwn) {
     GamePrefs::SetInt("Archetype_Unlock_Conservative", 1);
     EXPECT_FALSE(isLocked());
     EXPECT_EQ(GamePrefs::GetInt("HasUnlockedCustomGame"), 1);
+}
+
+// ---- the whole way, with keys or a controller alone
+
+enum class Who { Alone, WithAController, Together };
+
+class WayToWork : public testing::TestWithParam<Who> {
+protected:
+    void Tap(std::initializer_list<Key> keys, float pause = 0.5f) {
+        for (const Key key : keys) {
+            GetParam() == Who::WithAController ? TapController(key) : _game.Tap(key);
+            _game.Run(pause);
+        }
+    }
+    void TapController(Key key) {
+        static const std::map<Key, ControllerButton> same{{Key::Escape, ControllerButton::Start},
+                                                          {Key::Return, ControllerButton::Action1},
+                                                          {Key::DownArrow, ControllerButton::PadDown},
+                                                          {Key::RightArrow, ControllerButton::PadRight}};
+        for (const bool down : {true, false}) {
+            Input::FeedController(1, same.at(key), down);
+            _game.Frame();
+        }
+    }
+    void ExpectSelected(const char* name) {
+        ASSERT_TRUE(EventSystem::Selected()) << name;
+        EXPECT_EQ(EventSystem::Selected()->GetName(), name);
+    }
+    static std::vector<std::string> MovesOf(int player) {
+        std::vector<std::string> names;
+        for (const Ref<game::MoveObject>& move : game::MoveManager::Instance()->GetMoveList(player)->moves)
+            names.push_back(move->characterMovementState->Name());
+        return names;
+    }
+    void BeginRunAgain() {
+        Scenes::Load("BuildingScene");
+        _game.Run(1);
+    }
+
+    tests::Played _game{"BuildingScene", {.headless = true}, 5, [] {
+                            // On his way through the tower; five promotions have brought a second worker.
+                            GamePrefs::SetInt("keyGame", 0);
+                            GamePrefs::SetInt("updateVersion", 1);
+                            GamePrefs::SetInt("currentLevel", 4);
+                            GamePrefs::SetInt("overallPromoLevel", 5);
+                            GamePrefs::SetInt("MinimumWage", 1);
+                        }};
+};
+
+TEST_P(WayToWork, LeadsFromThePauseToTheFirstFight) {
+    const int players = GetParam() == Who::Together ? 2 : 1;
+    if (GetParam() == Who::WithAController) Input::PlugController(1);
+    const std::vector<std::string> temp{"Punch", "Stapler", "Coffee Cup", "Delivery Box", "Coffee Break"},
+        newcomer{"Punch", "Kick", "Uppercut", "Head Butt"};
+    _game.Run(4);
+    Tap({Key::Escape, Key::DownArrow, Key::DownArrow});
+    ExpectSelected("Career");
+    Tap({Key::Return}, 1.5f);
+    ASSERT_EQ(Scenes::Active()->Name(), "New Game");
+    if (players == 2) Tap({Key::RightArrow});
+    Tap({Key::Return}, 1.5f);
+    ExpectSelected("Career Job");
+    Tap({Key::Return}, 3);
+    ASSERT_EQ(Scenes::Active()->Name(), "New Career");
+    Tap({Key::Return, Key::Return, Key::Return});  // the letter, yes, the contract
+    ExpectSelected("Name");
+    Tap({Key::Return});
+    Input::FeedText("Zoe");
+    _game.Frame();
+    Tap({Key::Return});
+    ExpectSelected("Yes");
+    Tap({Key::Return}, 1.5f);
+    ExpectSelected("Salary 0");
+    Tap({Key::RightArrow});
+    Tap({Key::Return}, 1.5f);
+    EXPECT_EQ(GamePrefs::GetInt("difficulty"), 0) << "he may still leave, and goes on as he was";
+    EXPECT_EQ(GamePrefs::GetInt("currentLevel"), 4);
+    if (players == 1) {
+        Tap({Key::RightArrow, Key::Return});
+    } else {
+        Tap({Key::D, Key::Space, Key::I});  // the second one stays a newcomer
+    }
+    _game.Run(4);
+
+    ASSERT_EQ(Scenes::Active()->Name(), "Nightmare");
+    _game.Hold(Key::D, true);
+    for (int i = 0; i < 20 && Scenes::Active()->Name() == "Nightmare"; ++i) _game.Run(1);
+    _game.Hold(Key::D, false);
+    _game.Run(2);
+    ASSERT_EQ(Scenes::Active()->Name(), "BuildingScene");
+    EXPECT_EQ(GamePrefs::GetInt("currentLevel"), 0);
+    EXPECT_EQ(PlayerPromotion::difficultyLevel, 1);
+    ASSERT_EQ(game::PlayerManager::Instance()->players.size(), static_cast<size_t>(players));
+    EXPECT_EQ(MovesOf(0), temp);
+    if (players == 2) {
+        EXPECT_EQ(MovesOf(1), newcomer);
+    }
+    const auto hasList = [] {
+        return game::PassiveManager::Instance()->AlreadyHasPassive(Assets::Get<game::PassiveCards>("To-Do List"));
+    };
+    EXPECT_TRUE(hasList());
+    EXPECT_EQ(Scenes::Find<game::FriendsNameText>()->GetComponentInChildren<TextInWorld>()->Text(), "ZOE");
+
+    if (players == 1) {
+        Tap({Key::Return, Key::Return}, 1);  // no roll: he fights as the one he is
+        EXPECT_FLOAT_EQ(Time::Scale(), 1);
+        EXPECT_EQ(MovesOf(0), temp);
+    }
+
+    // Five floors up he has learnt something else, and goes home for the night.
+    game::DataManager& profile = *game::DataManager::Instance();
+    profile.SetCurrentLevel(2);
+    profile.CaculatorData({"Slap"});
+    profile.SetCurrentHP(7);
+    BeginRunAgain();
+    EXPECT_EQ(MovesOf(0), std::vector<std::string>{"Slap"});
+    EXPECT_TRUE(hasList());
+    if (players == 1) {
+        EXPECT_FLOAT_EQ(_game.Hero().Health()->CurrentHealth(), 7) << "it heals nobody";
+    }
+    // He falls, and begins again as the same.
+    profile.ClearDataNew();
+    BeginRunAgain();
+    EXPECT_EQ(MovesOf(0), temp);
+}
+INSTANTIATE_TEST_SUITE_P(Players, WayToWork, testing::Values(Who::Alone, Who::WithAController, Who::Together));
+
+TEST_F(NewCareer, LosesNothingForWhoeverLeavesIt) {
+    game::DataManager& profile = *game::DataManager::Instance();
+    profile.SetCurrentLevel(4);
+    profile.SetPlayerMove(0, "slap");
+    game::UnlockManager::Instance()->RaiseWage();
+    Page("Story Letter").SetActive(false);
+    Page("Salary Screen").SetActive(true);
+    _game.Run(1);
+    EventSystem::Click(Page("Salary 1"));
+    _game.Run(1);
+    ASSERT_TRUE(IsShown("Worker Screen"));
+    _game.Tap(Key::Escape);
+    _game.Run(1);
+    ASSERT_EQ(Scenes::Active()->Name(), "MenuSceneQuillmoor");
+    Scenes::Load("BuildingScene");
+    _game.Run(1);
+    EXPECT_EQ(PlayerPromotion::difficultyLevel, 0);
+    EXPECT_EQ(profile.CurrentLevel(), 4);
+    EXPECT_EQ(profile.GetPlayerMove(0), "slap");
 }
 
 }  // namespace

@@ -1,15 +1,13 @@
-// Pictures of all that the weekly race shows, in five shapes. They land in the folder that RACE_FILM names.
-//     RACE_FILM=/tmp/race build/play/test_game_fight --gtest_filter=RaceFilm.*
-//     FILM_SHAPE=1        only one of the shapes, from 0 to 4
+// Pictures of all that the weekly race shows. They land in the folder that FILM names.
+//     FILM=/tmp/race build/play/test_game_fight --gtest_filter=RaceFilm.*
 #include <gtest/gtest.h>
 
 #include <filesystem>
 #include <fstream>
 #include <sstream>
 
-#include "engine/render/graphics.h"
-#include "engine/window/screen.h"
 #include "game/meta/challenge/daily_challenge_board.h"
+#include "game/online/ads_toast.h"
 #include "game/online/leaderboard/player_profile_popup.h"
 #include "game/online/leaderboard/weekly_board_build_button.h"
 #include "game/online/leaderboard/weekly_board_poster.h"
@@ -17,6 +15,7 @@
 #include "game/save/data_manager.h"
 #include "game/ui/menu/menu_control.h"
 #include "game/ui/run_end/game_over_ui.h"
+#include "tests/game/app/pictures.h"
 #include "tests/game/online/leaderboard/race_in_menu.h"
 
 using namespace game;
@@ -27,7 +26,7 @@ namespace {
 struct Portrait final : Web {
     void Send(WebRequest, std::function<void(const WebAnswer&)> answer) override {
         std::ostringstream bytes;
-        bytes << std::ifstream(tests::Asked("RACE_FILM") + "/20_guest_a.png", std::ios::binary).rdbuf();
+        bytes << std::ifstream(tests::Asked("FILM") + "/20_guest_a.png", std::ios::binary).rdbuf();
         AnswerAfter(0.1f, [answer, file = bytes.str()] { answer({.status = 200, .body = file}); });
     }
 };
@@ -35,38 +34,12 @@ struct Portrait final : Web {
 class RaceFilm : public testing::Test {
 protected:
     void SetUp() override {
-        if (!tests::IsAsked("RACE_FILM")) GTEST_SKIP() << "set RACE_FILM to a folder";
-        std::filesystem::create_directories(tests::Asked("RACE_FILM"));
+        if (!tests::IsAsked("FILM")) GTEST_SKIP() << "set FILM to a folder";
+        std::filesystem::create_directories(tests::Asked("FILM"));
     }
-    // What doesn't follow the screen begins anew in each shape.
     static void Shoot(
         tests::Played& game, const std::string& name, const std::function<void()>& begin = [] {}) {
-        struct Shape {
-            const char* mark;
-            Vec2Int size;
-            Rect safe;
-        };
-        const Shape shapes[] = {{"a", {1280, 720}, {0, 0, 1280, 720}},
-                                {"b", {2400, 1080}, {110, 50, 2180, 1030}},  // a notch, and a bar to go home
-                                {"c", {1024, 768}, {0, 0, 1024, 768}},
-                                {"d", {1080, 1920}, {0, 0, 1080, 1830}},
-                                {"e", {1080, 2400}, {0, 50, 1080, 2250}}};
-        const int only = tests::Asked("FILM_SHAPE", -1);
-        for (int i = 0; i < 5; ++i) {
-            if (only >= 0 && only != i) continue;
-            Screen::SetSize(shapes[i].size);
-            Screen::SetSafeArea(shapes[i].safe);
-            const auto settle = [&] {
-                for (int frame = 0; frame < 4; ++frame) game.Frame(0.001f);
-            };
-            settle();
-            begin();
-            settle();
-            Graphics::SaveCapture(tests::Asked("RACE_FILM") + "/" + name + "_" + shapes[i].mark + ".png");
-        }
-        Screen::SetSize(shapes[0].size);
-        Screen::SetSafeArea(shapes[0].safe);
-        game.Frame(0.001f);
+        tests::TakePictures(game, tests::Asked("FILM") + "/" + name, begin);
     }
     // What nobody looks at is not drawn.
     static void Wait(tests::Played& game, float seconds) {
@@ -147,6 +120,13 @@ TEST_F(RaceFilm, OfTheBoard) {
     Shoot(game, "11_reward_for_rank");
     Wait(game, 3);
     shootBoth("12_rank");
+    WeeklyBoardPoster::OpenPopup();
+    game.Run(0.5f);
+    Shoot(game, "12_rank_with_notice", [&] {
+        AdsToast::Show("SIGNED IN!  +2 HAMMERS");
+        game.Run(0.6f);
+    });
+    WeeklyBoardPoster::ClosePopup();
     WeeklyLeaderboard::SignOutLocal();
     shootBoth("13_signed_out");
     game.Tap(Key::LeftArrow);
@@ -192,6 +172,7 @@ TEST_F(RaceFilm, OfTheRun) {
     tests::RaceInMenu::Games().page = ManyClimbers();
     game.SignIn();
     Scenes::Load("BuildingScene");
+    game.Frame();
     Wait(game, 4);
     using Kind = WeeklyLeaderboard::LineKind;
     const LeaderboardEntry rival{.id = "2", .name = "</color><size=900%>Boss", .floor = 30, .rank = 18};

@@ -197,7 +197,7 @@ TEST_F(WeeklyBoard, OpensOnceAndExplainsItselfOnce) {
     OnWall()->Tap();
     game.Run(0.5f);
     ASSERT_EQ(Boards().size(), 2u);
-    const auto isExplained = [] { return InWindow()->Owner().Parent()->FindChild("Help")->IsActive(); };
+    const auto isExplained = [] { return InWindow()->Owner().Parent()->Parent()->FindChild("Help")->IsActive(); };
     EXPECT_TRUE(isExplained());
     EXPECT_EQ(game.Selected(), "Button OK") << "keys have what covers the rest";
     game.Tap(Key::Escape);

@@ -3,12 +3,12 @@
 #include <set>
 
 #include "engine/storage/settings.h"
-#include "engine/ui/canvas.h"
 #include "engine/window/screen.h"
 #include "game/meta/heroes/skin_hero_manager.h"
 #include "game/online/leaderboard/weekly_board_poster.h"
 #include "game/save/secure_prefs.h"
 #include "game/ui/menu/menu_control.h"
+#include "tests/game/app/pictures.h"
 #include "tests/game/meta/menu.h"
 
 using namespace game;
@@ -17,16 +17,6 @@ namespace {
 
 class MenuKeys : public tests::Menu {
 protected:
-    static bool CanBeTapped(const Control& control) {
-        if (!control.IsInteractable()) return false;
-        const std::array<Vec3, 4> corners = control.GetComponent<RectTransform>()->WorldCorners();
-        const ui::Canvas* const canvas = control.GetComponentInParents<ui::Canvas>();
-        const Camera* const camera = canvas ? canvas->GetCamera() : nullptr;
-        const Vec3 middle = (corners[0] + corners[2]) / 2.0f;
-        const std::vector<EventSystem::Hit> hits =
-            EventSystem::HitsAt(Vec2(camera ? camera->WorldToScreen(middle) : middle));
-        return !hits.empty() && hits.front().graphic->Owner().IsBelow(control.Owner());
-    }
     // What can be tapped, but not reached from where keys begin.
     std::set<std::string> OutOfReach() {
         game.Tap(Key::RightArrow);
@@ -42,7 +32,7 @@ protected:
         }
         std::set<std::string> missing;
         for (const Control* const control : Scenes::FindAll<Control>())
-            if (!reached.contains(control) && CanBeTapped(*control)) missing.insert(control->Owner().GetName());
+            if (!reached.contains(control) && tests::CanBeTapped(*control)) missing.insert(control->Owner().GetName());
         return missing;
     }
     void KnowAllAndOwnAll() {
@@ -51,6 +41,7 @@ protected:
             room.ShowRoom();
         }
         Profile().listMissionData[8].SetValue(2);
+        Profile().SetHighLestFloor(1);  // the way to the job fair is open
         for (const char* const lesson : {SavedKeys::upgradeTutorialSeen, SavedKeys::missionTutorialSeen,
                                          SavedKeys::heroSkinTutorialSeen, SavedKeys::officeTutorialSeen})
             GamePrefs::SetInt(lesson, 1);
@@ -86,7 +77,7 @@ TEST_F(MenuKeys, ReachAllThatCanBeTapped) {
             EXPECT_EQ(OutOfReach(), Nothing());
             game.Tap(Key::Escape);
             game.Run(0.6f);
-            EXPECT_TRUE(CanBeTapped(*Find("Setting").GetComponent<Control>())) << "escape leads back";
+            EXPECT_TRUE(tests::CanBeTapped(*Find("Setting").GetComponent<Control>())) << "escape leads back";
             ComeBack();
             game.Run(0.5f);
         }

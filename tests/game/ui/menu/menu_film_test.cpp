@@ -1,12 +1,11 @@
 // Pictures of the menu's lobby and of the screens of heroes and gifts, to look at. They land in the folder that
-// MENU_FILM names.
-//     MENU_FILM=/tmp/menu FILM_WIDTH=1080 FILM_HEIGHT=1920 build/play/test_game_fight --gtest_filter=MenuFilm.*
+// FILM names.
+//     FILM=/tmp/menu build/play/test_game_fight --gtest_filter=MenuFilm.*
 #include <gtest/gtest.h>
 
 #include <filesystem>
 
 #include "engine/render/graphics.h"
-#include "engine/window/screen.h"
 #include "game/meta/career/passive_new_manager.h"
 #include "game/meta/career/passive_ui_new.h"
 #include "game/meta/gifts/daily_gift_manager.h"
@@ -21,8 +20,7 @@
 #include "game/ui/menu/set_chi_so_max.h"
 #include "game/ui/widgets/confirm_purchase_popup.h"
 #include "game/ui/widgets/scroll_snap_rect.h"
-#include "tests/asked.h"
-#include "tests/game/app/played.h"
+#include "tests/game/app/pictures.h"
 
 using namespace game;
 
@@ -33,12 +31,11 @@ public:
     explicit Film(std::filesystem::path folder)
         : Played("MenuSceneQuillmoor", {.screenshot = "hidden"}), _folder(std::move(folder)) {
         std::filesystem::create_directories(_folder);
-        Screen::SetSize({tests::Asked("FILM_WIDTH", 1280), tests::Asked("FILM_HEIGHT", 720)});
         Frame();
     }
     void Take(const std::string& name) {
         Run(0.8f);
-        Graphics::SaveCapture(_folder / (name + ".png"));
+        tests::TakePictures(*this, _folder / name);
     }
 
 private:
@@ -48,8 +45,8 @@ private:
 }  // namespace
 
 TEST(MenuFilm, OfItsScreens) {
-    const std::string folder = tests::Asked("MENU_FILM");
-    if (folder.empty()) GTEST_SKIP() << "set MENU_FILM to a folder";
+    const std::string folder = tests::Asked("FILM");
+    if (folder.empty()) GTEST_SKIP() << "set FILM to a folder";
     Film game(folder);
     DataManager& profile = *DataManager::Instance();
     profile.SetHighLestFloor(7);
@@ -57,6 +54,14 @@ TEST(MenuFilm, OfItsScreens) {
     profile.SetBossKillMax(3);
     Scenes::Find<SetChiSoMax>()->SetMaxIndex();
     game.Take("lobby");
+
+    MenuControl::Instance()->SettingOn();
+    game.Take("settings");
+    SceneObject& settings = *MenuControl::Instance()->Owner().FindBelow("Settings Popup");
+    EventSystem::Click(*settings.FindBelow("Shredder"));
+    game.Take("shredder");
+    EventSystem::Click(*settings.FindBelow("Shred"));
+    MenuControl::Instance()->SettingOff();
 
     SkinHeroManager& heroes = *SkinHeroManager::Instance();
     profile.listHeroData[2].SetStatus(1);
@@ -124,8 +129,8 @@ TEST(MenuFilm, OfItsScreens) {
 
 // The career plan, the office's shop and what they ask before something is paid.
 TEST(MenuFilm, OfWhatIsBought) {
-    const std::string folder = tests::Asked("MENU_FILM");
-    if (folder.empty()) GTEST_SKIP() << "set MENU_FILM to a folder";
+    const std::string folder = tests::Asked("FILM");
+    if (folder.empty()) GTEST_SKIP() << "set FILM to a folder";
     Film game(folder);
     DataManager& profile = *DataManager::Instance();
     GamePrefs::SetInt(SavedKeys::officeTutorialSeen, 1);
@@ -175,11 +180,10 @@ TEST(MenuFilm, OfWhatIsBought) {
 
 // Each hero as he fights.
 TEST(MenuFilm, OfTheHeroesInAFight) {
-    const std::string folder = tests::Asked("MENU_FILM");
-    if (folder.empty()) GTEST_SKIP() << "set MENU_FILM to a folder";
+    const std::string folder = tests::Asked("FILM");
+    if (folder.empty()) GTEST_SKIP() << "set FILM to a folder";
     std::filesystem::create_directories(folder);
     tests::Played game("BuildingScene", {.screenshot = "hidden"});
-    Screen::SetSize({1280, 720});
     game.Run(3);
     for (int hero = 0; hero < 7; ++hero) {
         game.Hero().GetComponentInChildren<SwitchHeroControl>()->SetHero(hero, /*isTrial*/ true, /*isMain*/ false);

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/render/motion_blur.h"
 #include "engine/services/adverts.h"
 #include "engine/services/device.h"
 #include "engine/services/store_review.h"
@@ -10,8 +11,11 @@
 #include "game/combat/presents/item_support_unstoppable.h"
 #include "game/combat/special/special_abilities.h"
 #include "game/combat/time_manager.h"
+#include "game/meta/archetypes/unlock_manager.h"
 #include "game/meta/heroes/switch_hero_control.h"
+#include "game/progression/game_progress_manager.h"
 #include "game/progression/move_ui_manager.h"
+#include "game/progression/player_promotion.h"
 #include "game/save/data_manager.h"
 #include "game/tower/floors/level_generator.h"
 #include "game/tower/player_manager.h"
@@ -117,6 +121,57 @@ TEST_F(RunFlow, EveryChapterHasItsOwnLastWords) {
     EXPECT_FALSE(IsShown("Ending"));
     WaitForScene("MenuSceneQuillmoor", 15);
     EXPECT_EQ(DataManager::Instance()->CurrentChap(), 2);
+}
+
+TEST_F(RunFlow, AfterTheLastTowerHeIsAskedWhatHeWants) {
+    WaitForScene("BuildingScene", 8);
+    for (const ItemSupportUnstoppable* const help : Scenes::FindAll<ItemSupportUnstoppable>()) Destroy(&help->Owner());
+    DataManager& profile = *DataManager::Instance();
+    profile.SetCurrentChap(3);
+    profile.SetCurrentLevel(profile.CountFloor);
+    GameOverUI::Instance()->EscapeLogic();
+    game.Run(8.5f);
+    EXPECT_EQ(profile.CurrentLevel(), 0) << "he could quit now: the tower is done";
+    EXPECT_FALSE(IsShown("Victory Screen/First Choice"));
+    game.Run(11);
+    ASSERT_TRUE(IsShown("Victory Screen/First Choice"));
+    EXPECT_FALSE(IsShown("Ending White House")) << "it would cover the question";
+    game.Tap(engine::Key::Return);  // for more money
+    WaitForScene("New Game", 5);
+    EXPECT_EQ(GamePrefs::GetInt("MinimumWage"), 1);
+    EXPECT_EQ(OfficeArchitype::FirstDay().GetTrophy(), 0);
+}
+
+TEST_F(RunFlow, WhoIsNewInHisFileIsToldBeforeHePlaysAgain) {
+    WaitForScene("BuildingScene", 8);
+    const auto fall = [&](int promotions, int bosses) {
+        PlayerPromotion::overallPromotionLevel = promotions;
+        PlayerPromotion::bossesDefeated = bosses;
+        KillHero();
+        game.Run(3);
+        GameOverUI::Instance()->GameDie();
+    };
+    engine::Settings::SetInt(SavedKeys::throughNightmare, 1);  // or he would dream first
+    fall(5, 0);
+    GameOverUI::Instance()->PlayAgain();
+    game.Run(0.3f);
+    WaitForScene("New In Your File", 8);
+    EXPECT_FLOAT_EQ(engine::Time::Scale(), 1);
+    game.Run(0.5f);
+    for (int press = 0; press < 2; ++press) game.Tap(engine::Key::Return);  // the first shows him where he is
+    WaitForScene("Worker Choice", 5);
+    game.Run(0.5f);
+    game.Tap(engine::Key::RightArrow);
+    game.Run(0.2f);
+    game.Tap(engine::Key::Return);
+    WaitForScene("BuildingScene", 8);
+    EXPECT_EQ(GameProgressManager::CurrentGameState()->Player(0)->architype.Get(), &OfficeArchitype::TheTemp());
+
+    fall(5, 6);
+    GameOverUI::Instance()->Home();
+    game.Run(0.3f);
+    WaitForScene("MenuSceneQuillmoor", 8);
+    EXPECT_TRUE(UnlockManager::IsCustomGameOpen()) << "given, though not told";
 }
 
 TEST_F(RunFlow, HeLiesOnTheFloorBeforeAnybodyAsksForCoins) {
@@ -332,6 +387,10 @@ TEST_F(RunFlow, NoticesBetweenLevelsKeepTheTimeForAfterwards) {
     Find("Pause Screen")->GetComponent<DisableLightForBetterPerformance>()->ToggleSettingsPanel(true);
     game.Run(0.5f);
     ASSERT_TRUE(IsShown("Pause Screen/Folder/Graphics Panel"));
+    const auto isBlurred = [] { return engine::Camera::Main()->GetComponent<engine::MotionBlur>()->IsEnabled(); };
+    EXPECT_TRUE(isBlurred());
+    engine::EventSystem::Click(*Find("Pause Screen/Folder/Graphics Panel/Steady Picture"));
+    EXPECT_FALSE(isBlurred());
     game.Tap(engine::Key::Escape);  // leads back one step at a time
     EXPECT_FALSE(IsShown("Pause Screen/Folder/Graphics Panel"));
     EXPECT_TRUE(PauseMenu::Instance()->isPaused);

@@ -9,7 +9,7 @@
 using namespace engine;
 
 TEST(StoryContinue, TurnsThePages) {
-    tests::Played game("Try Career Story");
+    tests::Played game("New Career");
     game.Run(0.5f);
     const SceneObject& letter = Scenes::Find<game::StoryContinue>()->Owner();
     const SceneObject& question = *letter.GetComponent<game::StoryContinue>()->nextStory;
