@@ -142,13 +142,10 @@ void Drawing::DrawScreen(unsigned screen) {
     }
     for (const Camera* const camera : _cameras)
         if (!camera->Target()) DrawView(*camera, target.Name(), size, finish);
+    target.CopyTo(screen);
     if (finish && GraphicsState::switches.finish) {
         if (samples > 1) target.CopyTo(CanvasOf(_picture, size, Content::Colour).Name());
-        FinishPicture(*finish);
-        _picture->CopyTo(screen);
-        std::swap(_picture, _last);
-    } else {
-        target.CopyTo(screen);
+        FinishPicture(*finish, screen);
     }
     if (finish) {
         _scene.grade = Vec4(1);  // what lies over the picture is as it is
@@ -162,14 +159,16 @@ void Drawing::DrawScreen(unsigned screen) {
     GraphicsState::cost.overlayMilliseconds = static_cast<float>(Measure() * 1000);
 }
 
-void Drawing::FinishPicture(const FastMobileBloom& look) {
+void Drawing::FinishPicture(const FastMobileBloom& look, unsigned screen) {
     glBindVertexArray(_nothing.Name());
-    _finish.Draw(*_picture, look, Environment::Current());
+    _finish.Draw(*_picture, look, Environment::Current(), screen);
     const MotionBlur* const blur = look.GetComponent<MotionBlur>();
+    if (!blur || !blur->IsActiveAndEnabled()) return;
     const bool hasLast = _last && _last->Size() == _picture->Size() && _lastFrame + 1 >= Time::Frame();
-    if (blur && blur->IsActiveAndEnabled() && hasLast)
-        _finish.LeaveTrace(*_last, *_picture, blur->TraceAfter(Time::UnscaledDelta()));
+    if (hasLast) _finish.LeaveTrace(*_last, blur->TraceAfter(Time::UnscaledDelta()), screen);
+    if (_lastFrame == Time::Frame()) return;  // a capture is the same picture once more
     _lastFrame = Time::Frame();
+    CanvasOf(_last, _picture->Size(), Canvas::Content::ForScreen).CopyFrom(screen);
 }
 
 void Drawing::DrawCamera(const Camera& camera, const Canvas& target) {

@@ -15,7 +15,7 @@ void Finish::Blur(const Canvas& from, const Canvas& to, int wayPlace, Vec2 way) 
     glDrawArrays(GL_TRIANGLES, 0, 3);
 }
 
-void Finish::Draw(const Canvas& picture, const FastMobileBloom& look, const Atmosphere& air) {
+void Finish::Draw(const Canvas& picture, const FastMobileBloom& look, const Atmosphere& air, unsigned target) {
     glDisable(GL_DEPTH_TEST);
     // What is bright is picked from near enough to catch small lamps; its blur needs far fewer pixels.
     const Vec2Int size = picture.Size();
@@ -45,17 +45,18 @@ void Finish::Draw(const Canvas& picture, const FastMobileBloom& look, const Atmo
     Blur(*_blurs[0], *_blurs[1], _lastWay, {0, pixel.y * widest});
 
     glBlendFuncSeparate(GL_ONE_MINUS_DST_COLOR, GL_SRC_ALPHA, GL_ZERO, GL_ONE);  // never burns out
-    Blend(*_blurs[1], picture, picture.IsTurned());
+    Blend(*_blurs[1], size, picture.IsTurned(), target);
 }
 
-void Finish::LeaveTrace(const Canvas& last, const Canvas& picture, float share) {
+void Finish::LeaveTrace(const Canvas& last, float share, unsigned target) {
     glBlendColor(0, 0, 0, share);
     glBlendFunc(GL_CONSTANT_ALPHA, GL_ONE_MINUS_CONSTANT_ALPHA);
-    Blend(last, picture, last.IsTurned());
+    Blend(last, last.Size(), last.IsTurned(), target);
 }
 
-void Finish::Blend(const Canvas& layer, const Canvas& picture, bool isTurned) const {
-    picture.Use();
+void Finish::Blend(const Canvas& layer, Vec2Int size, bool isTurned, unsigned target) const {
+    glBindFramebuffer(GL_FRAMEBUFFER, target);
+    glViewport(0, 0, size.x, size.y);
     Textures::Bind(layer.Texture(), ShaderProgram::PictureUnit);
     _blend.Use();
     glUniform1f(_turned, isTurned ? 1 : 0);

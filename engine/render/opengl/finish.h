@@ -13,11 +13,13 @@ namespace engine {
 
 class Finish {
 public:
-    void Draw(const Canvas& picture, const FastMobileBloom& look, const Atmosphere& air);
-    void LeaveTrace(const Canvas& last, const Canvas& picture, float share);  // of the picture before
+    // Blended over `target`, which shows the picture already; 0 is the screen. Software OpenGL does that several times
+    // as fast where there is no depth.
+    void Draw(const Canvas& picture, const FastMobileBloom& look, const Atmosphere& air, unsigned target);
+    void LeaveTrace(const Canvas& last, float share, unsigned target);  // of the picture before
 
 private:
-    void Blend(const Canvas& layer, const Canvas& picture, bool isTurned) const;
+    void Blend(const Canvas& layer, Vec2Int size, bool isTurned, unsigned target) const;
     static void Blur(const Canvas& from, const Canvas& to, int wayPlace, Vec2 way);
 
     ShaderProgram _blur{"screen.vert", "bloom.frag"}, _last{"screen.vert", "bloom.frag", "LAST"};
