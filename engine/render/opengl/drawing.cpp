@@ -86,7 +86,8 @@ void Drawing::WaitForChip() {
 // When the fight moves on, the light of both storeys takes a moment to follow.
 void Drawing::WakeStoreys() {
     constexpr float seconds = 0.3f;
-    const float foot = Storeys::LitFoot(), also = Storeys::Current().alsoLit;
+    const float foot = Storeys::LitFoot();
+    const float also = Storeys::Current().alsoLit == Storeys::Nowhere ? foot : Storeys::Current().alsoLit;
     Wakefulness& now = _storeys;
     now.height = Storeys::Current().height;
     if (_isFirst || Time::SinceSceneLoad() < 0.05) {
