@@ -91,12 +91,6 @@ void Canvas::CopyTo(unsigned other) const {
                       _content == Content::Depth ? GL_DEPTH_BUFFER_BIT : GL_COLOR_BUFFER_BIT, GL_NEAREST);
 }
 
-void Canvas::CopyFrom(unsigned other) const {
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, other);
-    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, _name);
-    glBlitFramebuffer(0, 0, _size.x, _size.y, 0, 0, _size.x, _size.y, GL_COLOR_BUFFER_BIT, GL_NEAREST);
-}
-
 Image Canvas::Read() const {
     Image image{_size, std::vector<uint32_t>(static_cast<size_t>(_size.x) * _size.y)};
     glBindFramebuffer(GL_FRAMEBUFFER, _name);

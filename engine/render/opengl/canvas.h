@@ -21,9 +21,8 @@ public:
     bool IsLost() const;                         // with the window that it was made for
     unsigned Texture() const { return _texture; }
     unsigned Name() const { return _name; }
-    void Use() const;                     // drawn into from now on, over its whole size
-    void CopyTo(unsigned other) const;    // of the same size; 0: the screen
-    void CopyFrom(unsigned other) const;  // its colours
+    void Use() const;                   // drawn into from now on, over its whole size
+    void CopyTo(unsigned other) const;  // of the same size; 0: the screen
     Image Read() const;
 
 private:

@@ -131,6 +131,9 @@ void Drawing::DrawScreen(unsigned screen) {
         if (own && own->IsActiveAndEnabled() && GraphicsState::switches.grading) finish = own;
     }
 
+    const MotionBlur* const blur = finish ? finish->GetComponent<MotionBlur>() : nullptr;
+    KeepLast(blur && blur->IsActiveAndEnabled() && GraphicsState::switches.finish);
+
     using Content = Canvas::Content;
     const int samples = std::max(GraphicsState::switches.samples, 1);
     const Canvas& target = samples > 1 ? CanvasOf(_sampled, size, Content::ColourAndDepth, samples)
@@ -146,7 +149,10 @@ void Drawing::DrawScreen(unsigned screen) {
     target.CopyTo(screen);
     if (finish && GraphicsState::switches.finish) {
         if (samples > 1) target.CopyTo(CanvasOf(_picture, size, Content::Colour).Name());
-        FinishPicture(*finish, screen);
+        glBindVertexArray(_nothing.Name());
+        const bool hasLast = _last && _last->Size() == size;
+        if (hasLast) _finish.LeaveTrace(*_last, blur->TraceAfter(Time::UnscaledDelta()), screen);
+        _finish.Draw(*_picture, *finish, Environment::Current(), screen);
     }
     if (finish) {
         _scene.grade = Vec4(1);  // what lies over the picture is as it is
@@ -160,16 +166,13 @@ void Drawing::DrawScreen(unsigned screen) {
     GraphicsState::cost.overlayMilliseconds = static_cast<float>(Measure() * 1000);
 }
 
-void Drawing::FinishPicture(const FastMobileBloom& look, unsigned screen) {
-    glBindVertexArray(_nothing.Name());
-    _finish.Draw(*_picture, look, Environment::Current(), screen);
-    const MotionBlur* const blur = look.GetComponent<MotionBlur>();
-    if (!blur || !blur->IsActiveAndEnabled()) return;
-    const bool hasLast = _last && _last->Size() == _picture->Size() && _lastFrame + 1 >= Time::Frame();
-    if (hasLast) _finish.LeaveTrace(*_last, blur->TraceAfter(Time::UnscaledDelta()), screen);
-    if (_lastFrame == Time::Frame()) return;  // a capture is the same picture once more
-    _lastFrame = Time::Frame();
-    CanvasOf(_last, _picture->Size(), Canvas::Content::ForScreen).CopyFrom(screen);
+// The picture before this one, for the trace that it leaves. A capture is the same picture once more.
+void Drawing::KeepLast(bool isNeeded) {
+    if (!isNeeded) return _last.reset();
+    if (_pictureFrame == Time::Frame()) return;
+    std::swap(_picture, _last);
+    if (_pictureFrame + 1 != Time::Frame()) _last.reset();
+    _pictureFrame = Time::Frame();
 }
 
 void Drawing::DrawCamera(const Camera& camera, const Canvas& target) {

@@ -37,7 +37,7 @@ private:
     void WaitForChip();
     void WakeStoreys();
     void DrawScreen(unsigned screen);  // 0: what the window shows
-    void FinishPicture(const FastMobileBloom& look, unsigned screen);
+    void KeepLast(bool isNeeded);
     void DrawView(const Camera& camera, unsigned target, Vec2Int size, const FastMobileBloom* finish);
     void Look(const Camera& camera, Vec2Int size);
     void Gather(const Camera& camera);
@@ -68,8 +68,8 @@ private:
     StillScenery _still;
     ThrownShade _shade;
     Wakefulness _storeys;
-    uint64_t _lastFrame = 0;  // in which the last picture was kept
-    void* _drawn = nullptr;   // tells when the last picture is finished
+    uint64_t _pictureFrame = 0;  // in which it was drawn
+    void* _drawn = nullptr;      // tells when the last picture is finished
     bool _isFirst = true;
     double _measuredAt = 0;
 };
