@@ -27,7 +27,11 @@ vec3 graded(vec3 colour, float cover) {
     return mix(vec3(dot(c, vec3(0.3, 0.59, 0.11))), c, grade.y);
 }
 vec3 graded(vec3 colour) {
+#ifdef GRADED
     return graded(min(colour, 1.0), 1.0);
+#else
+    return colour;
+#endif
 }
 
 // ---- Everything solid.

@@ -42,6 +42,7 @@ public:
     float pixelsAtOne = 700;  // pixels of a thing of size 1 at distance 1; orthographic: at any distance
     bool orthographic = false;
     bool roundShapes = true, lampCones = true, shadows = true, softShadows = true, hasLamps = false;
+    bool graded = false;        // with another contrast or saturation: see Graphics::Switches
     bool sampled = false;       // several times a pixel, against jagged edges
     bool isStill = false;       // of what rests, without what it shines: see opengl/still_scenery.h
     uint64_t restingSince = 0;  // the frame; what rested then is in the picture already

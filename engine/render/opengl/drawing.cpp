@@ -198,6 +198,7 @@ void Drawing::DrawView(const Camera& camera, unsigned target, Vec2Int size, cons
     const Atmosphere& air = Environment::Current();
     const Rect view = ViewOfFight();
     SetLight(air, view, finish);
+    _sight.graded = finish != nullptr;
     const bool hasStill = KeepStill(camera, size, view);
     Gather(camera);
     _flats.AddLists(_sight, camera.layers);

@@ -55,7 +55,7 @@ Solids::Look& Solids::LookFor(Light light, const Sight& sight, bool picture) {
     const bool isFinished = light == Asleep || light == Outline || light == RoundOutline;  // worked out at the corners
     const bool shadows = sight.shadows && !isFinished;
     Look& look = LookWith(light, {shadows, shadows && sight.softShadows, sight.hasLamps && !isFinished, picture,
-                                  light == RoundFighters && sight.sampled});
+                                  light == RoundFighters && sight.sampled, sight.graded});
     look.program->Use();
     return look;
 }
@@ -67,7 +67,7 @@ Solids::Look& Solids::LookWith(Light light, const Switches& on) {
     if (!look.program) {
         static constexpr const char* lights[] = {"",        "WAKING", "ASLEEP",   "FIGHTERS",
                                                  "OUTLINE", "SHADE",  "FIGHTERS", "OUTLINE"};
-        static constexpr const char* switches[] = {" SHADOWS", " SOFT", " LAMPS", " PICTURE", " SAMPLED"};
+        static constexpr const char* switches[] = {" SHADOWS", " SOFT", " LAMPS", " PICTURE", " SAMPLED", " GRADED"};
         std::string all = lights[light];
         for (size_t i = 0; i < on.size(); ++i)
             if (on[i]) all += switches[i];
@@ -90,7 +90,7 @@ void Solids::BuildNext(const Sight& sight) {
             if (light == Shade && (!sight.shadows || Graphics::HasChip())) continue;
             bool& isReady = _ready[light][sight.shadows + soft][lamps];
             if (std::exchange(isReady, true)) continue;
-            LookWith(light, {sight.shadows, soft, lamps, false, light == RoundFighters && sight.sampled})
+            LookWith(light, {sight.shadows, soft, lamps, false, light == RoundFighters && sight.sampled, sight.graded})
                 .program->Use();
             // Drivers leave much of it to the first use.
             _forms.Draw(Form::Block, Forms::Side::Whole, _instances.Name(), _nothing, 1);

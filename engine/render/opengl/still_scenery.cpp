@@ -95,6 +95,7 @@ void StillScenery::Begin(const Sight& now, const SceneLight& light, Vec2Int scre
     still.softShadows = now.softShadows;
     still.lampCones = false;
     still.hasLamps = now.hasLamps;
+    still.graded = now.graded;
     still.storeys = now.storeys;
     still.asleep = now.asleep;
     still.isStill = true;
