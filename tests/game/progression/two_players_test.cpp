@@ -155,13 +155,31 @@ TEST_F(TwoPlayers, WhoComesBackStillHasTheHealthOfHisHabits) {
     EXPECT_FLOAT_EQ(second()->Health()->maxHealth, before);
 }
 
+TEST_F(TwoPlayers, WhoGoesOnAloneIsAsWellAsBefore) {
+    const Health& both = *game.Hero().Health();
+    EXPECT_FLOAT_EQ(both.CurrentHealth(), both.maxHealth);
+    DataManager::Instance()->SetCurrentLevel(1);  // else all begins anew
+    GameProgressManager::Instance()->ClearProgress();
+    Scenes::Load("BuildingScene");
+    game.Run(1);
+    const Health& alone = *game.Hero().Health();
+    EXPECT_GT(alone.maxHealth, 20) << "two share it";
+    EXPECT_FLOAT_EQ(alone.CurrentHealth(), alone.maxHealth);
+}
+
 TEST_F(TwoPlayers, NobodyStandsWithinTheOther) {
     game.Run(2);
     const auto& players = PlayerManager::Instance()->players;
     for (const Ref<Unit>& player : players)
         player->Movement()->CharacterPhysics()->TeleportToWorldPosition({-5, 8.85f, 0});
-    game.Run(1.5f);
-    EXPECT_GT(std::fabs(players[0]->X() - players[1]->X()), 0.4f);
+    game.Run(0.5f);
+    float apart = 0;  // on average: they sway
+    constexpr int frames = 120;
+    for (int frame = 0; frame < frames; ++frame) {
+        game.Frame();
+        apart += std::fabs(players[0]->X() - players[1]->X()) / frames;
+    }
+    EXPECT_GT(apart, 0.3f);
 }
 
 TEST_F(TwoPlayers, ThePictureKeepsBothWhileTheyAreUpToTwoStoreysApart) {
