@@ -92,6 +92,15 @@ TEST(WindowWashingPlatform, ItsRidersWaitOnItAndThenJumpInThroughTheWindow) {
     }
 }
 
+TEST(WindowWashingPlatform, WhoIsKnockedOutOnItDropsDown) {
+    Room game("Office Window Front");
+    game::Unit& rider = *game.People().front();
+    game::Damage end(game.Hero(), 1000, game::DamageType::Force);
+    rider.Health()->TakeDamage(end);
+    game.Run(1.5f);
+    EXPECT_LT(rider.Movement()->Torso()->Owner().UpAxis().y, 0.7f) << "he stood there as if nothing had happened";
+}
+
 TEST(BossHelicopter, BringsSomebodyAndDropsHim) {
     tests::Duel game;
     Destroy(Scenes::Find<game::FloorHolder>()->Owner().FindChild("Ceiling"));
