@@ -219,7 +219,7 @@ void DailyChallengeBoard::OpenPopup() {
     ui::Canvas& canvas = popup.AddComponent<ui::Canvas>();
     canvas.sortingOrder = 500;
     // Whatever the screen's shape, and when it is turned, all of the board is seen, with the cross at its corner.
-    constexpr float cross = 54;
+    constexpr float cross = 72;
     const Vec2 size = RectTransform::Of(Owner()).Size();
     const float width = popupScale * (size.x + 2 * cross);
     canvas.scaling = ui::Canvas::Scaling::Expand;

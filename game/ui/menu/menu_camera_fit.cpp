@@ -15,6 +15,7 @@ void MenuCameraFit::OnStart() {
 
 void MenuCameraFit::OnDisable() {
     if (_storeyHeight > 0) Storeys::Current().height = _storeyHeight;
+    Storeys::Current().lit = Storeys::Nowhere;
 }
 
 // How far the middle of what no notch hides lies above that of the screen, in halves of its height.
@@ -39,6 +40,7 @@ void MenuCameraFit::OnFrame() {
     _showsHeroes = showsHeroes;
     Storeys::Current().height = showsHeroes ? 0 : _storeyHeight;  // none sleeps on the stage
     const bool isUpright = aspect < 1;
+    Storeys::Current().lit = isUpright && !showsHeroes ? 0 : Storeys::Nowhere;  // the lobby, which is not in the middle
     Vec3 place = _place;
     float shift = _shift;
     if (showsHeroes) {

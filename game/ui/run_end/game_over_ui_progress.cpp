@@ -210,6 +210,7 @@ Routine GameOverUI::Ending() {
         if (ui::Image* const cover = ending->GetComponent<ui::Image>())
             Tween::Value(*cover, &ui::Image::Alpha, &ui::Image::SetAlpha, 1, 2);
     }
+    CallAfter(1.5f, [] { RecordBanner::MakeWay(); });  // for the first caption
     co_await Seconds(2);
     constexpr size_t captions = 3;
     for (size_t i = 0; i < captions; ++i) {

@@ -4,13 +4,17 @@
 #include "engine/input/input.h"
 #include "engine/physics/physics.h"
 #include "engine/render/camera.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/event_system.h"
 
 namespace game {
 
 void AnimGlyphs::OnFrame() {
     for (SceneObject* const letter : Owner().Children()) {
         Vec3 place = letter->LocalPosition();
-        place.y = Amplitude * std::sin(place.x + static_cast<float>(Time::Now()) * Speed * Pi);
+        const float y = Amplitude * std::sin(place.x + static_cast<float>(Time::Now()) * Speed * Pi);
+        if (y == place.y) continue;  // what rests is not drawn anew
+        place.y = y;
         letter->SetLocalPosition(place);
     }
 }
@@ -31,7 +35,12 @@ bool Button3D::IsPointedAt() const {
     const Ray ray = camera->ScreenToRay(pixel);
     const RayHit hit =
         Physics::Raycast(ray.origin, ray.direction, camera->farPlane, LayerMask::All(), Triggers::Include);
-    return hit && hit.collider->Owner().IsBelow(Owner());
+    if (!hit || !hit.collider->Owner().IsBelow(Owner())) return false;
+    // Not below a window, though a scene has no idea of those.
+    const std::vector<EventSystem::Hit> covers = EventSystem::HitsAt(pixel);
+    return std::none_of(covers.begin(), covers.end(), [](const EventSystem::Hit& cover) {
+        return cover.canvas->Outermost().mode != ui::Canvas::Mode::World && cover.graphic->Alpha() > 0.01f;
+    });
 }
 
 void Button3D::OnFrame() {

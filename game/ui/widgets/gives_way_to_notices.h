@@ -26,14 +26,13 @@ class SlidesBelowNotices : public Component {
     DESIGNED(SlidesBelowNotices, sheet)
 public:
     void OnAfterFrame() override {
-        constexpr float gap = 10, speed = 12;  // pixels; the share of the way that a second takes
+        constexpr float gap = 4, speed = 12;  // pixels; the share of the way that a second takes
         RectTransform& room = *GetComponent<RectTransform>();
         const float unit = GetComponentInParents<ui::Canvas>()->ScaleFactor(), now = room.AnchoredPosition().y * unit;
         const std::array<Vec3, 4> corners = sheet->WorldCorners();  // an overlay's: pixels
         const float bottom = corners[0].y - now, top = corners[1].y - now;
         const float free = static_cast<float>(Screen::Size().y) - AdsToast::CoveredHeight() - gap;
-        const float way =
-            AdsToast::IsShown() ? Clamp(top - free, 0.0f, std::max(0.0f, bottom - Screen::SafeArea().y - gap)) : 0;
+        const float way = AdsToast::IsShown() ? Clamp(top - free, 0.0f, std::max(0.0f, bottom - gap)) : 0;
         room.SetAnchoredPosition({0, (now - (now + way) * std::min(1.0f, speed * Time::UnscaledDelta())) / unit});
     }
 

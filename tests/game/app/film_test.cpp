@@ -10,12 +10,9 @@
 
 #include "engine/render/camera.h"
 #include "engine/render/graphics.h"
-#include "engine/ui/event_system.h"
 #include "engine/window/screen.h"
 #include "game/moves/character_movement_state.h"
-#include "game/save/data_manager.h"
 #include "game/tower/camera/camera_manager.h"
-#include "game/ui/menu/menu_control.h"
 #include "tests/asked.h"
 #include "tests/game/app/played.h"
 
@@ -56,55 +53,4 @@ TEST(Film, OfAFight) {
                     static_cast<float>(engine::Screen::Size().y) - hero.y);
     }
     for (const std::string& problem : game.problems) std::printf("%s\n", problem.c_str());
-}
-
-//     FILM_MENU=/tmp/menu build/play/test_game_app --gtest_filter=Film.OfTheMenu
-//     FILM_COINS=5000 FILM_HAMMERS=40      as somebody sees it who has so much
-//     FILM_BUTTON=Heroes                   only behind this one
-//     FILM_LATER=1                         who has built his office and has been told everything
-//     FILM_CHAPTER=1                       the menu of another chapter, from 0 to 3
-TEST(Film, OfTheMenu) {
-    const std::string folder = tests::Asked("FILM_MENU");
-    if (folder.empty()) GTEST_SKIP() << "set FILM_MENU to a folder";
-    std::filesystem::create_directories(folder);
-    for (const char* const button : {"", "Avatar", "Gift", "Missions", "Open Shop", "Heroes", "Upgrades", "View Office",
-                                     "Setting", "To The Office Shop", "Daily Challenge Board"}) {
-        if (tests::Asked("FILM_BUTTON", button) != button) continue;
-        tests::Played game("MenuSceneQuillmoor", {.screenshot = "hidden"});
-        engine::Screen::SetSize({tests::Asked("FILM_WIDTH", 1280), tests::Asked("FILM_HEIGHT", 720)});
-        game.Frame();
-        if (tests::IsAsked("FILM_CHAPTER")) {
-            game::DataManager::Instance()->SetCurrentChap(tests::Asked("FILM_CHAPTER", 0));
-            game::DataManager::Instance()->SetDifficult(3);
-            engine::Scenes::Load("MenuSceneQuillmoor");
-            game.Run(0.1f);
-        }
-        if (tests::IsAsked("FILM_LATER")) {
-            for (const game::BuildingData& room : game::DataManager::Instance()->listBuildingData) {
-                room.SetValue(room.max);
-                room.ShowRoom();
-            }
-            game::DataManager::Instance()->listMissionData[8].SetValue(2);
-            for (const char* const lesson :
-                 {game::SavedKeys::upgradeTutorialSeen, game::SavedKeys::missionTutorialSeen,
-                  game::SavedKeys::heroSkinTutorialSeen, game::SavedKeys::officeTutorialSeen})
-                game::GamePrefs::SetInt(lesson, 1);
-            engine::Scenes::Load("MenuSceneQuillmoor");
-            game.Run(0.1f);
-        }
-        game::DataManager::Instance()->SetCoinDefault(tests::Asked("FILM_COINS", 300));
-        game::DataManager::Instance()->SetNumHammer(tests::Asked("FILM_HAMMERS", 3));
-        game.Run(1);
-        engine::SceneObject* pressed = nullptr;
-        for (const engine::SceneObject* const root : engine::Scenes::Active()->Roots())
-            if (*button && !pressed) pressed = root->FindBelow(button);
-        if (*button && !pressed) {
-            std::printf("no %s\n", button);
-            continue;
-        }
-        if (pressed) engine::EventSystem::Click(*pressed);
-        game.Run(1);
-        engine::Graphics::SaveCapture(
-            (std::filesystem::path(folder) / (std::string("menu ") + button + ".png")).string());
-    }
 }

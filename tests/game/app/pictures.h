@@ -4,11 +4,14 @@
 //     FILM_SHAPE=e        only this one
 #pragma once
 
+#include <deque>
+
 #include "engine/render/graphics.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/fade_group.h"
 #include "engine/ui/label.h"
 #include "engine/ui/mask.h"
+#include "engine/ui/scroll_view.h"
 #include "engine/window/screen.h"
 #include "tests/game/app/played.h"
 
@@ -54,6 +57,26 @@ inline bool CanBeTapped(const engine::Control& control) {
     return !hits.empty() && hits.front().graphic->Owner().IsBelow(control.Owner());
 }
 
+// What can be tapped, but not reached from where keys are.
+inline std::set<std::string> OutOfReach() {
+    std::set<const engine::Control*> reached;
+    std::deque<const engine::Control*> next;
+    if (const engine::SceneObject* const first = engine::EventSystem::Selected())
+        next.push_back(first->GetComponent<engine::Control>());
+    while (!next.empty()) {
+        const engine::Control* const here = next.front();
+        next.pop_front();
+        if (!here || !reached.insert(here).second) continue;
+        for (const engine::Direction way :
+             {engine::Direction::Up, engine::Direction::Down, engine::Direction::Left, engine::Direction::Right})
+            next.push_back(here->Neighbour(way));
+    }
+    std::set<std::string> missing;
+    for (const engine::Control* const control : engine::Scenes::FindAll<engine::Control>())
+        if (!reached.contains(control) && CanBeTapped(*control)) missing.insert(control->Owner().GetName());
+    return missing;
+}
+
 // What one can tell without looking.
 class ScreenFaults {
 public:
@@ -96,6 +119,8 @@ private:
     }
     // Scrolled to where one sees it.
     static bool IsUncut(const engine::SceneObject& object, const Rect& place) {
+        if (object.GetComponentInParents<engine::ScrollView>() && !IsWithin(place, engine::Screen::SafeArea(), 1))
+            return false;
         const engine::Mask* const mask = object.GetComponentInParents<engine::Mask>();
         const engine::RectTransform* const window = mask ? mask->GetComponent<engine::RectTransform>() : nullptr;
         return !window || IsWithin(place, OnScreen(*window, window->LocalRect()), 1);
@@ -126,7 +151,8 @@ private:
         const Rect place = OnScreen(rect, rect.LocalRect());
         const Vec2 screen(engine::Screen::Size());
         const bool fillsScreen = place.width * place.height > 0.5f * screen.x * screen.y;
-        if (!fillsScreen && IsUncut(control.Owner(), place) && !IsWithin(place, engine::Screen::SafeArea(), 1))
+        if (!fillsScreen && IsOnScreen(place) && IsUncut(control.Owner(), place) &&
+            !IsWithin(place, engine::Screen::SafeArea(), 1))
             Tell("hidden in part", control.Owner(), "");
         if (std::min(place.width, place.height) < 0.05f * std::min(screen.x, screen.y))
             Tell("too small for a finger", control.Owner(), "");
@@ -169,8 +195,10 @@ inline void TakePictures(
         begin();
         settle();
         engine::Graphics::SaveCapture(path + "_" + shape.mark + ".png");
-        for (const std::string& fault : ScreenFaults::Find())
-            std::printf("%s_%s %s\n", path.substr(path.rfind('/') + 1).c_str(), shape.mark, fault.c_str());
+        const std::string name = path.substr(path.rfind('/') + 1) + "_" + shape.mark;
+        for (const std::string& fault : ScreenFaults::Find()) std::printf("%s %s\n", name.c_str(), fault.c_str());
+        if (!engine::EventSystem::Selected()) continue;  // keys do something else here
+        for (const std::string& control : OutOfReach()) std::printf("%s no keys: %s\n", name.c_str(), control.c_str());
     }
     ScreenShapes[0].Show();
     settle();

@@ -111,7 +111,7 @@ public:
     // answer: here a video is over at once, and nothing would ever hurt him again.
     void AnswerScreen() {
         for (int i = 0; i < 20; ++i) Frame();
-        static const std::set<std::string> leavesRun{"Pause", "Main Menu", "Home", "Quit", "Restart"};
+        static const std::set<std::string> leavesRun{"Pause", "Career", "Main Menu", "Home", "Quit", "Restart"};
         std::vector<engine::Button*> offered;
         for (engine::Button* const button : engine::Scenes::FindAll<engine::Button>())
             if (button->Owner().IsActiveInHierarchy() && button->IsInteractable() &&

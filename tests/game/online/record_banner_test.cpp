@@ -3,7 +3,8 @@
 
 #include <gtest/gtest.h>
 
-#include "tests/game/app/played.h"
+#include "game/ui/hud/health_bar.h"
+#include "tests/game/app/pictures.h"
 
 using namespace game;
 
@@ -52,4 +53,37 @@ TEST(RecordBanner, SaysWhereItPutsHim) {
     RecordBanner::Show(27, 30);
     game.Frame();
     EXPECT_EQ(words(), "") << "another record begins anew";
+}
+
+TEST(RecordBanner, StaysInThePictureWhenAPhoneIsTurned) {
+    tests::Played game("MenuSceneQuillmoor");
+    game.Frame();
+    RecordBanner::Show(27, 30);
+    game.Run(0.5f);
+    engine::Screen::SetSize({1080, 2400});
+    game.Run(0.1f);
+    const Vec3 middle = Scenes::Find<RecordBanner>()->Owner().FindChild("Root")->Position();
+    EXPECT_NEAR(middle.x, 540, 1);
+    EXPECT_GT(middle.y, 1080);
+}
+
+TEST(RecordBanner, CoversNoBar) {
+    tests::Played game("BuildingScene");
+    game.Run(1);
+    const auto place = [](const SceneObject& object) {
+        const RectTransform& rect = *object.GetComponent<RectTransform>();
+        return tests::OnScreen(rect, rect.LocalRect());
+    };
+    for (const tests::ScreenShape& shape : tests::ScreenShapes) {
+        SCOPED_TRACE(shape.mark);
+        shape.Show();
+        game.Run(0.1f);
+        RecordBanner::Show(27, 30);
+        game.Run(1);
+        const Rect banner = place(*Scenes::Find<RecordBanner>()->Owner().FindChild("Root"));
+        for (const char* const name : {"Health Bar 0", "Special Bar", "Xp Bar"}) {
+            const Rect bar = place(*Scenes::Find<HealthBar>()->Owner().FindChild(name));
+            EXPECT_TRUE(banner.YMax() <= bar.y || banner.x >= bar.XMax()) << name;
+        }
+    }
 }

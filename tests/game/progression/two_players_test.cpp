@@ -167,6 +167,18 @@ TEST_F(TwoPlayers, WhoComesBackStillHasTheHealthOfHisHabits) {
     EXPECT_FLOAT_EQ(second()->Health()->maxHealth, before);
 }
 
+TEST_F(TwoPlayers, WhoGoesOnAloneIsAsWellAsBefore) {
+    const Health& both = *game.Hero().Health();
+    EXPECT_FLOAT_EQ(both.CurrentHealth(), both.maxHealth);
+    DataManager::Instance()->SetCurrentLevel(1);  // else all begins anew
+    GameProgressManager::Instance()->ClearProgress();
+    Scenes::Load("BuildingScene");
+    game.Run(1);
+    const Health& alone = *game.Hero().Health();
+    EXPECT_GT(alone.maxHealth, 20) << "two share it";
+    EXPECT_FLOAT_EQ(alone.CurrentHealth(), alone.maxHealth);
+}
+
 TEST_F(TwoPlayers, NobodyStandsWithinTheOther) {
     game.Run(2);
     const auto& players = PlayerManager::Instance()->players;

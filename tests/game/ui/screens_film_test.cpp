@@ -5,7 +5,9 @@
 #include <filesystem>
 
 #include "engine/assets/assets.h"
+#include "engine/storage/settings.h"
 #include "engine/ui/event_system.h"
+#include "game/combat/special/special_abilities.h"
 #include "game/combat/time_manager.h"
 #include "game/foundation/device_platform.h"
 #include "game/progression/experience.h"
@@ -79,6 +81,9 @@ TEST_F(ScreensFilm, OfPromotions) {
     for (const engine::Key held : {engine::Key::A, engine::Key::D, engine::Key::W, engine::Key::S, engine::Key::Space})
         game->Hold(held, false);  // it would walk along the cards
     Shoot("01_fight");
+    SpecialAbilities::Instance()->UpdateAbilityBar(1);
+    Run(1);
+    Shoot("01_ready");
     MoveManager::Instance()->AddMoveToListAtCurrentPosition(
         engine::Assets::Get<CharacterMovementState>("Chainsaw Charge"), *game->Hero().Movement(), /*isTemporary*/ true);
     game->Hero().Movement()->SetMoveListIndexTo(0);
@@ -226,16 +231,20 @@ TEST_F(ScreensFilm, OfARunsEnd) {
     GameOverUI::Instance()->X2Reward();
     Run(1.2f);
     Shoot("37_reward");
+    Run(20);  // the advert
     DataManager::Instance()->SetRoll(1);
     Begin();
     GameOverUI::Instance()->EscapeLogic();
-    Run(2.8f);
+    Run(2.25f);
     Shoot("38_ending");
+    Run(0.7f);
+    Shoot("38_ending_later");
 }
 
 // From the pause to the first day, alone and together; who is new; and the end of the last tower.
 TEST_F(ScreensFilm, OfACareer) {
     const auto press = [&](const std::string& button) { Press(Shown(button)); };
+    engine::Settings::SetInt(SavedKeys::throughNightmare, 1);  // or he would dream first
     Run(3);
     for (const int players : {1, 2}) {
         const std::string set = players == 1 ? "50_" : "51_";
@@ -346,4 +355,15 @@ TEST_F(ScreensFilm, OfTwoPlayers) {
     strikeDown(*team.players.at(0));
     strikeDown(*team.players.at(0));
     Shoot("46_nobody");
+}
+
+//     FILM_SCENE="Try Mutation"    in place of those where one walks about
+TEST_F(ScreensFilm, OfScenes) {
+    for (const char* const scene : {"Mode Hub", "Nightmare", "Gym"}) {
+        const std::string name = tests::Asked("FILM_SCENE", scene);
+        Scenes::Load(name);
+        game->Run(2);
+        Shoot("50_" + name);
+        if (tests::IsAsked("FILM_SCENE")) return;
+    }
 }

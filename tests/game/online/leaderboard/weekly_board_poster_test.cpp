@@ -6,6 +6,7 @@
 #include "engine/assets/json.h"
 #include "engine/storage/settings.h"
 #include "game/meta/shop/shop_manager.h"
+#include "game/online/ads_toast.h"
 #include "game/online/leaderboard/weekly_board_build_button.h"
 #include "game/ui/menu/menu_control.h"
 #include "game/ui/menu/menu_free_roam.h"
@@ -278,6 +279,21 @@ TEST(OldWeeklyBoard, TellsItsAge) {
     EXPECT_EQ(board.FindChild("Footer/Text")->GetComponent<Label>()->Text(),
               "YOU  <color=#FFD23F>#2</color>  ·  30 / 420 FLOORS"
               "  <size=70%><color=#9AA3C7>(updated 1d ago)</color></size>");
+}
+
+TEST_F(WeeklyBoard, MakesRoomForNotices) {
+    HangUp();
+    game.SignIn();  // he is told so
+    tests::RaceInMenu::Games().page = tests::RaceInMenu::Board({{"1", "Ana", 3}}, 1);
+    game.LoadBoard();
+    const auto top = [] { return InWindow()->GetComponent<RectTransform>()->WorldCorners()[1].y; };
+    const auto free = [] { return static_cast<float>(Screen::Size().y) - AdsToast::CoveredHeight(); };
+    Open();
+    ASSERT_TRUE(AdsToast::IsShown());
+    EXPECT_LT(top(), free());
+    game.Run(4);
+    ASSERT_FALSE(AdsToast::IsShown());
+    EXPECT_GT(top(), free() - 60) << "it is back in the middle";
 }
 
 }  // namespace

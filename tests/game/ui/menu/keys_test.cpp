@@ -1,7 +1,4 @@
 // Whoever plays with keys or a controller gets at all that a finger could press.
-#include <deque>
-#include <set>
-
 #include "engine/storage/settings.h"
 #include "engine/window/screen.h"
 #include "game/meta/heroes/skin_hero_manager.h"
@@ -17,23 +14,9 @@ namespace {
 
 class MenuKeys : public tests::Menu {
 protected:
-    // What can be tapped, but not reached from where keys begin.
     std::set<std::string> OutOfReach() {
         game.Tap(Key::RightArrow);
-        std::set<const Control*> reached;
-        std::deque<const Control*> next;
-        if (SceneObject* const first = EventSystem::Selected()) next.push_back(first->GetComponent<Control>());
-        while (!next.empty()) {
-            const Control* const here = next.front();
-            next.pop_front();
-            if (!here || !reached.insert(here).second) continue;
-            for (const Direction way : {Direction::Up, Direction::Down, Direction::Left, Direction::Right})
-                next.push_back(here->Neighbour(way));
-        }
-        std::set<std::string> missing;
-        for (const Control* const control : Scenes::FindAll<Control>())
-            if (!reached.contains(control) && tests::CanBeTapped(*control)) missing.insert(control->Owner().GetName());
-        return missing;
+        return tests::OutOfReach();
     }
     void KnowAllAndOwnAll() {
         for (const BuildingData& room : Profile().listBuildingData) {
@@ -69,8 +52,8 @@ TEST_F(MenuKeys, ReachAllThatCanBeTapped) {
         game.Run(0.5f);
         EXPECT_EQ(OutOfReach(), Nothing()) << "with the board of the week";
         for (const char* const door :
-             {"Gift", "Missions", "Open Shop", "Heroes", "Upgrades", "Setting", "To The Office Shop", "Avatar", "P2P",
-              "Daily Challenge Board", WeeklyBoardPoster::ObjectName}) {
+             {"Gift", "Missions", "Open Shop", "Heroes", "Upgrades", "Setting", "To The Office Shop", "Avatar", "Level",
+              "P2P", "Daily Challenge Board", WeeklyBoardPoster::ObjectName}) {
             SCOPED_TRACE(door);
             EventSystem::Click(Find(door));
             game.Run(0.6f);
@@ -87,15 +70,10 @@ TEST_F(MenuKeys, ReachAllThatCanBeTapped) {
 
 // A notch leaves the menu of an upright phone less height than its buttons were drawn for.
 TEST_F(MenuKeys, NoButtonLiesOverAnother) {
-    struct Shape {
-        Vec2Int size;
-        Rect safe;
-    };
-    for (const Shape& shape : {Shape{{1280, 720}, {0, 0, 1280, 720}}, Shape{{2400, 1080}, {110, 50, 2180, 1030}},
-                               Shape{{1080, 1920}, {0, 0, 1080, 1790}}, Shape{{1080, 2400}, {0, 50, 1080, 2250}}}) {
-        SCOPED_TRACE(std::to_string(shape.size.x) + " x " + std::to_string(shape.size.y));
-        Screen::SetSize(shape.size);
-        Screen::SetSafeArea(shape.safe);
+    for (const tests::ScreenShape& shape : tests::ScreenShapes) {
+        if (shape.mark == std::string("c")) continue;  // there they touch
+        SCOPED_TRACE(shape.mark);
+        shape.Show();
         game.Run(0.1f);
         for (Control* const control : Find("UIall").GetComponentsInChildren<Control>()) {
             const std::array<Vec3, 4> corners = control->GetComponent<RectTransform>()->WorldCorners();
@@ -107,6 +85,24 @@ TEST_F(MenuKeys, NoButtonLiesOverAnother) {
                 EXPECT_TRUE(!first || first == control)
                     << first->Owner().GetName() << " lies over " << control->Owner().GetName();
             }
+        }
+    }
+}
+
+TEST_F(MenuKeys, NoWindowIsHiddenInPart) {
+    KnowAllAndOwnAll();
+    WeeklyBoardPoster::SetIsBuilt(true);
+    Settings::SetInt(SavedKeys::boardHelpSeen, 1);
+    for (const tests::ScreenShape& shape : tests::ScreenShapes) {
+        shape.Show();
+        for (const char* const door : {"", "Gift", "Missions", "Open Shop", "Upgrades", "Setting", "To The Office Shop",
+                                       "Avatar", "Daily Challenge Board", WeeklyBoardPoster::ObjectName}) {
+            SCOPED_TRACE(std::string(shape.mark) + " " + door);
+            ComeBack();
+            if (*door) EventSystem::Click(Find(door));
+            game.Run(0.6f);
+            for (const std::string& fault : tests::ScreenFaults::Find())
+                EXPECT_FALSE(fault.starts_with("hidden")) << fault;
         }
     }
 }

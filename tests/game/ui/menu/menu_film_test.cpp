@@ -18,6 +18,7 @@
 #include "game/ui/menu/menu_control.h"
 #include "game/ui/menu/menu_popup_coordinator.h"
 #include "game/ui/menu/set_chi_so_max.h"
+#include "game/ui/widgets/button_3d.h"
 #include "game/ui/widgets/confirm_purchase_popup.h"
 #include "game/ui/widgets/scroll_snap_rect.h"
 #include "tests/game/app/pictures.h"
@@ -44,6 +45,52 @@ private:
 
 }  // namespace
 
+//     FILM_COINS=5000 FILM_HAMMERS=40      as somebody sees it who has so much
+//     FILM_BUTTON=Heroes                   only behind this one
+//     FILM_LATER=1                         who has built his office and has been told everything
+//     FILM_CHAPTER=1                       the menu of another chapter, from 0 to 3
+TEST(MenuFilm, BehindItsButtons) {
+    const std::string folder = tests::Asked("FILM");
+    if (folder.empty()) GTEST_SKIP() << "set FILM to a folder";
+    Film game(folder);
+    DataManager& profile = *DataManager::Instance();
+    if (tests::IsAsked("FILM_CHAPTER")) {
+        profile.SetCurrentChap(tests::Asked("FILM_CHAPTER", 0));
+        profile.SetDifficult(3);
+    }
+    if (tests::IsAsked("FILM_LATER")) {
+        profile.SetHighLestFloor(7);
+        profile.SetEnemiesKillMax(1340);
+        profile.SetBossKillMax(13);
+        for (const BuildingData& room : profile.listBuildingData) {
+            room.SetValue(room.max);
+            room.ShowRoom();
+        }
+        profile.listMissionData[8].SetValue(2);
+        for (const char* const lesson : {SavedKeys::upgradeTutorialSeen, SavedKeys::missionTutorialSeen,
+                                         SavedKeys::heroSkinTutorialSeen, SavedKeys::officeTutorialSeen})
+            GamePrefs::SetInt(lesson, 1);
+    }
+    profile.SetCoinDefault(tests::Asked("FILM_COINS", 300));
+    profile.SetNumHammer(tests::Asked("FILM_HAMMERS", 3));
+    for (const char* const name : {"", "Avatar", "Gift", "Missions", "Open Shop", "Heroes", "Upgrades", "View Office",
+                                   "Setting", "P2P", "To The Office Shop", "Daily Challenge Board"}) {
+        if (tests::Asked("FILM_BUTTON", name) != name) continue;
+        tests::TakePictures(game, folder + "/menu " + name, [&] {
+            MenuPopupCoordinator::SuppressNextMenu = true;
+            Scenes::Load("MenuSceneQuillmoor");
+            game.Run(1);
+            for (Button* const button : Scenes::FindAll<Button>())
+                if (button->Owner().GetName() == name && button->Owner().IsActiveInHierarchy()) {
+                    EventSystem::Click(button->Owner());
+                    break;
+                }
+            game.Run(1);
+        });
+    }
+    for (const std::string& problem : game.problems) std::printf("%s\n", problem.c_str());
+}
+
 TEST(MenuFilm, OfItsScreens) {
     const std::string folder = tests::Asked("FILM");
     if (folder.empty()) GTEST_SKIP() << "set FILM to a folder";
@@ -54,6 +101,9 @@ TEST(MenuFilm, OfItsScreens) {
     profile.SetBossKillMax(3);
     Scenes::Find<SetChiSoMax>()->SetMaxIndex();
     game.Take("lobby");
+    Input::FeedMouse(Vec2(Camera::Main()->WorldToScreen(Scenes::Find<Button3D>()->Owner().Position())));
+    game.Take("lobby, pointing at the way up");
+    Input::FeedMouse({0, 0});
 
     MenuControl::Instance()->SettingOn();
     game.Take("settings");
@@ -90,7 +140,7 @@ TEST(MenuFilm, OfItsScreens) {
     game.Take("free hero");
     FreeHeroOffer::Instance()->WatchAd(6, {});
     game.Take("advert");
-    game.Run(5);
+    game.Run(20);
     FreeHeroOffer::Instance()->Close();
 
     // With a desk and a computer he works.

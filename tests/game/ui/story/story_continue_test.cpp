@@ -17,7 +17,7 @@ TEST(StoryContinue, TurnsThePages) {
     EXPECT_FALSE(letter.IsActive());
     EXPECT_TRUE(question.IsActive());
     ASSERT_TRUE(EventSystem::Selected());  // or keys would have nowhere to begin
-    EXPECT_TRUE(EventSystem::Selected()->IsBelow(question));
+    EXPECT_EQ(EventSystem::Selected(), question.FindBelow("Yes")) << "the next press must not lead out of the story";
 
     SceneObject::Create("End").AddComponent<game::QuitScreen>();
     float waited = 0;
