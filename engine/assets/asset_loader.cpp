@@ -122,8 +122,15 @@ bool AssetLoader::Postpone(Entry& entry) {
     else
         return false;
     entry.isPostponed = true;
-    ++entry.document->unbuilt;
+    Keep(entry, 1);
     return true;
+}
+
+// The documents that it is made from, for as long as somebody still needs them.
+void AssetLoader::Keep(const Entry& entry, int more) {
+    const Entry* const other = FindWritten(entry.node->Find("with"));
+    for (Document* const document : {entry.document, other ? other->document : nullptr})
+        if (document && (document->unbuilt += more) == 0) document->memory.release();
 }
 
 std::vector<std::string> AssetLoader::Build(Entry& entry) {
@@ -211,7 +218,7 @@ void AssetLoader::Fill(Entry& entry) {
         _document = before;
     }
     entry.state = Entry::Done;
-    if (entry.isPostponed && --entry.document->unbuilt == 0) entry.document->memory.release();
+    if (entry.isPostponed) Keep(entry, -1);
 }
 
 void AssetLoader::Fill(Asset& asset, const DataNode& node) {
@@ -283,6 +290,19 @@ Asset* AssetLoader::FindBase(const DataNode& name, const Type& type) {
     }
     Complain(name, "there is no " + std::string(type.Name()) + " \"" + std::string(name.Text()) + "\"");
     return nullptr;
+}
+
+const AssetLoader::Entry* AssetLoader::FindWritten(const DataNode* nameOfTemplate) const {
+    if (!nameOfTemplate) return nullptr;
+    for (auto [found, end] = _byName.equal_range(nameOfTemplate->Text()); found != end; ++found)
+        if (found->second->node && found->second->type == &TypeOf<Template>()) return found->second;
+    return nullptr;
+}
+
+const DataNode* AssetLoader::FindRecord(const DataNode* nameOfTemplate) {
+    const Entry* const found = FindWritten(nameOfTemplate);
+    if (nameOfTemplate && !found) Complain(*nameOfTemplate, "there is no such template among these files");
+    return found ? found->node : nullptr;
 }
 
 int AssetLoader::FindLayer(std::string_view name) {

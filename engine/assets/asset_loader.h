@@ -39,6 +39,9 @@ public:
     int FindLayer(std::string_view name) override;
     // What an asset starts as a copy of, itself complete. None, with a complaint, when that leads back to the asset.
     Asset* FindBase(const DataNode& name, const Type& type);
+    // As another template is written that its changes are taken from. None without a name, and with a complaint when
+    // there is none.
+    const DataNode* FindRecord(const DataNode* nameOfTemplate);
 
 private:
     struct Document {
@@ -63,6 +66,8 @@ private:
     void Declare(std::string name, std::string path, const DataNode& node, const Type& type);
     void ReadLayerNames();
     void AdoptBaseType(Entry& entry);
+    const Entry* FindWritten(const DataNode* nameOfTemplate) const;
+    void Keep(const Entry& entry, int more);
     bool IsAboutFile(const Entry& entry);
     void Make(Entry& entry);
     void Fill(Entry& entry);

@@ -26,6 +26,7 @@ struct ObjectRecord {
 void ObjectBuilder::Fill(Template& made, const DataNode& node) {
     made._root = &Build(node, made.GetName());
     _roots = {made._root};
+    if (const DataNode* const changes = _loader.FindRecord(node.Find("with"))) Shape(*made._root, *changes);
     ReadFields();
 }
 
@@ -44,7 +45,10 @@ SceneObject& ObjectBuilder::Build(const DataNode& node, const std::string& name)
     const Asset* const from = base ? _loader.FindBase(*base, TypeOf<Template>()) : nullptr;
     SceneObject& object =
         from ? static_cast<const Template*>(from)->Root().CopyAsTemplate() : SceneObject::CreateTemplate();
-    if (!name.empty()) object.SetName(name);
+    if (!name.empty())
+        object.SetName(name);
+    else if (node.Find("with"))
+        Complain(node, "only a whole template can have the changes of another one");
     Shape(object, node);
     return object;
 }
@@ -53,7 +57,8 @@ void ObjectBuilder::Shape(SceneObject& object, const DataNode& node) {
     const Data data(node, *this);
     ObjectRecord record{object.GetName(),       object.Tag(),           object.IsActive(),
                         object.LocalPosition(), object.LocalRotation(), object.LocalScale()};
-    data.ReadRecord(FieldsOf<ObjectRecord>(), &record, {"type", "base", "remove", "layer", "components", "children"});
+    data.ReadRecord(FieldsOf<ObjectRecord>(), &record,
+                    {"type", "base", "with", "remove", "layer", "components", "children"});
     object.SetName(record.name);
     object.SetTag(record.tag);
     object.SetActive(record.active);

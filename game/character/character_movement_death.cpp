@@ -78,6 +78,7 @@ void CharacterMovement::Revive() {
     _deathTime = -10;
     _nextQueuedState = nullptr;
     _stunTime = _totalStunTime = 0;
+    ForgetCollectiblesBut({});  // they have forgotten him: an elevator would never let him in again
     if (AssignCharacterLayers* const layers = GetComponent<AssignCharacterLayers>()) layers->RestoreLayers();
     if (_characterColors) _characterColors->StopFading();
     if (_maintainHeight) _maintainHeight->SetEnabled(true);

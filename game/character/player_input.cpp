@@ -4,11 +4,13 @@
 
 #include "engine/core/log.h"
 #include "game/character/control_hero.h"
+#include "game/combat/time_manager.h"
 #include "game/coop/p2p_mode.h"
 #include "game/progression/game_progress_manager.h"
 #include "game/progression/pause_menu_contoller.h"
 #include "game/save/data_manager.h"
 #include "game/tower/player_manager.h"
+#include "game/ui/settings/pause_menu.h"
 
 namespace game {
 
@@ -56,9 +58,23 @@ void PlayerInput::OnFrame() {
     CharacterInput::OnFrame();
     ReadController();
     ReadKeyboard();
-    const PauseMenuContoller* const menu = PauseMenuContoller::Find();
-    if (menu && menu->isMenuOpen) melee = secondary = primary = false;
+    KeepAnswersFromFight();
     if (ControlHero* const touch = ControlHero::Instance()) touch->attackPress = 0;
+}
+
+static bool IsAsked() {
+    const TimeManager* const clock = TimeManager::Find();
+    const PauseMenu* const pause = PauseMenu::Find();
+    return PauseMenuContoller::IsOpen() || (clock && clock->IsPaused()) || (pause && pause->isPaused);
+}
+
+// What answers a screen is no blow, and no jump as the fight goes on: it may have closed the screen in this frame.
+void PlayerInput::KeepAnswersFromFight() {
+    const bool wasAsked = std::exchange(_isAsked, IsAsked());
+    if (!wasAsked && !_isAsked) return;
+    melee = secondary = primary = false;
+    meleeSafety = secondarySafety = primarySafety = jumpSafety = false;
+    if (!_isAsked) jump = false;
 }
 
 // ---- game controller

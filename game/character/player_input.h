@@ -32,6 +32,7 @@ private:
     Layout KeyboardLayout() const;
     static bool IsInMenu();
     void ReleaseAll();
+    void KeepAnswersFromFight();
     void TakeController();
     void ReadController();
     void ReadKeyboard();
@@ -41,6 +42,7 @@ private:
 
     std::shared_ptr<const Controller> _inputDevice;
     bool _wasConnected = false;
+    bool _isAsked = false;  // a screen waits for his answer
 };
 
 }  // namespace game

@@ -11,6 +11,7 @@
 #include "game/coop/game/p2p_net_unit.h"
 #include "game/coop/p2p_mode.h"
 #include "game/progression/passive_manager.h"
+#include "game/progression/pause_menu_contoller.h"
 #include "game/save/data_manager.h"
 #include "game/tower/enemies/enemy_ai.h"
 #include "game/tower/player_manager.h"
@@ -27,6 +28,11 @@ void Health::OnCreate() {
     if (!IsHero()) healthNew = maxHealth;  // he can be struck in the frame he appears in
 }
 
+// Two share the health that one has. Whoever goes on alone is as well as before, not half dead.
+static float HowManyShare() {
+    return static_cast<float>(PauseMenuContoller::NumberOfPlayers());
+}
+
 void Health::OnStart() {
     if (IsPuppetUnit()) return CreatHealthBar();  // the other device says how he is
     P2PMode::ApplyFallbackEnemyHp(*this);
@@ -40,7 +46,7 @@ void Health::OnStart() {
     _playerInput = GetComponent<PlayerInput>();
     // Only the first player's health is the run's: of two, the last hit would decide both.
     const bool isFirst = !_playerInput || _playerInput->_playerNumber == 0;
-    const float carried = profile && isFirst ? profile->CurrentHP() : 0;
+    const float carried = profile && isFirst ? profile->CurrentHP() / HowManyShare() : 0;
     SetCurrentHealth(carried > 0 ? carried : maxHealth);
     if (profile) damageBonus += static_cast<float>(profile->BonusDamageRevival());
     ShowHealth();
@@ -68,7 +74,7 @@ void Health::SetCurrentHealth(float health) {
     healthNew = health;
     DataManager* const profile = DataManager::Find();
     if (IsHero() && Player() == 0 && profile && profile->currentScence == CurrentScence::GamePlay && !IsPuppetUnit())
-        profile->SetCurrentHP(health);
+        profile->SetCurrentHP(health * HowManyShare());
 }
 
 void Health::SetMaxHealth(float newMaxHealth) {

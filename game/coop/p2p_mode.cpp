@@ -19,6 +19,8 @@ int P2PMode::BuildIndexOfGameplayScene() {
 
 void P2PMode::BeginRun(bool isHost, int seed) {
     LocalSkin = P2PHeroVisuals::EquippedSkin();  // the run has a profile of its own
+    // Or it would go by his last run alone, and by nothing when there was none since the program began.
+    if (DataManager* const profile = DataManager::Find()) profile->SetupPassive();
     Active = true;
     IsHost = isHost;
     Seed = seed;

@@ -104,6 +104,15 @@ Vec2 RecordBanner::ComputePosition() const {
     return Vec2(screen.x / 2, y) / scale;
 }
 
+void RecordBanner::Place() {
+    _screen = Screen::Size();
+    _root->SetAnchoredPosition(ComputePosition());
+}
+
+void RecordBanner::OnAfterFrame() {
+    if (IsShown() && _screen != Screen::Size()) Place();  // a phone was turned
+}
+
 // ---- its show, in real time
 
 static float OutCubic(float t) {
@@ -126,7 +135,7 @@ Routine RecordBanner::Run(int fromLabel, int toLabel, bool weeklyOnly, std::opti
     _line1->SetAlpha(0);
     const int from = std::max(fromLabel, weeklyOnly ? 0 : 1);
     _floor->SetText(FloorText(weeklyOnly, from));
-    _root->SetAnchoredPosition(ComputePosition());
+    Place();
     co_await FlyIn();
     co_await Count(from, toLabel, weeklyOnly);
     const bool counts = line && line->kind == WeeklyLeaderboard::LineKind::Percent;

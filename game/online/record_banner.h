@@ -19,6 +19,8 @@ public:
     static void MakeWay();  // for what the player has to read now
     static bool IsShown() { return _instance && _instance->_routine.IsRunning(); }
 
+    void OnAfterFrame() override;
+
 private:
     static constexpr float BannerWidth = 1100, BaseHeight = 210, Line1Height = 64;  // canvas units
     static constexpr float WeeklyScale = 0.7f;
@@ -35,6 +37,7 @@ private:
     static Colour PercentColor(float t);  // goes round in less than two seconds
     void Layout(bool hasLine);
     Vec2 ComputePosition() const;  // in the middle, below the bar of the run, or high up
+    void Place();
     Routine Run(int fromLabel, int toLabel, bool weeklyOnly, std::optional<RecordLine> line);
     Routine FlyIn();
     Routine Count(int fromLabel, int toLabel, bool weeklyOnly);
@@ -47,6 +50,7 @@ private:
     Ref<Label> _title, _floor, _line1;
     RoutineHandle _routine;
     float _height = BaseHeight, _bannerScale = 1;
+    Vec2Int _screen{0, 0};  // that it was placed on
 };
 
 }  // namespace game

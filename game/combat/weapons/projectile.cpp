@@ -6,7 +6,7 @@
 #include "game/character/character_movement.h"
 #include "game/character/contact/ignore_collider_groups.h"
 #include "game/character/follow/follow_transform.h"
-#include "game/character/unit_manager.h"
+#include "game/character/unit.h"
 #include "game/combat/health.h"
 
 namespace game {
@@ -38,7 +38,7 @@ void Projectile::Setup(CharacterMovement& character) {
     if (_setRotationInitially) Flatten();
     Launch(static_cast<float>(character.FacingDirection()));
     _unit = character.Unit();
-    _isOnlySeen = UnitManager::IsPuppetInP2P(_unit.Get());
+    _isOnlySeen = character.Health() && character.Health()->IsPuppetUnit();
     _faction = _unit ? _unit->Faction() : FactionType::Neutral;
     Dress(_faction);
     // It may hurt his own side, so it can touch it; but it starts in the middle of him.

@@ -62,12 +62,15 @@ float P2PAttackReader::Difference(const Attack& attack) const {
 // Who draws back is within five degrees of his clip, who does anything else twenty and more away from all of them.
 void P2PAttackReader::Read(const std::vector<Quat>& turns) {
     constexpr float Alike = 12, Other = 20;
-    constexpr float WhenSeen = 0.2f;  // of a clip's time, until he stands like that
+    constexpr int Certain = 3;         // poses in a row: whoever is struck earlier never shows the sign
+    constexpr float WhenSeen = 0.25f;  // so far in his clip he is then
     if (_attacks.empty()) return;
-    for (size_t i = 0; i < _limbs.size(); ++i)
-        _turns[i] = Inverse(turns[_limbs[i].holder]) * turns[_limbs[i].body];
+    for (size_t i = 0; i < _limbs.size(); ++i) _turns[i] = Inverse(turns[_limbs[i].holder]) * turns[_limbs[i].body];
     if (_does) {
-        if (_time < _does->strikesAt - 0.1f && Difference(*_does) > Other) _does = nullptr;  // he was struck first
+        // A blow may shake him and not stop him.
+        const bool isOff = _time < _does->strikesAt - 0.1f && Difference(*_does) > Other;
+        _posesOff = isOff ? _posesOff + 1 : 0;
+        if (_posesOff == 3) _does = nullptr;
         return;
     }
     const Attack* nearest = nullptr;
@@ -77,11 +80,12 @@ void P2PAttackReader::Read(const std::vector<Quat>& turns) {
             least = difference;
             nearest = &attack;
         }
-    const bool isHeld = nearest && std::exchange(_seen, nearest) == nearest;
+    _posesAlike = nearest && std::exchange(_seen, nearest) == nearest ? _posesAlike + 1 : 1;
     if (!nearest) _isOver = false;
-    if (!isHeld || _isOver) return;
+    if (!nearest || _posesAlike < Certain || _isOver) return;
     _does = nearest;
     _time = WhenSeen;
+    _posesOff = 0;
     _nextEvent = 0;
 }
 

@@ -44,7 +44,8 @@ private:
     const Attack* _does = nullptr;  // what he is at, and
     float _time = 0;                // how far in its clip
     size_t _nextEvent = 0;
-    bool _isOver = false;  // he may stand there like that for a moment yet
+    int _posesAlike = 0, _posesOff = 0;  // one after the other that look like it, or do not
+    bool _isOver = false;                // he may stand there like that for a moment yet
 };
 
 }  // namespace game

@@ -119,6 +119,7 @@ void P2PGame::OnFrame() {
     if (_ended || _chapterStarting) return;
     if (P2PMode::IsClient() && !_peerHero && Time::UnscaledNow() >= _nextSceneReady) SendSceneReady();
     if (Time::SinceSceneLoad() < 2) return;
+    if (_localHero) _things.Follow(_localHero->ReferencePosition());
     TrackDeaths();
     CheckElevator();
     FlushElevatorOpens();
@@ -142,6 +143,7 @@ void P2PGame::SendPoses() {
         for (size_t k = i; k < i + count; ++k) _sendList[k]->WritePose(writer);
         _session->End(/*urgent*/ false);
     }
+    if (_peerReady) _things.Tell(*_session);
 }
 
 void P2PGame::OnPoses(P2PReader& reader) {
@@ -150,6 +152,10 @@ void P2PGame::OnPoses(P2PReader& reader) {
         const bool isAlive = reader.ReadByte() != 0;
         const float health = reader.ReadShort(), maxHealth = reader.ReadShort();
         const int bodies = reader.ReadByte();
+        if (id >= P2PThings::FirstId && bodies == 1) {
+            _things.Hear(id, reader);
+            continue;
+        }
         P2PNetUnit* unit = Find(id);
         if (!unit && id == PeerHeroId()) {
             const int here = reader.Position();

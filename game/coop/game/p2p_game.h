@@ -7,6 +7,9 @@
 //   p2p_game_revival.cpp  who lies on the floor, what it costs to stand up, and breaks for an advert
 //   p2p_game_dump.cpp     all of them as text, for developers
 //
+// What it is about stands beside it: P2PNetUnit is one fighter of both devices, P2PAttackReader sees in his poses that
+// he is about to strike, P2PThings are the chairs and chests that somebody pushes about.
+//
 // What the static operations answer without a run of two is right for one device, so nobody needs to ask first.
 // Whatever another device says may be damaged or made up: it is checked before it is used.
 #pragma once
@@ -20,6 +23,7 @@
 #include "engine/core/per_program.h"
 #include "engine/core/routine.h"
 #include "game/coop/game/p2p_net_unit.h"
+#include "game/coop/game/p2p_things.h"
 #include "game/names.h"
 
 namespace game {
@@ -234,6 +238,7 @@ private:
     std::unordered_map<int, Ref<BreakableProp>> _props;
     std::unordered_map<int, Vec3> _pendingPropBreaks;  // of floors that are not built yet
     bool _staticPropsRegistered = false;
+    P2PThings _things;
 
     bool _localInside = false, _peerInside = false;  // an elevator that waits for the other player
     Ref<ElevatorEnterTrigger> _elevatorTrigger;

@@ -19,6 +19,7 @@
 #include "game/tower/floors/floor_holder.h"
 #include "game/tower/floors/level_generator.h"
 #include "game/tower/props/breakable_prop.h"
+#include "game/tower/waves/delayed_spawn_enemies.h"
 
 namespace game {
 
@@ -78,6 +79,8 @@ static void OpenDoorsFor(const FloorHolder& floor, Vec3 place) {
     constexpr float BehindDoors = 2;
     Elevator* const elevator = floor.Elevator();
     if (!elevator || place.z < BehindDoors || std::fabs(place.x - elevator->Owner().Position().x) > 1) return;
+    for (DelayedSpawnEnemies* const wave : floor.GetComponentsInChildren<DelayedSpawnEnemies>())
+        if (wave->NoteSent(*elevator)) return;
     if (elevator->IsClosed() || elevator->IsClosing()) elevator->OpenDoorsForDuration(1.5f, /*playerOpen*/ false);
 }
 
@@ -132,6 +135,7 @@ void P2PGame::OnFloorCreated(FloorHolder& floor, int floorListIndex) {
     }
     if (!_instance->_staticPropsRegistered) _instance->RegisterStaticProps();
     _instance->RegisterProps(floor, floorListIndex);
+    _instance->_things.Register(floor, floorListIndex);
 }
 
 void P2PGame::OnEnemyUnitAwake(Unit& unit) {

@@ -9,6 +9,7 @@
 #include "game/audio/effect_sound_bank_extenstions.h"
 #include "game/character/character_movement.h"
 #include "game/character/contact/assign_character_layers.h"
+#include "game/character/contact/ignore_collider_groups.h"
 #include "game/character/forces/body_forces.h"
 #include "game/character/layer_masks.h"
 #include "game/character/off_screen/disable_renderers_off_screen.h"
@@ -18,13 +19,17 @@
 #include "game/combat/health.h"
 #include "game/combat/sounds/footstep_sounds.h"
 #include "game/combat/weapons/character_weapon_visibility.h"
+#include "game/combat/weapons/projectile.h"
 #include "game/combat/weapons/weapon.h"
 #include "game/coop/game/p2p_config.h"
 #include "game/coop/game/p2p_game_frames.h"
 #include "game/tower/enemies/enemy_ai.h"
 #include "game/tower/floors/floor_holder.h"
+#include "game/tower/props/breakable_prop.h"
 #include "game/tower/scenery/hide_renderer.h"
 #include "game/ui/hud/enemy_health_bar.h"
+#include "game/ui/speech/delayed_talking.h"
+#include "game/ui/speech/speech_bubble.h"
 #include "game/ui/speech/talking_head.h"
 
 namespace game {
@@ -57,6 +62,7 @@ void P2PNetUnit::Setup(game::Unit& unit, SceneObject& poseRoot) {
     _shownRot.resize(_bodies.size());
     CharacterColors* const colours = unit.GetComponent<CharacterColors>();
     if (colours && !IsHero()) colours->ChooseEnemyMaterials(NetId % 3);  // "the red one" is red for both
+    if (unit.AI()) unit.AI()->ChooseHead(NetId / 3);
     if (IsPuppet) ConvertToPuppet();
     if (IsPuppet && !IsHero() && _movement) _attacks.Setup(*_movement, _bodies);
     P2PGame::Register(*this);
@@ -67,9 +73,10 @@ static bool IsAnyOf(Component& component) {
     return (Type::Cast<Kept>(&component) || ...);
 }
 
-// He keeps his health, his looks and what the others' blows land on, but nothing by which he acts. The engine's own
-// components are his body and what one sees of him.
+// He keeps his health, his looks, his words and what the others' blows land on, but nothing by which he acts. The
+// engine's own components are his body and what one sees of him.
 static bool StaysOn(Component& component) {
+    if (IsAnyOf<DelayedTalking, TalkingHead, SpeechBubble>(component)) return true;
     return !component.GetType().FullName().starts_with("game::") ||
            IsAnyOf<P2PNetUnit, Unit, Health, CharacterColors, ControlHealthEnemy, DisableRenderersOffScreen,
                    HideRenderer, HealthBarAssignment, AssignCharacterLayers, CharacterWeaponVisibility, Weapon>(
@@ -284,19 +291,34 @@ void P2PNetUnit::OnFrame() {
     Step();
 }
 
-// What stands in his way goes before him, as it does on his own device. A figure that is moved by poses has no weight:
-// he would walk through a chest, and both players would have it somewhere else from then on.
+// What stands in his way goes before him, as it does on his own device. Chests and chairs he does not even touch: a
+// figure that is moved by poses would press them through the floor. What breaks, breaks, and may be thrown at him.
 void P2PNetUnit::OnPhysicsStep() {
-    constexpr float Slowest = 0.5f;
-    if (!IsPuppet || !_hasPose || !IsAlive() || std::fabs(_shownSpeed) < Slowest) return;
-    const Vec3 ahead = Right * (0.3f * SideOf(_shownSpeed)), breast = _shownPos[_reference] + ahead;
+    if (!IsPuppet || !_hasPose || !IsAlive()) return;
+    constexpr float Push = 1;  // a step: more would drive it through a wall
+    const Vec3 breast = _shownPos[_reference];
     for (const Collider* const collider :
-         Physics::OverlapBox(breast, {0.2f, 0.6f, 0.3f}, Quat(1, 0, 0, 0), LayerMasks::Default)) {
+         Physics::OverlapBox(breast, {0.5f, 1.1f, 0.4f}, Quat(1, 0, 0, 0), LayerMasks::Default)) {
         RigidBody* const thing = collider->Body();
-        if (!thing || thing->IsKinematic() || thing->GetComponentInParents<game::Unit>()) continue;
-        const Vec3 velocity = thing->Velocity();
-        if (velocity.x / _shownSpeed < 1) thing->SetVelocity({_shownSpeed, velocity.y, velocity.z});
+        if (!thing || thing->GetComponentInParents<game::Unit>() || thing->GetComponent<Projectile>()) continue;
+        if (!thing->GetComponent<BreakableProp>()) LetThrough(*thing);
+        const float way = collider->ClosestPoint(breast).x - breast.x;
+        Vec3 velocity = thing->Velocity();
+        const bool isAhead = std::fabs(_shownSpeed) > 0.5f && way * _shownSpeed >= 0;
+        const bool isThrown = velocity.x * _shownSpeed < 0 && std::fabs(velocity.x) > 2;  // it is to hit him
+        if (!isAhead || isThrown || velocity.x / _shownSpeed >= 1) continue;
+        if (collider->GetBounds().Max().y < breast.y - 0.6f) continue;  // he stands on it
+        velocity.x += Clamp(_shownSpeed - velocity.x, -Push, Push);
+        thing->SetVelocity(velocity);
     }
+}
+
+void P2PNetUnit::LetThrough(const RigidBody& thing) {
+    const auto isIt = [&](const Ref<const RigidBody>& one) { return one == &thing; };
+    if (std::any_of(_letThrough.begin(), _letThrough.end(), isIt)) return;
+    std::erase_if(_letThrough, [](const auto& one) { return !one; });
+    _letThrough.emplace_back(&thing);
+    IgnoreColliderGroups::IgnoreColliders(thing.Owner(), *_poseRoot, true);
 }
 
 void P2PNetUnit::Step() const {

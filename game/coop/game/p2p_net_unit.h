@@ -71,6 +71,7 @@ private:
     void SnapToTarget();
     void ApplyShownPose();
     void Step() const;
+    void LetThrough(const RigidBody& thing);
 
     Ref<game::Unit> _unit;
     Ref<game::Health> _health;
@@ -78,7 +79,8 @@ private:
     Ref<SceneObject> _poseRoot;
     std::vector<Ref<RigidBody>> _bodies;  // in the order of the hierarchy
     std::vector<Ref<FootstepSounds>> _feet;
-    size_t _reference = 0;  // which of them the others are measured from
+    std::vector<Ref<const RigidBody>> _letThrough;  // things that he does not touch
+    size_t _reference = 0;                          // which of them the others are measured from
     std::vector<Vec3> _targetPos, _shownPos;
     std::vector<Quat> _targetRot, _shownRot;
     float _shownSpeed = 0;  // along x

@@ -59,18 +59,25 @@ void PassiveNewManager::ShowLevel(int index) {
     HideSomeThings();
     popup->SetActive(true);
     SetPosTimeline(index - 4);
-    if (PassiveUiNew* const card = Card(index, 0)) card->Onclick();
+    PassiveUiNew* const card = Card(index, 0);
+    if (!card) return;
+    Select(*card);
+    card->Onclick();
 }
 
-// Keys begin at what the player can buy, else at what he bought last.
+// Keys begin there.
+void PassiveNewManager::Select(const PassiveUiNew& card) {
+    EventSystem::SetFirst(&card.Bg->Owner());
+    if (EventSystem::ShowsSelection()) EventSystem::Select(&card.Bg->Owner());
+}
+
+// What the player can buy, else what he bought last.
 void PassiveNewManager::SelectSomething() {
     const int last = DataManager::Instance()->CurrentUpdatePassive();
     PassiveUiNew* first = Card(std::max(last, 0), 0);
     for (int card = 0; PassiveUiNew* const next = Card(last + 1, card); ++card)
         if (next->Arrow->IsActive()) first = next;
-    if (!first) return;
-    EventSystem::SetFirst(&first->Bg->Owner());
-    if (EventSystem::ShowsSelection()) EventSystem::Select(&first->Bg->Owner());
+    if (first) Select(*first);
 }
 
 float PassiveNewManager::Width() const {

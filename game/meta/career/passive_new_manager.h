@@ -97,6 +97,7 @@ private:
     void Glide();
     void HideInfo();
     void RedrawAll();
+    static void Select(const PassiveUiNew& card);
     void SelectSomething();
 
     int isClick = -1;

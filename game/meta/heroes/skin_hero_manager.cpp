@@ -44,7 +44,10 @@ void SkinHeroManager::OnCreate() {
 void SkinHeroManager::OnStart() {
     if (hero) hero->Owner().SetActive(true);
     if (popup) popup->SetActive(true);
-    if (textWorking) textWorking->SetActive(IsWorkingActive());
+    if (textWorking) {
+        textWorking->SetActive(IsWorkingActive());
+        if (DataManager::Find() && DataManager::Instance()->VisualChap()) textWorking->SetLocalPosition(besideHero);
+    }
     Show(false);
 }
 

@@ -21,7 +21,7 @@ class SkinHeroManager : public Component, public Known<SkinHeroManager> {  // no
              colorRequiredWork, colorRequiredLock, lockState, equippedState, notEquippedState, btEquip, btUnequip,
              btUnlockAd, textUnlockAd, textCoin, textHammer, textBonus, nameHeight, nameFontSize, popupRewardWorking,
              textWorking, textCoinWork, textHammerWork, textTitle, textClaim, textWork, textStopWork, btRewardWorking,
-             btGet2H)
+             btGet2H, besideHero)
     OPERATIONS(SkinHeroManager, Show, RewardWorking, GetRewardWorking, NotRewardWorking)
 public:
     static constexpr int CallOrder = -10;  // numbers its cards before they draw themselves
@@ -85,6 +85,7 @@ private:
     Ref<Label> textCoinWork, textHammerWork, textTitle;  // on the payslip
     Ref<Label> textClaim, textWork, textStopWork;        // over the working hero
     Ref<Button> btRewardWorking, btGet2H;
+    Vec3 besideHero{0, 0, 0};  // where the signs are in the chapters in which he stands in front of them
     int num = 0, numCoin = 0, numHammer = 0, phut = 0;  // hours, and the minutes beyond them
     bool _hasHeights = false;
     float _claimHeight = 0, _stopWorkHeight = 0;  // as designed

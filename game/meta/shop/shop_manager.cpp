@@ -66,7 +66,15 @@ void ShopManager::MoveToPage(int index) {
     HighlightBtShop(index);
 }
 
+// When a phone is turned the page stays.
+void ShopManager::OnAfterFrame() {
+    if (!content) return;
+    const Vec2 widths(ViewportWidth(*content), content->Size().x);
+    if (std::exchange(_widths, widths) != widths) MoveToPage(_page);
+}
+
 void ShopManager::HighlightBtShop(int i) {
+    _page = i;
     for (size_t tab = 0; tab < btShop.size(); ++tab)
         if (btShop[tab]) btShop[tab]->SetPicture(static_cast<int>(tab) == i ? btOn : btOff);
 }

@@ -32,10 +32,13 @@ public:
 
     void OnCreate() override;
     void OnStart() override;
+    void OnAfterFrame() override;
 
 private:
     bool IsPage(int index) const;
 
+    int _page = -1;      // whose tab is lit
+    Vec2 _widths{0, 0};  // of the window and the strip
     Ref<SceneObject> popup;
     Ref<RectTransform> content;          // its children are the pages
     std::vector<Ref<ui::Image>> btShop;  // a tab for each

@@ -6,7 +6,7 @@
 #include "game/character/contact/assign_character_layers.h"
 #include "game/character/forces/slow_for_time.h"
 #include "game/character/resize_physics_character.h"
-#include "game/character/unit_manager.h"
+#include "game/character/unit.h"
 #include "game/combat/effects/character_colors.h"
 #include "game/combat/effects/effects_controller.h"
 #include "game/combat/health.h"
@@ -91,7 +91,7 @@ void SendAnimationMessages::SpawnAt(const Ref<Template>& object, Vec3 position) 
     SceneObject& made = object->Copy({.parent = _movement->Owner().Parent(), .position = position});
     auto* const hazard = made.GetComponentInChildren<EnemyMovementTrigger>();
     if (!hazard || !_movement->Unit()) return;
-    if (UnitManager::IsPuppetInP2P(_movement->Unit().Get()))
+    if (_movement->Health() && _movement->Health()->IsPuppetUnit())
         Destroy(hazard);  // his own device says whom he hits
     else
         hazard->Setup(*_movement->Unit());  // his hits

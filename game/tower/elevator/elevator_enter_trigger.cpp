@@ -15,6 +15,8 @@
 #include "game/foundation/extensions/text_of.h"
 #include "game/meta/challenge/gameplay_milestones.h"
 #include "game/online/max_manager.h"
+#include "game/online/modal_banner_guard.h"
+#include "game/progression/pause_menu_contoller.h"
 #include "game/save/data_manager.h"
 #include "game/tower/elevator/elevator.h"
 #include "game/tower/elevator/elevator_enter_button_ui.h"
@@ -67,12 +69,19 @@ bool ElevatorEnterTrigger::IsReady() const {
     return P2PMode::Active && P2PGame::IsLocalInsideElevator(*this);  // waits for the other player
 }
 
+// In a run of two devices play goes on behind it, and the button that chooses there is the one that enters here.
+static bool IsWindowOpen() {
+    return PauseMenuContoller::IsOpen() || ModalBannerGuard::Depth() > 0;
+}
+
 void ElevatorEnterTrigger::OnAfterFrame() {
     DropTheDead();
-    const bool isReady = IsReady();
+    const bool isReady = IsReady() && !IsWindowOpen();
     if (DevicePlatform::IsDesktopMode() && IsInRun()) {
         if (isReady) {
-            ElevatorEnterKeyHint::ShowFor(&Owner(), "Press \"E\" to enter the elevator");
+            ElevatorEnterKeyHint::ShowFor(&Owner(), P2PGame::IsLocalInsideElevator(*this)
+                                                        ? "Press \"E\" to step out"
+                                                        : "Press \"E\" to enter the elevator");
             if (ElevatorEnterKeyHint::IsAnswered()) {
                 ElevatorEnterKeyHint::HideFor(&Owner());
                 return EnterElevatorNow();

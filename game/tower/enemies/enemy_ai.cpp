@@ -18,12 +18,16 @@ namespace game {
 
 void EnemyAI::OnCreate() {
     _unit = GetComponent<game::Unit>();
-    SetRandomScale();
+    if (HasAnyHead()) ChooseHead(Random::Range(0, static_cast<int>(scaleHead.size())));
 }
 
-void EnemyAI::SetRandomScale() {
-    if (!_unit || _unit->Faction() != FactionType::Enemy || _unit->IsBoss() || scaleHead.empty()) return;
-    const float scale = scaleHead[static_cast<size_t>(Random::Range(0, static_cast<int>(scaleHead.size())))];
+bool EnemyAI::HasAnyHead() const {
+    return _unit && _unit->Faction() == FactionType::Enemy && !_unit->IsBoss() && !scaleHead.empty();
+}
+
+void EnemyAI::ChooseHead(int number) {
+    if (!HasAnyHead()) return;
+    const float scale = scaleHead[static_cast<size_t>(number) % scaleHead.size()];
     if (_unit->Movement() && _unit->Movement()->Head()) _unit->Movement()->Head()->Owner().SetLocalScale(One * scale);
 }
 

@@ -47,6 +47,7 @@ public:
     void Hurt();
     void Die();
     void DeathSound();
+    void ChooseHead(int number);  // of those that he may have, by size: two devices choose the same one
     void DeathScream();
     void Panic();
 
@@ -83,8 +84,8 @@ public:
 private:
     static constexpr float ThinkTime = 0.4f;
 
+    bool HasAnyHead() const;
     Routine KeepUpdatingPath();
-    void SetRandomScale();
     bool IsTargetCharging() const;
     bool IsHeldUpByThing(float side) const;
     void MakeRoom() const;

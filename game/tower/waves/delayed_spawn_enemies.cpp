@@ -56,12 +56,13 @@ void DelayedSpawnEnemies::OnStart() {
 }
 
 void DelayedSpawnEnemies::OnFrame() {
-    if (!P2PMode::CanSpawnEnemies()) return;
+    const bool isGuest = P2PMode::IsClient();  // he opens the doors in time; whoever comes out, the host sends
+    if (!isGuest && !P2PMode::CanSpawnEnemies()) return;
     if (!_isSpawning)
         Wait();
     else if (_delay > 0)
         CountDown();
-    else if (_spawnCount < _enemyCount)
+    else if (!isGuest && _spawnCount < _enemyCount)
         Send();
 }
 
@@ -79,10 +80,7 @@ void DelayedSpawnEnemies::Wait() {
 }
 
 bool DelayedSpawnEnemies::MayBegin() const {
-    if (!_onlySpawnOnHeroFloor) return true;
-    if (P2PMode::Active) return P2PMode::AnyHeroOnFloor(_floor);
-    const Unit* const hero = UnitManager::FindHero();
-    return hero && hero->Floor() == _floor && hero->IsAlive();
+    return !_onlySpawnOnHeroFloor || P2PMode::AnyHeroOnFloor(_floor);
 }
 
 static constexpr float DoorsOpen = 0.5f;  // so long they take
@@ -121,6 +119,14 @@ void DelayedSpawnEnemies::Send() {
     }
     _spawnCounter -= _spawnRate;
     SendOne();
+}
+
+// The doors stand open until the last one is out, as they do on the host.
+bool DelayedSpawnEnemies::NoteSent(const Elevator& elevator) {
+    if (!IsEnabled() || _spawnCount >= _enemyCount || _elevator != &elevator) return false;
+    if (_elevator->IsClosed() || _elevator->IsClosing()) _elevator->HoldDoorsOpen(/*isPlayer*/ false);
+    if (++_spawnCount == _enemyCount) _elevator->CloseDoors(1.5f);
+    return true;
 }
 
 void DelayedSpawnEnemies::SendOne() {

@@ -23,6 +23,9 @@ public:
     void ChangePropertiesAndRespawn(float delay, int enemyCount, const Template& enemyPrefab);
     bool HasFinished() const { return !IsEnabled() || (_delay <= 0 && _spawnCount >= _enemyCount); }
 
+    // The guest of two devices: the host has sent one. False when he does not come out of this elevator.
+    bool NoteSent(const Elevator& elevator);
+
     void OnStart() override;
     void OnFrame() override;
 

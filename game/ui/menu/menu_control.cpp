@@ -15,6 +15,7 @@
 #include "game/foundation/device_platform.h"
 #include "game/foundation/event_dispatcher.h"
 #include "game/meta/archetypes/unlock_manager.h"
+#include "game/meta/career/passive_new_manager.h"
 #include "game/meta/heroes/skin_hero_manager.h"
 #include "game/meta/office/set_obj_special.h"
 #include "game/online/app_open_manager.h"
@@ -289,6 +290,11 @@ void MenuControl::OpenCompanies() {
 
 void MenuControl::ShowProfile() {
     PlayerProfilePopup::Show();
+}
+
+void MenuControl::ShowLevel() {
+    if (PassiveNewManager::Find() && DataManager::Find())
+        PassiveNewManager::Instance()->ShowLevel(DataManager::Instance()->LevelUpgradePassive() - 1);
 }
 
 void MenuControl::ClickBtChap() {

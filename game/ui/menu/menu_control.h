@@ -19,8 +19,8 @@ class MenuControl : public Component, public Known<MenuControl> {  // none outsi
     DESIGNED(MenuControl, character, btTap, camera, PopupSetting, _hoverOverSound, textCoin, textHammer, textLevelHero,
              overlay, posEffectReward, avatar, iconReward, UIall, btView, textHero, directionalLight, hero, btChap2,
              btTogether, companyLock, wayToJobFair)
-    OPERATIONS(MenuControl, TapToPlay, PlayTogether, OpenCompanies, ShowProfile, HideUI, SettingOn, SettingOff,
-               ClickBtChap)
+    OPERATIONS(MenuControl, TapToPlay, PlayTogether, OpenCompanies, ShowProfile, ShowLevel, HideUI, SettingOn,
+               SettingOff, ClickBtChap)
 public:
     Ref<SceneObject> posEffectReward;  // coins and hammers fly there
     std::vector<Ref<ui::Image>> iconReward;
@@ -29,6 +29,7 @@ public:
     void PlayTogether();   // two at this device
     void OpenCompanies();  // games of his own, once he has earned them
     void ShowProfile();    // who he is among others
+    void ShowLevel();      // what the level that he has reached is good for
     void HideUI(bool b);   // to look at the office
     void SettingOn();
     void SettingOff();

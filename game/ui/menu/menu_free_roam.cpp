@@ -6,6 +6,7 @@
 #include "engine/core/tween.h"
 #include "engine/input/input.h"
 #include "engine/ui/event_system.h"
+#include "engine/ui/screen_shape.h"
 #include "game/character/character_input.h"
 #include "game/character/character_movement.h"
 #include "game/character/character_physics.h"
@@ -213,7 +214,10 @@ void MenuFreeRoam::BorrowJoystick() {
             "[MenuFreeRoam] ControlHero khong co con 'joystick' - cau truc HUD gameplay co the da doi.");
     ui::Canvas* const sheet = _menu ? _menu->GetComponentInParents<ui::Canvas>() : nullptr;
     if (!sheet) return Log::Warning("[MenuFreeRoam] Khong tim thay Canvas cua menu de dua joystick vao.");
-    stick->SetParent(&sheet->Owner(), /*keepWorldPlace*/ false);  // its last child: on top of all
+    SceneObject& area = SceneObject::Create("Joystick Area", &sheet->Owner());  // its last child: on top of all
+    RectTransform::Of(area).Stretch();
+    area.AddComponent<SafeArea>().Fit();  // as in a run: no notch covers it
+    stick->SetParent(&area, /*keepWorldPlace*/ false);
     _menuJoystickRoot = RectTransform::Of(*stick);
     stick->SetActive(false);
 }

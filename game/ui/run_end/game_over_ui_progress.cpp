@@ -96,8 +96,8 @@ void GameOverUI::NextRate() {
     Log::Info("[RATE] NextRate() - CurrentLevel=" + std::to_string(level) + ", Rate=" + std::to_string(rate) +
               ", isRateFloor=" + (isRateFloor ? "True" : "False"));
     constexpr int answered = 5;
-    const bool canRate = StoreReview::Get().HasForm() || !_storePage.empty();
-    if (!isRateFloor || rate == answered || !popupRate || !canRate) return NextLogic();
+    const bool hasStore = StoreReview::Get().HasForm();
+    if (!isRateFloor || rate == answered || !popupRate || !hasStore) return NextLogic();
     Log::Info("[RATE] Showing popupRate");
     RecordBanner::MakeWay();
     popupRate->SetActive(true);
@@ -133,7 +133,7 @@ void GameOverUI::RateX() {
     NextLogic();
 }
 
-// A flow that ran counts as done. Where there is none, the store's page serves.
+// A flow that ran counts as done. When it fails, the store's page serves.
 Routine GameOverUI::ShowInAppReview() {
     const auto answer = std::make_shared<std::optional<std::string>>();
     const auto take = [answer](std::string error) { *answer = std::move(error); };
@@ -210,6 +210,7 @@ Routine GameOverUI::Ending() {
         if (ui::Image* const cover = ending->GetComponent<ui::Image>())
             Tween::Value(*cover, &ui::Image::Alpha, &ui::Image::SetAlpha, 1, 2);
     }
+    CallAfter(1.5f, [] { RecordBanner::MakeWay(); });  // for the first caption
     co_await Seconds(2);
     constexpr size_t captions = 3;
     for (size_t i = 0; i < captions; ++i) {

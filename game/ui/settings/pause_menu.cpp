@@ -23,7 +23,8 @@ void PauseMenu::OnStart() {
 }
 
 void PauseMenu::OnFrame() {
-    if (!Input::WasPressed(Key::Escape) && !Input::WasPressed(ControllerButton::Start)) return;
+    const bool leadsBack = isPaused && Input::WasPressed(ControllerButton::Action2);
+    if (!Input::WasPressed(Key::Escape) && !Input::WasPressed(ControllerButton::Start) && !leadsBack) return;
     if (PauseMenuContoller::IsOpen()) return;
     if (_disbaleLights && _disbaleLights->settingIsOpen) return;
     // Going on would set the world going behind these.

@@ -4,6 +4,7 @@
 #include "engine/core/scenes.h"
 #include "engine/core/time.h"
 #include "engine/ui/image.h"
+#include "engine/window/screen.h"
 #include "game/character/character_movement.h"
 
 namespace game {
@@ -168,8 +169,12 @@ void ChatBubble::PlaceAtTarget() {
         pixel = Vec2(camera->WorldToScreen(_screenTarget->Owner().Position()));
     const std::optional<Vec2> point = _overlayCanvas->FromScreen(pixel);
     if (!point) return;
-    const float free = std::max(0.0f, _overlayRoot->Size().x / 2 - BubbleWidth / 2);
-    _cardRect->SetAnchoredPosition({Clamp(point->x, -free, free), point->y + FixedTargetGapPixels});
+    const Rect seen = Screen::SafeArea();
+    const std::optional<Vec2> left = _overlayCanvas->FromScreen({seen.x, 0}),
+                              right = _overlayCanvas->FromScreen({seen.XMax(), 0});
+    if (!left || !right) return;
+    const float least = left->x + BubbleWidth / 2, most = std::max(least, right->x - BubbleWidth / 2);
+    _cardRect->SetAnchoredPosition({Clamp(point->x, least, most), point->y + FixedTargetGapPixels});
 }
 
 // ----

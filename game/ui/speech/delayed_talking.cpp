@@ -4,6 +4,7 @@
 #include "game/audio/effect_sound_bank_extenstions.h"
 #include "game/character/character_movement.h"
 #include "game/character/unit_manager.h"
+#include "game/combat/health.h"
 #include "game/tower/enemies/enemy_ai.h"
 #include "game/ui/speech/talking_head.h"
 
@@ -27,13 +28,18 @@ void DelayedTalking::OnStart() {
 
 void DelayedTalking::OnFrame() {
     if (Time::SinceSceneLoad() < 0.1 || _delay <= 0 || !_character) return;
-    if (_waitForEnabledAI && _character->AI() && !_character->AI()->IsEnabled()) return;
+    if (_waitForEnabledAI && !IsPuppet() && _character->AI() && !_character->AI()->IsEnabled()) return;
     if (!_autoTalk && !IsHeard()) return;
     _delay -= Clamp(Time::Delta(), 0.0f, 0.0334f);  // a level that stutters at its start swallows no line
     if (_delay > 0) return;
     const Ref<Unit>& unit = _character->Unit();
     if (_autoTalk || _onlyIfFaction == FactionType::None || (unit && unit->Faction() == _onlyIfFaction)) Speak();
     if (_destroyAfterwards) Destroy(this);
+}
+
+// His brain is on another device, which says what he does with his words.
+bool DelayedTalking::IsPuppet() const {
+    return _character->Health() && _character->Health()->IsPuppetUnit();
 }
 
 // Words wait until the hero stands before him and neither is busy.
@@ -59,6 +65,7 @@ void DelayedTalking::Speak() {
         else
             talkingHead->Talk(message);
     }
+    if (IsPuppet()) return;
     // Who fights already keeps his eyes on his opponent.
     const bool isFighting = _character->AI() && _character->AI()->TargetUnit();
     if (!isFighting) _character->ForceFacingDirection(forceFacingDirection);

@@ -25,6 +25,7 @@ public:
     void OnFrame() override;
 
 private:
+    bool IsPuppet() const;
     bool IsHeard() const;
     void Speak();
 

@@ -6,23 +6,18 @@
 #include "game/customgame/custom_game_manager.h"
 #include "game/customgame/editor/custom_game_setup_ui.h"
 #include "game/progression/game_progress_manager.h"
+#include "game/progression/pause_menu_contoller.h"
 #include "game/progression/player_promotion.h"
 #include "game/save/game_prefs.h"
-#include "game/tower/player_manager.h"
 
 namespace game {
-
-static bool HasSeveralPlayers() {
-    const PlayerManager* const players = PlayerManager::Find();
-    return players && players->players.size() > 1;
-}
 
 void GameOverButton::OnStart() {
     if (isArchetype && GamePrefs::IsSandboxed()) Owner().SetActive(false);  // of which no career is a part
     GameState* const run = GameProgressManager::CurrentGameState();
     if (!run) return;
     if (const GameStatePlayerData* const first = run->Player(0)) _currentArchetype = first->architype;
-    if (const GameStatePlayerData* const second = run->Player(1); second && HasSeveralPlayers())
+    if (const GameStatePlayerData* const second = run->Player(1); second && PauseMenuContoller::SeveralPlay())
         _currentSecondArchetype = second->architype;
 }
 
@@ -34,7 +29,7 @@ void GameOverButton::OnClick(int) {
 }
 
 void GameOverButton::OnClick() {
-    if (HasSeveralPlayers()) return OnClick(0);  // mouse or finger, which are nobody's cursor
+    if (PauseMenuContoller::SeveralPlay()) return OnClick(0);  // mouse or finger, which are nobody's cursor
     if (isQuitButton) return World::Quit();
     Restart(/*keepsSecondPlayer*/ false);
     _nextScene.Load();

@@ -191,6 +191,9 @@ TEST(Assets, EveryFaultIsToldWithItsPlace) {
          {"x.json:1: layer: the number is out of range: 0 to 31"}},
         {R"({ "type": "Scene", "objects": [{ "base": "Office" }] })",
          {"x.json:1: base: there is no Template \"Office\""}},
+        {R"({ "type": "Template", "with": "Office", "children": [{ "with": "Office" }] })",
+         {"x.json:1: only a whole template can have the changes of another one",
+          "x.json:1: with: there is no such template among these files"}},
     };
     Headless world(WithTypes());
     for (const Case& c : cases) {
@@ -236,6 +239,8 @@ TEST(Assets, Templates) {
                 { "name": "Hat", "remove": true },
                 { "name": "Torso", "children": [{ "name": "Arm", "position": [3, 0, 0] }] },
                 { "base": "Crown", "position": [0, 3, 0] }] },
+        "Tall Enemy": { "base": "Enemy", "scale": [1, 3, 1], "children": [{ "name": "Torso", "tag": "Long" }] },
+        "Tall Fat Enemy": { "base": "Fat Enemy", "with": "Tall Enemy" },
         "Crown": { "components": { "Body": { "target": "Crown" } } } } })");
 
     const SceneObject& enemy = Assets::Get<Template>("Enemy").Copy();
@@ -264,6 +269,12 @@ TEST(Assets, Templates) {
     EXPECT_EQ(children, "Torso Hat Crown ");
     EXPECT_EQ(fat.Child(1).GetComponent<Body>()->target, &fat.Child(1)) << "what a template names is in itself";
     EXPECT_EQ(enemy.GetComponent<Body>()->mass, 5);
+
+    const SceneObject& both = Assets::Get<Template>("Tall Fat Enemy").Copy();
+    EXPECT_EQ(both.GetName(), "Tall Fat Enemy");
+    EXPECT_EQ(both.LocalScale().y, 3);
+    EXPECT_EQ(both.FindChild("Torso")->Tag(), "Long");
+    EXPECT_EQ(both.GetComponent<Body>()->mass, 9);
 }
 
 TEST(Assets, ScenesOpenByTheirList) {

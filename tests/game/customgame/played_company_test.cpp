@@ -258,25 +258,43 @@ TEST(PlayedCompany, GivesItsHeroWhatHisHabitsPromise) {
     EXPECT_FLOAT_EQ(company.Hero().Health()->CurrentHealth(), usual + 4 + 7);
 }
 
-TEST(PlayedCompany, BeginsAnewForWhoHasFallen) {
-    CustomGameData game;
-    game.floors.resize(2);
-    PlayedCompany company(game);
-    ASSERT_TRUE(company.Ride());
-    const Damage blow(company.Hero(), 10000, DamageType::OutOfBounds);
-    company.Hero().Health()->TakeDamage(*std::make_unique<Damage>(blow));
-    company.Run(12);
-    engine::Button* again = nullptr;
-    for (engine::Button* const button : engine::Scenes::FindAll<engine::Button>())
-        if (button->Owner().GetName() == "BT play again") again = button;
-    ASSERT_TRUE(again);
-    again->Click();
-    company.Run(2);
-    EXPECT_EQ(company.Game().LoadedGame().saveName, "paper & co");
-    EXPECT_EQ(company.Hero().Floor(), 0);
-    EXPECT_TRUE(company.Hero().IsAlive());
-    EXPECT_EQ(engine::Time::Scale(), 1);
-    EXPECT_EQ(GameProgressManager::CurrentGameState()->playerList[0].movesList.size(), 2u);
+TEST(PlayedCompany, BeginsAnewForAllWhoHaveFallen) {
+    for (const size_t players : {1u, 2u}) {
+        SCOPED_TRACE(players);
+        CustomGameData game;
+        game.floors.resize(2);
+        PlayedCompany company(game);
+        if (players == 2) {
+            GameProgressManager::Instance()->AddSecondPlayer(nullptr);
+            engine::Scenes::Load("Company");
+            company.Run(2);
+        }
+        ASSERT_TRUE(company.Ride());
+        for (const Ref<Unit>& hero : std::vector(company.Heroes()))
+            hero->Health()->TakeDamage(*std::make_unique<Damage>(*hero, 10000.0f, DamageType::OutOfBounds));
+        company.Run(12);
+        const auto button = [](const std::string& name) {
+            const std::vector<engine::Button*> all = engine::Scenes::FindAll<engine::Button>();
+            const auto found = std::find_if(
+                all.begin(), all.end(), [&](const engine::Button* each) { return each->Owner().GetName() == name; });
+            return found == all.end() ? nullptr : *found;
+        };
+        ASSERT_TRUE(button("BT play again"));
+        button("BT play again")->Click();
+        company.Run(2);
+        EXPECT_EQ(company.Game().LoadedGame().saveName, "paper & co");
+        EXPECT_EQ(company.Hero().Floor(), 0);
+        EXPECT_EQ(company.Heroes().size(), players);
+        EXPECT_EQ(engine::Time::Scale(), 1);
+        EXPECT_EQ(GameProgressManager::CurrentGameState()->playerList[0].movesList.size(), 2u);
+
+        company.Tap(engine::Key::Escape);
+        company.Run(0.5f);
+        ASSERT_TRUE(button("Company"));
+        button("Company")->Click();
+        company.Run(0.5f);
+        EXPECT_EQ(engine::Scenes::Active()->Name(), "Company Editor");
+    }
 }
 
 TEST(PlayedCompany, PromotesByFloorsWhenItIsToldTo) {

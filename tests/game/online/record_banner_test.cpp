@@ -55,6 +55,18 @@ TEST(RecordBanner, SaysWhereItPutsHim) {
     EXPECT_EQ(words(), "") << "another record begins anew";
 }
 
+TEST(RecordBanner, StaysInThePictureWhenAPhoneIsTurned) {
+    tests::Played game("MenuSceneQuillmoor");
+    game.Frame();
+    RecordBanner::Show(27, 30);
+    game.Run(0.5f);
+    engine::Screen::SetSize({1080, 2400});
+    game.Run(0.1f);
+    const Vec3 middle = Scenes::Find<RecordBanner>()->Owner().FindChild("Root")->Position();
+    EXPECT_NEAR(middle.x, 540, 1);
+    EXPECT_GT(middle.y, 1080);
+}
+
 TEST(RecordBanner, CoversNoBar) {
     tests::Played game("BuildingScene");
     game.Run(1);

@@ -9,6 +9,7 @@
 #include "game/save/saved_keys.h"
 #include "game/tower/camera/camera_manager.h"
 #include "game/tower/elevator/elevator.h"
+#include "game/tower/elevator/elevator_enter_trigger.h"
 #include "game/tower/floors/level_design_data_provider.h"
 #include "game/tower/floors/level_generator.h"
 #include "tests/asked.h"
@@ -79,6 +80,24 @@ TEST(Elevator, BringsBackWhoeverIsLostBelowAlsoAfterARevival) {
     game.Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition({12, -8, 0});
     game.Run(1);
     EXPECT_NEAR(game.Hero().Position().x, 6, 2);
+}
+
+// It had forgotten him, and he thought that it had not: he stood in the open car for good.
+TEST(Elevator, LetsInWhoHasFallenInItAndIsRevived) {
+    Tower game;
+    game.Run(4);
+    const game::Elevator& up = *game.Floor(2)->Elevator();
+    game.Floor(2)->Elevator()->OpenGlowingElevator();
+    game.Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition(up.Owner().Position() * Vec3(1, 1, 0));
+    const auto& way = *up.EnterElevatorTrigger()->GetComponent<game::ElevatorEnterTrigger>();
+    game.Run(1);
+    ASSERT_TRUE(way.ReadyForCollection());
+    game.Hero().Health()->SetCurrentHealth(0);
+    game.Run(0.5f);
+    EXPECT_FALSE(way.ReadyForCollection());
+    game.Hero().Health()->RevivalHero();
+    game.Run(0.5f);
+    EXPECT_TRUE(way.ReadyForCollection());
 }
 
 // Out there nobody reaches him, and while he lived the way up stayed shut.

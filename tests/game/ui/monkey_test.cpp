@@ -87,9 +87,11 @@ void FoundCompany() {
     game::CustomGameManager::SaveCustomGameData(company);
 }
 
-// What may happen to somebody who presses anything: he lies in the doorway, or has walked too far from the elevator.
+// What may happen to somebody who presses anything: he lies in the doorway, has walked too far from the elevator, or
+// taps beside the salaries.
 bool IsHisOwnFault(const std::string& problem) {
-    return problem.starts_with("How did this take this long?") || problem.starts_with("[MenuControl] Hero khong toi");
+    return problem.starts_with("How did this take this long?") || problem.starts_with("[MenuControl] Hero khong toi") ||
+           problem == "Lost selection ";
 }
 
 class Monkey {

@@ -9,10 +9,12 @@
 #include "game/character/character_physics.h"
 #include "game/combat/damage.h"
 #include "game/combat/weapons/projectile.h"
+#include "game/coop/game/p2p_config.h"
 #include "game/moves/character_movement_state.h"
 #include "game/progression/experience.h"
 #include "game/save/data_manager.h"
 #include "game/tower/floors/level_generator.h"
+#include "game/tower/props/bonus_chest.h"
 #include "game/tower/props/breakable_prop.h"
 #include "tests/asked.h"
 #include "tests/game/coop/game/played_with_friend.h"
@@ -214,6 +216,7 @@ TEST(P2PGameFight, NoMoveWakesAPuppet) {
                 own.Hero().Health()->ReceiveHealing(1000);
                 Experience::Instance()->CloseActivePromotionDoors();
                 own.FightOn();
+                ASSERT_TRUE(engine::Time::Scale() == 1 || !P2PSession::Instance().IsLinked()) << "both share it";
                 for (const Ref<Unit>& unit : UnitManager::Instance()->allUnits) {
                     const P2PNetUnit* const mark = unit ? unit->GetComponent<P2PNetUnit>() : nullptr;
                     if (!mark || !mark->IsPuppet) continue;
@@ -243,6 +246,41 @@ TEST(P2PGameFight, WhatOneBreaksIsBrokenForBoth) {
         EXPECT_EQ(own.problems, std::vector<std::string>());
     };
     tests::PlayTwoGames(play, play);
+}
+
+// Or one of them would walk through what stands elsewhere for him.
+TEST(P2PGameFight, WhatOnePushesAwayIsGoneForBoth) {
+    for (const bool hostPushes : {true, false}) {
+        const auto play = [=](PlayedTogether& own) {
+            const auto chest = [] {
+                const BonusChest* const found = Scenes::FindAll<BonusChest>().front();
+                return found->Owner().Position();
+            };
+            const auto wait = [&](float seconds) {
+                for (float t = 0; t < seconds; t += tests::Played::FrameTime) {
+                    for (const P2PNetUnit* const enemy : Enemies())
+                        if (P2PMode::IsHost) Destroy(enemy->PoseRoot());
+                    own.Frame();
+                }
+            };
+            wait(3);
+            const float before = chest().x;
+            own.Hold(engine::Key::A, P2PMode::IsHost == hostPushes);
+            wait(2.5f);
+            own.Hold(engine::Key::A, false);
+            wait(3);
+            EXPECT_LT(chest().x, before - 1);
+            EXPECT_NEAR(chest().y, 0, 0.1f);
+            Notes notes;
+            notes.Add(std::to_string(chest().x));
+            notes.Leave();
+            EXPECT_EQ(own.problems, std::vector<std::string>());
+        };
+        tests::PlayTwoGames(play, play, {.delayFrames = 4, .lateShare = 0.05f});
+        const std::set<std::string> host = Notes::Take(/*ofHost*/ true), guest = Notes::Take(/*ofHost*/ false);
+        ASSERT_TRUE(!host.empty() && !guest.empty());
+        EXPECT_NEAR(std::stof(*host.begin()), std::stof(*guest.begin()), 0.2f);
+    }
 }
 
 // ---- what it costs
@@ -395,6 +433,43 @@ TEST(P2PGameFightLies, AGuestBelievesInEnemiesWhoCanBe) {
     run.game.Frame();
     EXPECT_LE(Enemies().size(), 100u);
     ExpectSoundWorld(run);
+}
+
+// Whom it hits, the host says.
+TEST(P2PGameFight, AShotFromTheOtherDeviceIsOnlySeen) {
+    tests::PlayedWithFriend run(/*isHost*/ false);
+    run.Meet();
+    const Vec3 hero = run.game.Hero().Position();
+    const int kind = P2PConfig::Find()->IndexOfEnemyPrefab(&Assets::Get<Template>("MachineGunEnemy"));
+    Say(run, {.what = "an enemy", .kind = kind, .place = {hero.x - 2, 0, 0}});
+    run.game.Frame();
+    ASSERT_EQ(Enemies().size(), 1u);
+    const Template& bullet = Assets::Get<Template>("Enemy Machine Gun Bullet");
+    for (const float height : {0.6f, 0.9f, 1.2f}) {
+        SceneObject& shot = bullet.Copy(
+            {.position = {hero.x - 1, height, 0}, .rotation = engine::LookRotation(engine::Right, engine::Up)});
+        shot.GetComponent<Projectile>()->Setup(*Enemies().front()->Movement());
+        run.Play(0.5f);
+    }
+    EXPECT_EQ(run.game.Hero().Health()->NormalizedHealth(), 1);
+}
+
+TEST(P2PGameFightLies, NothingIsPutOutOfTheWorld) {
+    tests::PlayedWithFriend run(/*isHost*/ false);
+    run.Meet();
+    const float hero = run.game.Hero().X();
+    const Vec3 lies[] = {{0, NoNumber, 0}, {0, -100, 0}, {1e30f, 0, 0}, {50, 0, 0}, {hero, 0.5f, 0}};
+    for (int id = P2PThings::FirstId; id < P2PThings::FirstId + 5 * P2PThings::PerFloor; ++id)
+        for (const Vec3& place : lies)
+            run.mate.Say(P2PProtocol::Poses, [&](P2PWriter& writer) {
+                writer.WriteByte(1);
+                writer.WriteUShort(static_cast<uint16_t>(id));
+                for (const uint8_t byte : {1, 0, 0, 0, 0, 1}) writer.WriteByte(byte);
+                writer.WriteVector3(place);
+            });
+    run.Play(2);
+    ExpectSoundWorld(run);
+    EXPECT_NEAR(run.game.Hero().X(), hero, 1) << "everything stands in his place";
 }
 
 TEST(P2PGameFightLies, ABlowIsABlow) {

@@ -119,6 +119,37 @@ TEST(P2PGameTower, ChapterAfterChapterUntilTheMenu) {
     tests::PlayTwoGames(climb, climb, {.delayFrames = 6, .lateShare = 0.05f});
 }
 
+// The key that steps out of the elevator is also one that presses buttons.
+TEST(P2PGameTower, WhoWaitsInTheElevatorMayTakeABreak) {
+    const auto play = [](tests::PlayedTogether& game) {
+        Climber climber(game);
+        const auto isOpen = [&] { return climber.OpenWayUp(0); };
+        for (int i = 0; i < 100 && !isOpen(); ++i) {
+            climber.GoTo(i / 4 % 3, 0);
+            climber.StrikeDown();
+        }
+        ASSERT_TRUE(isOpen());
+        if (P2PMode::IsHost) return climber.Rest(6);
+        climber.GoTo(2, isOpen()->Owner().Position().x);
+        isOpen()->EnterElevatorNow();
+        climber.Rest(0.5f);
+        ASSERT_TRUE(P2PGame::LocalInsideElevator());
+        game.Tap(engine::Key::Escape);
+        game.Run(0.5f);
+        game.Tap(engine::Key::E);
+        game.Run(0.5f);
+        EXPECT_TRUE(P2PGame::LocalInsideElevator()) << "he only wanted a break";
+        game.Tap(engine::Key::Escape);
+        game.Run(0.5f);
+        EXPECT_TRUE(P2PGame::LocalInsideElevator());
+        game.Tap(engine::Key::E);
+        game.Run(0.5f);
+        EXPECT_FALSE(P2PGame::LocalInsideElevator());
+        EXPECT_EQ(game.problems, std::vector<std::string>());
+    };
+    tests::PlayTwoGames(play, play);
+}
+
 // In the first chapter the guest lies on the floor from the beginning, in the second the host.
 TEST(P2PGameTower, WhoHasFallenComesAlongAndLivesInTheNextChapter) {
     const auto play = [](tests::PlayedTogether& game) {

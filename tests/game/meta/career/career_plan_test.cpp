@@ -4,6 +4,7 @@
 #include "engine/assets/assets.h"
 #include "engine/ui/touch_calls.h"
 #include "engine/window/screen.h"
+#include "game/coop/p2p_mode.h"
 #include "game/meta/career/passive_new_manager.h"
 #include "game/meta/career/passive_ui_new.h"
 #include "game/progression/passive_manager.h"
@@ -109,6 +110,17 @@ TEST_F(CareerPlan, OpensByItselfWhenARunAskedForIt) {
     EXPECT_FALSE(Profile().isUpgrade);
 }
 
+TEST_F(CareerPlan, OpensAtThePlayersLevelWhenThatIsPressed) {
+    Profile().SetHighLestFloorHero(24);
+    Scenes::Load("MenuSceneQuillmoor");
+    _game.Run(0.2f);
+    EventSystem::Click(*game::MenuControl::Instance()->Owner().FindBelow("Level"));
+    _game.Run(4);
+    EXPECT_TRUE(Screen().popup->IsActiveInHierarchy());
+    EXPECT_TRUE(Screen().isShow);
+    EXPECT_EQ(Screen().textTitleInfo->Text(), "THICK SKIN");
+}
+
 TEST_F(CareerPlan, CountsInTheNextRun) {
     Tap(0, 0);
     Screen().UnlockPassive();
@@ -119,6 +131,14 @@ TEST_F(CareerPlan, CountsInTheNextRun) {
     for (int second = 0; second < 10 && Scenes::Active()->Name() != "BuildingScene"; ++second) _game.Run(1);
     ASSERT_TRUE(game::PassiveManager::HasInstance());
     EXPECT_EQ(game::PassiveManager::Instance()->ExtraDamage(game::DamageSourceType::Arm, 0), 1);
+}
+
+TEST_F(CareerPlan, CountsInARunOfTwoDevices) {
+    Tap(0, 0);
+    Screen().UnlockPassive();
+    game::P2PMode::BeginRun(/*isHost*/ false, 7);
+    EXPECT_EQ(Profile().increasePunchDamage, 1);
+    game::P2PMode::EndRun();
 }
 
 TEST_F(CareerPlan, TellsAllOfACardOnANarrowScreen) {

@@ -23,8 +23,12 @@ TEST(SetCollider, OfficeClothesStayInTheOffice) {
             body.TeleportPosition({away, 0, 0});
             game.Run(0.3f);
         }
+        const bool isElegant = chapter % 3 == 0;
         for (const char* const part : {"Collar", "Badge", "Tie"})
-            EXPECT_EQ(applicant.FindBelow(part)->GetComponent<MeshRenderer>()->IsEnabled(), chapter % 3 == 0) << part;
+            EXPECT_EQ(applicant.FindBelow(part)->GetComponent<MeshRenderer>()->IsEnabled(), isElegant) << part;
+        EXPECT_EQ(applicant.FindBelow("Chest")->GetComponent<MeshRenderer>()->IsEnabled(), !isElegant);
+        const SceneObject& vest = *applicant.FindBelow("Spine 1")->FindChild("Look");
+        EXPECT_EQ(vest.GetComponent<MeshRenderer>()->model->Name(), isElegant ? "Spine 1" : "Spine 1 mended");
         Destroy(&applicant);
     }
 }

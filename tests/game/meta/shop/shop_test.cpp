@@ -1,4 +1,5 @@
 #include "engine/ui/image.h"
+#include "engine/window/screen.h"
 #include "game/meta/shop/shop_manager.h"
 #include "tests/game/meta/menu.h"
 
@@ -46,6 +47,17 @@ TEST_F(Shop, OpensOnThePageThatIsAskedFor) {
     Keeper().Show(false);
     Keeper().Show(true);
     EXPECT_EQ(Keeper().ViewingPage(), 1) << "as it was left";
+    Keeper().ClickBtShop(ShopManager::HammerPage);
+    const Vec2Int before = engine::Screen::Size();
+    for (const Vec2Int& size : {Vec2Int(1080, 2400), before}) {
+        engine::Screen::SetSize(size);
+        game.Run(0.1f);
+        const RectTransform& pages = *Find("Pages").GetComponent<RectTransform>();
+        EXPECT_NEAR(pages.AnchoredPosition().x,
+                    ShopManager::PageTargetX(pages, ShopManager::HammerPage, ShopManager::ViewportWidth(pages)), 1)
+            << "a phone was turned";
+    }
+    Keeper().ClickBtShop(1);
     Find("Pages").Child(0).SetActive(false);
     Keeper().ClickBtShop(0);
     EXPECT_EQ(Keeper().ViewingPage(), 1) << "the first that is shown";

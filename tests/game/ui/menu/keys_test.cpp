@@ -52,8 +52,8 @@ TEST_F(MenuKeys, ReachAllThatCanBeTapped) {
         game.Run(0.5f);
         EXPECT_EQ(OutOfReach(), Nothing()) << "with the board of the week";
         for (const char* const door :
-             {"Gift", "Missions", "Open Shop", "Heroes", "Upgrades", "Setting", "To The Office Shop", "Avatar", "P2P",
-              "Daily Challenge Board", WeeklyBoardPoster::ObjectName}) {
+             {"Gift", "Missions", "Open Shop", "Heroes", "Upgrades", "Setting", "To The Office Shop", "Avatar", "Level",
+              "P2P", "Daily Challenge Board", WeeklyBoardPoster::ObjectName}) {
             SCOPED_TRACE(door);
             EventSystem::Click(Find(door));
             game.Run(0.6f);

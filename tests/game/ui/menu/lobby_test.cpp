@@ -101,6 +101,11 @@ TEST_F(Lobby, AFingerLeadsHimAndFindsTheWayBack) {
     game.Run(0.3f);
     const float before = HeroX();
     const Vec2 screen(Screen::Size());
+    Screen::SetSafeArea({100, 0, screen.x - 100, screen.y});
+    game.Frame();
+    EXPECT_NEAR(Shown("joystick")->GetComponent<RectTransform>()->WorldCorners()[0].x, 100, 1) << "beside a notch";
+    Screen::SetSafeArea({0, 0, screen.x, screen.y});
+    game.Frame();
     const auto touch = [&](Vec2 share, bool isDown) { Input::FeedTouch(0, share * screen, isDown); };
     touch({0.15f, 0.2f}, true);
     game.Run(0.1f);
@@ -169,6 +174,20 @@ TEST_F(Lobby, ATouchOnTheBagShowsThePayslip) {
     EXPECT_FALSE(Shown("Work Reward"));
     EXPECT_FALSE(bag.IsActiveInHierarchy());
     EXPECT_EQ(game.problems, std::vector<std::string>());
+}
+
+TEST_F(Lobby, NobodyHidesWhatHeHasEarned) {
+    DataManager& profile = *DataManager::Instance();
+    for (const BuildingData& room : profile.listBuildingData) room.ShowRoom();
+    profile.listMissionData[8].SetValue(2);
+    for (const int chapter : {0, 1, 2, 3}) {
+        SCOPED_TRACE(chapter);
+        profile.SetCurrentChap(chapter);
+        Scenes::Load("MenuSceneQuillmoor");
+        game.Run(2);
+        constexpr float halfAPlateAndAHead = 1.2f;
+        EXPECT_GT(std::fabs(HeroX() - SkinHeroManager::Instance()->textWorking->Position().x), halfAPlateAndAHead);
+    }
 }
 
 TEST_F(Lobby, HeroesAreChosenWithKeysAlone) {

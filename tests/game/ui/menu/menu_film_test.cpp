@@ -140,7 +140,7 @@ TEST(MenuFilm, OfItsScreens) {
     game.Take("free hero");
     FreeHeroOffer::Instance()->WatchAd(6, {});
     game.Take("advert");
-    game.Run(5);
+    game.Run(20);
     FreeHeroOffer::Instance()->Close();
 
     // With a desk and a computer he works.

@@ -13,6 +13,7 @@
 #include "game/combat/time_manager.h"
 #include "game/meta/archetypes/unlock_manager.h"
 #include "game/meta/heroes/switch_hero_control.h"
+#include "game/online/record_banner.h"
 #include "game/progression/game_progress_manager.h"
 #include "game/progression/move_ui_manager.h"
 #include "game/progression/player_promotion.h"
@@ -55,9 +56,10 @@ struct PhoneOutOfReach : engine::Device {
 
 struct PhoneStore : engine::StoreReview {
     bool HasForm() const override { return true; }
-    void RequestFlow(Answer answer) override { answer(""); }
+    void RequestFlow(Answer answer) override { answer("NotSignedIn"); }
     void LaunchFlow(Answer answer) override { answer(""); }
-    void OpenPage(const std::string&) override {}
+    void OpenPage(const std::string& link) override { page = link; }
+    std::string page;
 };
 
 class RunFlow : public testing::Test {
@@ -115,8 +117,13 @@ TEST_F(RunFlow, EveryChapterHasItsOwnLastWords) {
     // The help that comes to a hero who stands about would stop the time and ask.
     for (const ItemSupportUnstoppable* const help : Scenes::FindAll<ItemSupportUnstoppable>()) Destroy(&help->Owner());
     DataManager::Instance()->SetCurrentChap(1);
+    const WeeklyLeaderboard::RecordLine line;
+    RecordBanner::Show(102, 105, /*weeklyOnly*/ false, &line);
     GameOverUI::Instance()->EscapeLogic();
     game.Run(0.5f);
+    EXPECT_TRUE(RecordBanner::IsShown());
+    game.Run(1.5f);
+    EXPECT_FALSE(RecordBanner::IsShown()) << "it would lie over them";
     EXPECT_TRUE(IsShown("Ending Prison"));
     EXPECT_FALSE(IsShown("Ending"));
     WaitForScene("MenuSceneQuillmoor", 15);
@@ -362,6 +369,10 @@ TEST_F(RunFlow, NoticesBetweenLevelsKeepTheTimeForAfterwards) {
     screen.GameWin();
     screen.GameWin();
     escapeCloses("Rating");
+    screen.RateYes();
+    game.Frame();
+    EXPECT_NE(static_cast<PhoneStore&>(engine::StoreReview::Get()).page, "") << "its form has failed";
+    DataManager::Instance()->SetRate(0);
     screen.GameWin();
     screen.RateOff();
     escapeCloses("Rating Declined");

@@ -1,6 +1,7 @@
 // Who says what, when, and for how long.
 #include <gtest/gtest.h>
 
+#include "engine/window/screen.h"
 #include "game/ui/speech/chat_bubble.h"
 #include "game/ui/speech/delayed_talking.h"
 #include "game/ui/speech/floor_checkpoint_hint.h"
@@ -154,6 +155,8 @@ TEST(Speech, ACardPointsAtAPartOfTheInterface) {
     EXPECT_TRUE(isNear(place({640, 100}), {640, 140}));
     EXPECT_TRUE(isNear(place({1270, 100}), {960, 140}));
     EXPECT_TRUE(isNear(place({5, 300}), {320, 340}));
+    engine::Screen::SetSafeArea({100, 0, 1180, 720});
+    EXPECT_TRUE(isNear(place({5, 300}), {420, 340})) << "beside a notch";
     EXPECT_TRUE(card.IsActiveInHierarchy());
     bubble->Hide();
     EXPECT_FALSE(card.IsActive());

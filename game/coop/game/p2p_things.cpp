@@ -1,0 +1,113 @@
+#include "game/coop/game/p2p_things.h"
+
+#include <cmath>
+
+#include "engine/core/time.h"
+#include "game/character/unit_manager.h"
+#include "game/combat/health.h"
+#include "game/coop/game/p2p_game_frames.h"
+#include "game/coop/p2p_mode.h"
+#include "game/tower/floors/floor_holder.h"
+
+namespace game {
+
+static bool IsLoose(const RigidBody& body) {
+    const SceneObject* const holder = body.Owner().Parent();  // a lid goes with its chest, pieces with what they were
+    return !body.GetComponentInParents<Unit>() && !(holder && holder->GetComponentInParents<RigidBody>());
+}
+
+void P2PThings::Thing::GoTo(Vec3 there, Quat turned) {
+    place = there;
+    turn = turned;
+    isOnItsWay = true;
+    settled = 0;
+}
+
+void P2PThings::Register(const FloorHolder& floor, int floorListIndex) {
+    std::erase_if(_things, [](const auto& one) { return !one.second.body; });
+    int number = 0;
+    for (RigidBody* const body : floor.GetComponentsInChildren<RigidBody>(/*includeInactive*/ true)) {
+        if (!IsLoose(*body)) continue;
+        if (number == PerFloor) return;
+        _things[FirstId + floorListIndex * PerFloor + number++] = {*body, body->Owner().Position(),
+                                                                   body->Owner().Rotation(), P2PMode::IsHost};
+    }
+}
+
+// Who stands nearest pushes it, and his device knows best where to.
+static bool IsPushedHere(Vec3 place, bool before) {
+    constexpr float Reach = 1.5f;
+    const UnitManager* const units = UnitManager::Find();
+    float nearest = Reach;
+    bool isHere = before;  // it rolls on by itself
+    for (size_t i = 0; units && i < units->allUnits.size(); ++i) {
+        const Unit* const unit = units->allUnits[i].Get();
+        if (!unit || !unit->Health() || Distance(unit->Position(), place) >= nearest) continue;
+        nearest = Distance(unit->Position(), place);
+        isHere = !unit->Health()->IsPuppetUnit();
+    }
+    return isHere;
+}
+
+void P2PThings::Tell(P2PSession& session) {
+    constexpr float Far = 0.1f, Slow = 0.2f;
+    for (auto& [id, thing] : _things) {
+        if (!thing.body || !thing.body->Owner().IsActiveInHierarchy()) continue;
+        const bool isMoving = !thing.body->IsKinematic() && Length(thing.body->Velocity()) > Slow;
+        if (isMoving) thing.isOurs = IsPushedHere(thing.body->Owner().Position(), thing.isOurs);
+        if (std::exchange(thing.isMoving, isMoving) == isMoving || isMoving) continue;
+        const Vec3 place = thing.body->Owner().Position();
+        const Quat turn = thing.body->Owner().Rotation();
+        if (Distance(place, thing.place) < Far && std::fabs(glm::dot(turn, thing.turn)) > 0.99f) continue;
+        if (!thing.isOurs) {
+            thing.GoTo(thing.place, thing.turn);  // over there it may not have moved at all
+            continue;
+        }
+        thing.place = place;
+        thing.turn = turn;
+        Write(session.Begin(P2PProtocol::Poses), id, thing);
+        session.End(/*urgent*/ false);
+    }
+}
+
+void P2PThings::Write(P2PWriter& writer, int id, const Thing& thing) {
+    writer.WriteByte(1);  // of them
+    writer.WriteUShort(static_cast<uint16_t>(id));
+    writer.WriteByte(1);
+    writer.WriteShort(0);
+    writer.WriteShort(0);
+    writer.WriteByte(1);  // body
+    writer.WriteVector3(thing.place);
+    for (int axis = 0; axis < 3; ++axis) writer.WriteQuantized(0);
+    writer.WriteQuaternion(thing.turn);
+}
+
+void P2PThings::Hear(int id, P2PReader& reader) {
+    constexpr float Wall = 8;  // of a floor, from its middle
+    const Vec3 place = reader.ReadVector3();
+    reader.Skip(6);
+    const Quat turn = glm::normalize(reader.ReadQuaternion());
+    const auto found = _things.find(id);
+    if (found == _things.end() || !found->second.body || !IsSound(place)) return;
+    Thing& thing = found->second;
+    const float climb = place.y - thing.body->Owner().Position().y;
+    if (std::fabs(place.x) > Wall || std::fabs(climb) > 0.5f * FloorHolder::StoreyHeight) return;
+    thing.GoTo(place, turn);
+}
+
+void P2PThings::Follow(Vec3 hero) {
+    constexpr float Room = 1.2f;  // that he needs
+    constexpr float Settles = 1;  // seconds: somebody may still push it here
+    for (auto& [id, thing] : _things) {
+        if (!thing.isOnItsWay || !thing.body) continue;
+        SceneObject& object = thing.body->Owner();
+        if (Distance(hero, thing.place) < Room || Distance(hero, object.Position()) < Room) continue;
+        const float t = Clamp01(1 - std::exp(-10 * Time::UnscaledDelta()));
+        object.SetPlace(Lerp(object.Position(), thing.place, t), Slerp(object.Rotation(), thing.turn, t));
+        thing.body->SetVelocity(Zero);
+        thing.settled = Distance(object.Position(), thing.place) < 0.02f ? thing.settled + Time::UnscaledDelta() : 0;
+        if (thing.settled > Settles) thing.isOnItsWay = false;
+    }
+}
+
+}  // namespace game

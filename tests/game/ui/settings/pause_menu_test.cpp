@@ -1,0 +1,55 @@
+#include "game/ui/settings/pause_menu.h"
+
+#include <gtest/gtest.h>
+
+#include "game/moves/character_movement_state.h"
+#include "tests/game/app/in_tower.h"
+
+using namespace game;
+using engine::ControllerButton;
+using engine::Key;
+
+// He hears nothing of it: neither a blow nor a jump.
+TEST(PauseMenu, TheKeyThatEndsItDoesNothingElse) {
+    tests::InTower game;
+    engine::Input::PlugController(1);
+    game.Run(2.5f);  // out of the elevator
+    const auto feed = [](std::variant<Key, ControllerButton> button, bool down) {
+        if (const Key* const key = std::get_if<Key>(&button))
+            engine::Input::FeedKey(*key, down);
+        else
+            engine::Input::FeedController(1, std::get<ControllerButton>(button), down);
+    };
+    const auto idles = [&](int frames) {
+        bool isIdle = true;
+        for (; frames > 0; --frames) {
+            game.Frame();
+            isIdle = isIdle && game.Hero().Movement()->IsIdle();
+        }
+        return isIdle;
+    };
+    const struct {
+        const char* rule;
+        std::variant<Key, ControllerButton> button;
+    } cases[] = {{"escape", Key::Escape},
+                 {"the key for blows", Key::Space},
+                 {"a controller's way back, with which he uses things", ControllerButton::Action2},
+                 {"its button for jumps", ControllerButton::Action1},
+                 {"its button for a break", ControllerButton::Start}};
+    for (const auto& [rule, button] : cases) {
+        SCOPED_TRACE(rule);
+        for (const Ref<Unit>& unit : std::vector(UnitManager::Instance()->allUnits))
+            if (unit != &game.Hero()) Destroy(&unit->Owner());
+        game.Tap(Key::Escape);
+        game.Run(0.3f);
+        ASSERT_TRUE(PauseMenu::Instance()->isPaused);
+        feed(button, true);
+        EXPECT_TRUE(idles(5));
+        EXPECT_FALSE(PauseMenu::Instance()->isPaused);
+        EXPECT_FLOAT_EQ(engine::Time::Scale(), 1);
+        feed(button, false);
+        EXPECT_TRUE(idles(5));
+    }
+    feed(Key::Space, true);
+    EXPECT_FALSE(idles(5)) << "now he strikes";
+}
