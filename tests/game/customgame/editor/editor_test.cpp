@@ -8,6 +8,7 @@
 #include "engine/ui/rect_transform.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/window/screen.h"
+#include "game/audio/music_manager.h"
 #include "game/customgame/custom_game_manager.h"
 #include "game/customgame/editor/custom_game_enemy_card.h"
 #include "game/customgame/editor/custom_game_floor_card.h"
@@ -228,7 +229,9 @@ TEST(CompanyEditor, OpensOnlyWhatCanBePlayed) {
     Editor::Ui().CurrentScreen()->CustomGameData()->playerMoves = {"Punch"};
     CustomGameManager::SaveCustomGameData(*Editor::Ui().CurrentScreen()->CustomGameData());
     editor.Press(Key::Return);
-    editor.Run(2.5f);
+    editor.Run(1);
+    EXPECT_EQ(MusicManager::Instance()->GetComponent<engine::AudioSource>()->volume, 0) << "it sinks on the way in";
+    editor.Run(1.5f);
     ASSERT_TRUE(CustomGameManager::HasInstance());
     EXPECT_EQ(CustomGameManager::Instance()->LoadedGame().saveName, "paper & co");
 }
