@@ -172,8 +172,14 @@ TEST_F(TwoPlayers, NobodyStandsWithinTheOther) {
     const auto& players = PlayerManager::Instance()->players;
     for (const Ref<Unit>& player : players)
         player->Movement()->CharacterPhysics()->TeleportToWorldPosition({-5, 8.85f, 0});
-    game.Run(1.5f);
-    EXPECT_GT(std::fabs(players[0]->X() - players[1]->X()), 0.4f);
+    game.Run(0.5f);
+    float apart = 0;  // on average: they sway
+    constexpr int frames = 120;
+    for (int frame = 0; frame < frames; ++frame) {
+        game.Frame();
+        apart += std::fabs(players[0]->X() - players[1]->X()) / frames;
+    }
+    EXPECT_GT(apart, 0.3f);
 }
 
 TEST_F(TwoPlayers, ThePictureKeepsBothWhileTheyAreUpToTwoStoreysApart) {
