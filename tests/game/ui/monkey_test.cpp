@@ -131,7 +131,7 @@ private:
 
     void Press() {
         std::vector<Target> buttons = WithinReach();
-        if (Random::Range(0, 20) > 0)  // or he would hardly play, and two never for long
+        if (Time::Scale() > 0 && Random::Range(0, 20) > 0)  // or he would hardly play, and two never for long
             std::erase_if(buttons, [](const Target& target) {
                 const std::string& name = target.button->GetName();
                 return name == "Pause" ||
@@ -178,7 +178,7 @@ private:
         if (Random::Range(0, 8) == 0) {
             game::PlayerPromotion::Instance()->promotionLevel = Random::Range(0, 30);
             game::Experience::Instance()->ReceivePromotion(true);
-        } else if (Random::Range(0, 12) == 0) {
+        } else if (Random::Range(0, game::P2PMode::Active ? 60 : 12) == 0) {  // the run of two ends when both lie
             game::Damage blow(*hero, 10000, game::DamageType::Force);
             blow.damagePoint = hero->Position();
             hero->Health()->TakeDamage(blow);
