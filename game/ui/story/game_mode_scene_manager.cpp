@@ -98,10 +98,7 @@ Routine GameModeSceneManager::Join() {
     if (const Unit* const second = SecondPlayer()) {
         _input.emplace_back(second->PlayerInput());
         if (second->Movement()) second->Movement()->SetXYWalking();
-        if (Health* const health = second->Health()) {
-            health->SetMaxHealth(100);
-            health->SetCurrentHealth(100);  // who has less than half stoops
-        }
+        if (second->Health()) second->Health()->SetMaxHealth(100);
     }
     if (GameProgressManager* const progress = GameProgressManager::Find()) progress->AddSecondPlayer(nullptr);
     _hasSpawnedPlayer2 = true;
