@@ -1,14 +1,9 @@
-// The whole screen as a net of 16 x 9 fields, made from nothing. The vignette changes so softly that its corners suffice.
-uniform float vignetteIntensity;
-uniform float vignettePower;
+// The whole screen as an upright box, made from nothing: that is what software OpenGL fills fastest.
+uniform float turned;  // 1: the texture has the upper row first
 out vec2 uv;
-out float light;
 
 void main() {
-    int field = gl_VertexID / 6, corner = gl_VertexID % 6;
-    ivec2 at = ivec2(field % 16, field / 16) + ivec2(corner == 1 || corner > 3 ? 1 : 0, corner == 2 || corner == 3 || corner == 5 ? 1 : 0);
-    uv = vec2(at) / vec2(16.0, 9.0);
-    vec2 d = uv - 0.5;
-    light = 1.0 - vignetteIntensity * pow(dot(d, d) * 2.0, vignettePower);
-    gl_Position = vec4(uv * 2.0 - 1.0, 0.0, 1.0);
+    vec2 at = vec2(gl_VertexID == 1 || gl_VertexID > 3 ? 1.0 : 0.0, gl_VertexID == 2 || gl_VertexID == 3 || gl_VertexID == 5 ? 1.0 : 0.0);
+    uv = vec2(at.x, mix(at.y, 1.0 - at.y, turned));
+    gl_Position = vec4(at * 2.0 - 1.0, 0.0, 1.0);
 }

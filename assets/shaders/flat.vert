@@ -14,10 +14,10 @@ out vec4 borderColour;
 void main() {
     uv = spot;
     vec4 c = fill * tint;
-    fillColour = vec4(c.rgb * c.a, c.a);
+    fillColour = vec4(graded(c.rgb * c.a, c.a), c.a);
 #ifdef TEXT
     vec4 b = border * vec4(1.0, 1.0, 1.0, tint.a);
-    borderColour = vec4(b.rgb * b.a, b.a);
+    borderColour = vec4(graded(b.rgb * b.a, b.a), b.a);
 #endif
     gl_Position = toPicture * vec4(position, 1.0);
 }

@@ -43,6 +43,6 @@ void main() {
 #endif
     float inSun = max(dot(towardsSun, vec3(across, bulge)), 0.0) * (0.25 + 0.75 * seen);
     vec3 lit = evenly + sideways * across.x + upwards * across.y + forwards * bulge + sun * inSun;
-    pixel = vec4(shownFighter(lit + rim * edgeOfFighter(bulge, dot(facingUp, across))), cover);
+    pixel = vec4(graded(shownFighter(lit + rim * edgeOfFighter(bulge, dot(facingUp, across)))), cover);
 #endif
 }

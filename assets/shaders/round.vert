@@ -45,7 +45,7 @@ void main() {
     vec3 at = vec3(dot(rowX, p), dot(rowY, p), dot(rowZ, p));
 #ifdef OUTLINE
     at.z += 0.012;  // else it would show through in dots where limbs meet
-    ink = inkOfFighter(shine.rgb, rowY.w);
+    ink = graded(inkOfFighter(shine.rgb, rowY.w));
 #else
     // Light is summed up here for five ways: what each pixel reads of the scene's is dear without a graphics chip.
     vec3 right = vec3(rowX.x, rowY.x, rowZ.x), up = vec3(rowX.y, rowY.y, rowZ.y), middle = vec3(rowX.w, rowY.w, rowZ.w);

@@ -15,9 +15,24 @@ layout(std140) uniform SceneLight {
     vec4 stage;             // foot of the lit storey, z of its back wall, half its width, 1 / height of a storey
     vec4 waking;            // two feet of storeys and how far each is awake
     vec4 air;               // z where the haze begins, 1 / its depth, strength of dark corners, half a room's height
+    vec4 grade;             // contrast and saturation of the picture
     vec4 lampPlace[4];      // point lights: place, 1 / range
     vec4 lampColour[4];     // the first one's w: how many there are
 };
+
+// The last touch to a colour, worked out where it is drawn: to go over the whole picture once more is dear without a
+// graphics chip. A layer's colour is multiplied by its cover.
+vec3 graded(vec3 colour, float cover) {
+    vec3 c = colour * grade.x + (0.5 - 0.5 * grade.x) * cover;
+    return mix(vec3(dot(c, vec3(0.3, 0.59, 0.11))), c, grade.y);
+}
+vec3 graded(vec3 colour) {
+#ifdef GRADED
+    return graded(min(colour, 1.0), 1.0);
+#else
+    return colour;
+#endif
+}
 
 // ---- Everything solid.
 
@@ -28,16 +43,19 @@ vec3 lightFromAround(vec3 facing) {
 #ifdef SHADOWS
 uniform sampler2DShadow shadowMap;
 
-float sunSeen(vec3 place) {
+float sunSeenIn(sampler2DShadow map, vec3 place) {
 #ifdef SOFT
-    vec2 off = 1.3 / vec2(textureSize(shadowMap, 0));
-    return 0.25 * (texture(shadowMap, place + vec3(off.x, 0.4 * off.y, 0.0)) +
-                   texture(shadowMap, place + vec3(-0.4 * off.x, off.y, 0.0)) +
-                   texture(shadowMap, place - vec3(off.x, 0.4 * off.y, 0.0)) +
-                   texture(shadowMap, place - vec3(-0.4 * off.x, off.y, 0.0)));
+    vec2 off = 1.3 / vec2(textureSize(map, 0));
+    return 0.25 * (texture(map, place + vec3(off.x, 0.4 * off.y, 0.0)) +
+                   texture(map, place + vec3(-0.4 * off.x, off.y, 0.0)) +
+                   texture(map, place - vec3(off.x, 0.4 * off.y, 0.0)) +
+                   texture(map, place - vec3(-0.4 * off.x, off.y, 0.0)));
 #else
-    return texture(shadowMap, place);
+    return texture(map, place);
 #endif
+}
+float sunSeen(vec3 place) {
+    return sunSeenIn(shadowMap, place);
 }
 #endif
 

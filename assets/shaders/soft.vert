@@ -7,7 +7,7 @@ out vec4 colour;
 out vec2 inHalo;
 
 void main() {
-    colour = paint;
+    colour = vec4(graded(paint.rgb, paint.a), paint.a);
     inHalo = at;
     gl_Position = view * vec4(place, 1.0);
 }

@@ -56,7 +56,7 @@ void main() {
     // Never before the middle of its shape: it is to go round a belt or a hat, not across what they sit on.
     vec4 middle = view * vec4(rowX.w, rowY.w, rowZ.w + 0.012, 1.0);
     gl_Position.z = max(gl_Position.z, middle.z / middle.w * gl_Position.w);
-    finished = inkOfFighter(shine.rgb, at.y);
+    finished = graded(inkOfFighter(shine.rgb, at.y));
 #else
     vec3 n = shape.w < 0.0 ? normalize(normal / shape.xyz) : normal;
     n = vec3(dot(rowX.xyz, n), dot(rowY.xyz, n), dot(rowZ.xyz, n));
@@ -78,7 +78,7 @@ void main() {
 #endif
     vec3 dark = inTheDark(paint.rgb * (light + sunny), shine.rgb, at.y);
 #ifdef ASLEEP
-    finished = dark;
+    finished = graded(dark);
 #else
     vec3 pattern = patternAt(at, n);
     inPattern = pattern.xy;

@@ -100,7 +100,7 @@ bool Cover::IsHidden(const Box& box) const {
 void Cover::LeaveOutHidden(Sight& sight) const {
     if (_depths.empty()) return;
     for (const Sight::Pass pass :
-         {Sight::Pass::Props, Sight::Pass::Scenery, Sight::Pass::Dozing, Sight::Pass::Asleep}) {
+         {Sight::Pass::Props, Sight::Pass::Scenery, Sight::Pass::Dozing, Sight::Pass::Asleep, Sight::Pass::Shaded}) {
         if (pass == Sight::Pass::Props && sight.shadows) continue;
         for (std::vector<Instance>& instances : sight.solids[static_cast<size_t>(pass)])
             std::erase_if(instances, [&](const Instance& instance) { return IsHidden(BoundsOf(instance)); });

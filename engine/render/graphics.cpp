@@ -29,9 +29,9 @@ void Graphics::Reset() {
 void Graphics::SetLevel(Level level) {
     GraphicsState::level = level;
     const bool low = level == Level::Low, high = level == Level::High;
-    const bool finish = high || (!low && HasChip());  // without one the medium level would take 1.4 times as long
+    const bool finish = high || (!low && HasChip());  // without one the medium level would take 1.3 times as long
     const int samples = !HasChip() || low ? 0 : high ? 4 : 2;
-    GraphicsState::switches = {!low, !low, finish, !low, high, samples};
+    GraphicsState::switches = {!low, !low, !low, finish, !low, high, samples};
 }
 Graphics::Level Graphics::GetLevel() {
     return GraphicsState::level;

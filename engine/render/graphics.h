@@ -27,7 +27,8 @@ public:
     struct Switches {
         bool shadows = true;      // a shadow map; without it only soft patches under the feet
         bool lampCones = true;    // light in the air below lamps
-        bool finish = true;       // bloom, grading and vignette (FastMobileBloom)
+        bool grading = true;      // contrast and saturation (FastMobileBloom)
+        bool finish = true;       // its bloom and vignette
         bool roundShapes = true;  // more segments in trunks and heads
         bool softShadows = true;
         int samples = 0;  // a pixel, against jagged edges: 0, 2 or 4. Doubles the time without a graphics chip

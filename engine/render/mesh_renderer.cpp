@@ -13,8 +13,8 @@ namespace engine {
 // Smaller shapes are details: eyes, buttons, collars. They get no outline.
 static constexpr float detailSize = 0.17f;
 
-// What did not change for so long rests.
-static constexpr uint64_t calmFrames = 30;
+// What did not change for so long rests; most of what comes new stays as it is.
+static constexpr uint64_t calmFrames = 30, newFrames = 5;
 
 struct MeshRenderer::Part {
     enum class Kind : uint8_t { Box, Tube, Ball, Mesh } kind;
@@ -41,7 +41,7 @@ MeshRenderer::~MeshRenderer() = default;
 void MeshRenderer::OnEnable() {
     Renderer::OnEnable();
     _prepared = false;  // it may have come below another palette
-    _restsFrom = Time::Frame() + calmFrames;
+    _restsFrom = Time::Frame() + newFrames;
 }
 
 void MeshRenderer::ShapesChanged() {
@@ -332,8 +332,8 @@ void MeshRenderer::AddTo(Sight& sight) {
     const bool hasMesh = std::any_of(_parts.begin(), _parts.end(), [](const Part& part) { return !!part.mesh; });
     if (place != _place || looks != _looks || hasMesh) {  // code may change a mesh at any time
         constexpr uint64_t afterMove = 300;               // what was pushed will be pushed again, or is cleared away
-        const bool hasMoved = place != _place && _place != Mat4(0);
-        _restsFrom = std::max(_restsFrom, Time::Frame() + (hasMoved ? afterMove : calmFrames));
+        const bool isNew = _place == Mat4(0), hasMoved = place != _place && !isNew;
+        _restsFrom = std::max(_restsFrom, Time::Frame() + (hasMoved ? afterMove : isNew ? newFrames : calmFrames));
     }
     if (place != _place) Place(place);
     _looks = looks;

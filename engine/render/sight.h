@@ -30,8 +30,9 @@ struct Wakefulness {
 
 class Sight {
 public:
-    enum class Pass { Fighters, Details, Props, Scenery, Dozing, Asleep };  // in the order in which they are drawn
-    static constexpr size_t passCount = 6;
+    // In the order in which they are drawn. Shaded: what is in the picture already, under the shadow of what moves.
+    enum class Pass { Fighters, Details, Props, Scenery, Dozing, Asleep, Shaded };
+    static constexpr size_t passCount = 7;
 
     // ---- what renderers may ask
     Mat4 viewProjection{1};
@@ -41,6 +42,7 @@ public:
     float pixelsAtOne = 700;  // pixels of a thing of size 1 at distance 1; orthographic: at any distance
     bool orthographic = false;
     bool roundShapes = true, lampCones = true, shadows = true, softShadows = true, hasLamps = false;
+    bool graded = false;        // with another contrast or saturation: see Graphics::Switches
     bool sampled = false;       // several times a pixel, against jagged edges
     bool isStill = false;       // of what rests, without what it shines: see opengl/still_scenery.h
     uint64_t restingSince = 0;  // the frame; what rested then is in the picture already

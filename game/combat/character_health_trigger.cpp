@@ -88,8 +88,14 @@ Routine CharacterHealthTrigger::TriggerRoutine() {
     SteerCamera();
 }
 
+// One heavy blow may take him past all that he would have done on the way: he would get up again, and stand there dead.
+// What he does at his death is another matter.
+bool CharacterHealthTrigger::MayMove() const {
+    return _character && ((_health && _health->IsAlive()) || !_isAlive);
+}
+
 void CharacterHealthTrigger::PlayMove() {
-    if (!_playMovementState) return;
+    if (!_playMovementState || !MayMove()) return;
     Log::Debug("Play movement state  " + _playMovementState->Name());
     _character->PlayMovementState(_playMovementState, /*forceInterrupt*/ true);
     if (_playMovementState->takeFullControl) StartRoutine(HoldMovementState(_playMovementState));
@@ -98,8 +104,8 @@ void CharacterHealthTrigger::PlayMove() {
 // Blows that land in the same moment would end it at once.
 Routine CharacterHealthTrigger::HoldMovementState(State state) {
     co_await EndOfFrame();
-    for (const double until = Time::Now() + 0.25; Time::Now() < until;) {
-        if (_character && _character->CurrentMovementState() != state) {
+    for (const double until = Time::Now() + 0.25; Time::Now() < until && MayMove();) {
+        if (_character->CurrentMovementState() != state) {
             Log::Debug("Force Play state " + state->Name());
             _character->PlayMovementState(state, /*forceInterrupt*/ true);
         }

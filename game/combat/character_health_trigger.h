@@ -35,6 +35,7 @@ private:
     void CountDrop();
     Routine TriggerRoutine();
     Routine HoldMovementState(State state);
+    bool MayMove() const;
     void PlayMove();
     void Speak() const;
     void EndLevel() const;

@@ -60,8 +60,8 @@ Canvas::Canvas(Vec2Int size, Content content, int samples)
         }
         if (content != Content::Colour) _depths = MakeBuffer(size, GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT, samples);
     }
-    if (content == Content::ForScreen && epoxy_has_gl_extension("GL_MESA_framebuffer_flip_y"))
-        glFramebufferParameteriMESA(GL_FRAMEBUFFER, GL_FRAMEBUFFER_FLIP_Y_MESA, GL_TRUE);
+    _isTurned = content == Content::ForScreen && epoxy_has_gl_extension("GL_MESA_framebuffer_flip_y");
+    if (_isTurned) glFramebufferParameteriMESA(GL_FRAMEBUFFER, GL_FRAMEBUFFER_FLIP_Y_MESA, GL_TRUE);
     if (glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE)
         throw Error("The graphics chip cannot draw into a picture of " + std::to_string(size.x) + " x " +
                     std::to_string(size.y));
@@ -87,7 +87,8 @@ void Canvas::Use() const {
 void Canvas::CopyTo(unsigned other) const {
     glBindFramebuffer(GL_READ_FRAMEBUFFER, _name);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, other);
-    glBlitFramebuffer(0, 0, _size.x, _size.y, 0, 0, _size.x, _size.y, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    glBlitFramebuffer(0, 0, _size.x, _size.y, 0, 0, _size.x, _size.y,
+                      _content == Content::Depth ? GL_DEPTH_BUFFER_BIT : GL_COLOR_BUFFER_BIT, GL_NEAREST);
 }
 
 Image Canvas::Read() const {

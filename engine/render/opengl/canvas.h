@@ -17,7 +17,8 @@ public:
     Vec2Int Size() const { return _size; }
     Content What() const { return _content; }
     int Samples() const { return _samples; }
-    bool IsLost() const;  // with the window that it was made for
+    bool IsTurned() const { return _isTurned; }  // its texture has the upper row first
+    bool IsLost() const;                         // with the window that it was made for
     unsigned Texture() const { return _texture; }
     unsigned Name() const { return _name; }
     void Use() const;                   // drawn into from now on, over its whole size
@@ -29,6 +30,7 @@ private:
     Content _content;
     int _samples;
     uint32_t _context;
+    bool _isTurned = false;
     unsigned _name = 0, _texture = 0, _colours = 0, _depths = 0;
 };
 

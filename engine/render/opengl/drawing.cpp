@@ -37,8 +37,8 @@ Drawing::Drawing() {
     glEnable(GL_DEPTH_TEST);
     glDepthFunc(GL_LEQUAL);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-    glBindBuffer(GL_UNIFORM_BUFFER, _light.Make());
-    glBufferData(GL_UNIFORM_BUFFER, sizeof(SceneLight), nullptr, GL_DYNAMIC_DRAW);
+    _light.Make();
+    SendLight(_scene);
     glBindBufferBase(GL_UNIFORM_BUFFER, SceneLight::Place, _light.Name());
     _nothing.Make();
     const std::string chip = Graphics::ChipName();
@@ -86,7 +86,8 @@ void Drawing::WaitForChip() {
 // When the fight moves on, the light of both storeys takes a moment to follow.
 void Drawing::WakeStoreys() {
     constexpr float seconds = 0.3f;
-    const float foot = Storeys::LitFoot(), also = Storeys::Current().alsoLit;
+    const float foot = Storeys::LitFoot();
+    const float also = Storeys::Current().alsoLit == Storeys::Nowhere ? foot : Storeys::Current().alsoLit;
     Wakefulness& now = _storeys;
     now.height = Storeys::Current().height;
     if (_isFirst || Time::SinceSceneLoad() < 0.05) {
@@ -103,7 +104,7 @@ void Drawing::WakeStoreys() {
     _isFirst = false;
     const float step = Time::UnscaledDelta() / seconds;
     now.lit = std::min(now.lit + step, 1.0f);
-    now.last = Clamp01(now.last + (now.lastFoot == also ? step : -step));
+    now.last = Clamp01(now.last + (now.lastFoot == also && also != foot ? step : -step));
 }
 
 const Canvas& Drawing::CanvasOf(std::unique_ptr<Canvas>& kept, Vec2Int size, Canvas::Content content,
@@ -127,14 +128,16 @@ void Drawing::DrawScreen(unsigned screen) {
             continue;
         }
         const FastMobileBloom* const own = camera->GetComponent<FastMobileBloom>();
-        if (own && own->IsActiveAndEnabled() && GraphicsState::switches.finish) finish = own;
+        if (own && own->IsActiveAndEnabled() && GraphicsState::switches.grading) finish = own;
     }
+
+    const MotionBlur* const blur = finish ? finish->GetComponent<MotionBlur>() : nullptr;
+    KeepLast(blur && blur->IsActiveAndEnabled() && GraphicsState::switches.finish);
 
     using Content = Canvas::Content;
     const int samples = std::max(GraphicsState::switches.samples, 1);
-    const Canvas& target = samples > 1
-                               ? CanvasOf(_sampled, size, Content::ColourAndDepth, samples)
-                               : CanvasOf(_picture, size, finish ? Content::ColourAndDepth : Content::ForScreen);
+    const Canvas& target = samples > 1 ? CanvasOf(_sampled, size, Content::ColourAndDepth, samples)
+                                       : CanvasOf(_picture, size, Content::ForScreen);
     target.Use();
     const auto clears = [](const Camera* camera) { return !camera->Target() && camera->clears; };
     if (std::none_of(_cameras.begin(), _cameras.end(), clears)) {
@@ -142,17 +145,18 @@ void Drawing::DrawScreen(unsigned screen) {
         glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
     }
     for (const Camera* const camera : _cameras)
-        if (!camera->Target()) DrawView(*camera, target.Name(), size);
-    if (finish) {
-        const Canvas& picture = CanvasOf(_picture, size, Content::ColourAndDepth);
-        if (&target != &picture) target.CopyTo(picture.Name());
+        if (!camera->Target()) DrawView(*camera, target.Name(), size, finish);
+    target.CopyTo(screen);
+    if (finish && GraphicsState::switches.finish) {
+        if (samples > 1) target.CopyTo(CanvasOf(_picture, size, Content::Colour).Name());
         glBindVertexArray(_nothing.Name());
-        const MotionBlur* const blur = finish->GetComponent<MotionBlur>();
-        const bool isBlurred = blur && blur->IsActiveAndEnabled();
-        _finish.Draw(picture, *finish, Environment::Current(), isBlurred ? blur->TraceAfter(Time::UnscaledDelta()) : 0,
-                     screen);
-    } else {
-        target.CopyTo(screen);
+        const bool hasLast = _last && _last->Size() == size;
+        if (hasLast) _finish.LeaveTrace(*_last, blur->TraceAfter(Time::UnscaledDelta()), screen);
+        _finish.Draw(*_picture, *finish, Environment::Current(), screen);
+    }
+    if (finish) {
+        _scene.grade = Vec4(1);  // what lies over the picture is as it is
+        SendLight(_scene);
     }
 
     Measure();
@@ -162,11 +166,27 @@ void Drawing::DrawScreen(unsigned screen) {
     GraphicsState::cost.overlayMilliseconds = static_cast<float>(Measure() * 1000);
 }
 
-void Drawing::DrawCamera(const Camera& camera, const Canvas& target) {
-    DrawView(camera, target.Name(), target.Size());
+// The picture before this one, for the trace that it leaves. A capture is the same picture once more.
+void Drawing::KeepLast(bool isNeeded) {
+    if (!isNeeded) return _last.reset();
+    if (_pictureFrame == Time::Frame()) return;
+    std::swap(_picture, _last);
+    if (_pictureFrame + 1 != Time::Frame()) _last.reset();
+    _pictureFrame = Time::Frame();
 }
 
-void Drawing::DrawView(const Camera& camera, unsigned target, Vec2Int size) {
+void Drawing::DrawCamera(const Camera& camera, const Canvas& target) {
+    DrawView(camera, target.Name(), target.Size(), nullptr);
+}
+
+// As `graded` in scene_light.glsl has it.
+static Colour Graded(Colour c, const Vec4& grade) {
+    const Vec3 seen = (Vec3(c.r, c.g, c.b) - 0.5f) * grade.x + 0.5f;
+    const Vec3 grey(Dot(seen, {0.3f, 0.59f, 0.11f})), graded = glm::mix(grey, seen, grade.y);
+    return {graded.x, graded.y, graded.z, c.a};
+}
+
+void Drawing::DrawView(const Camera& camera, unsigned target, Vec2Int size, const FastMobileBloom* finish) {
     // A listener's error ends what he does, not the picture.
     const auto tell = [&](Event<Camera*>& event) {
         Guarded(&camera, [&] { event.Raise(const_cast<Camera*>(&camera)); });
@@ -177,17 +197,20 @@ void Drawing::DrawView(const Camera& camera, unsigned target, Vec2Int size) {
     Look(camera, size);
     const Atmosphere& air = Environment::Current();
     const Rect view = ViewOfFight();
-    SetLight(air, view);
+    SetLight(air, view, finish);
+    _sight.graded = finish != nullptr;
     const bool hasStill = KeepStill(camera, size, view);
     Gather(camera);
     _flats.AddLists(_sight, camera.layers);
     if (!hasStill) _cover.Find(_sight, view);
     const Cover& cover = hasStill ? _still.cover : _cover;
+    const bool darkensStill = hasStill && _sight.shadows;
+    if (darkensStill) _shade.AddShaded(_still.sight, _sight, _scene.shadowView);
     cover.LeaveOutHidden(_sight);
     _solids.Upload(_sight, Vec3(_scene.sunWay));
     if (_sight.shadows) {
         Measure();
-        DrawShadowMap();
+        DrawShadowMap(_shadowMap, hasStill ? _stillShadowMap.get() : nullptr);
         GraphicsState::cost.shadowMilliseconds += static_cast<float>(Measure() * 1000);
     }
     glBindFramebuffer(GL_FRAMEBUFFER, target);
@@ -196,7 +219,8 @@ void Drawing::DrawView(const Camera& camera, unsigned target, Vec2Int size) {
         _still.CopyTo(target, _sight);
         glBindFramebuffer(GL_FRAMEBUFFER, target);
     } else if (camera.clears) {
-        glClearColor(camera.background.r, camera.background.g, camera.background.b, camera.background.a);
+        const Colour background = Graded(camera.background, _scene.grade);
+        glClearColor(background.r, background.g, background.b, background.a);
         glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
     } else {
         glClear(GL_DEPTH_BUFFER_BIT);
@@ -205,6 +229,7 @@ void Drawing::DrawView(const Camera& camera, unsigned target, Vec2Int size) {
     if (camera.clears && camera.showsSky && view.width > 0)
         _flats.DrawBehind(_backdrop.Find(air, _sight, view, cover.Openings()), _sight);
     glEnable(GL_BLEND);
+    if (darkensStill) _solids.DrawShade(_sight);
     glDepthMask(GL_FALSE);
     _solids.DrawOutlines(_sight);
     _flats.DrawBlended(_sight);
@@ -237,7 +262,7 @@ void Drawing::Look(const Camera& camera, Vec2Int size) {
 bool Drawing::KeepStill(const Camera& camera, Vec2Int size, Rect view) {
     _sight.restingSince = 0;
     const bool canCopy = !Graphics::HasChip() && !_sight.sampled && !_sight.orthographic && !camera.Target();
-    if (!canCopy || _sight.shadows || !camera.clears || view.width <= 0) return false;
+    if (!canCopy || !camera.clears || view.width <= 0) return false;
     if (!_still.Follow(_sight, _scene, Time::UnscaledDelta())) return false;
     int left = 0, resting = 0;
     for (const Renderer* const renderer : Renderer::Shown()) {
@@ -247,6 +272,8 @@ bool Drawing::KeepStill(const Camera& camera, Vec2Int size, Rect view) {
     if (!_still.Shows(_sight, size) || !_still.IsComplete(left, resting)) DrawStill(camera, size, view);
     if (_still.count == 0) return false;
     _sight.restingSince = _still.drawnIn;
+    _scene.shadowView = _still.shadowView;
+    SendLight(_scene);
     return true;
 }
 
@@ -256,7 +283,7 @@ bool Drawing::IsStill(const Renderer& renderer, const Camera& camera, uint64_t f
 }
 
 void Drawing::DrawStill(const Camera& camera, Vec2Int size, Rect view) {
-    _still.Begin(_sight, size);
+    _still.Begin(_sight, _scene, size);
     Sight& sight = _still.sight;
     for (Renderer* const renderer : Renderer::Shown())
         if (IsStill(*renderer, camera, _still.drawnIn)) {
@@ -270,7 +297,8 @@ void Drawing::DrawStill(const Camera& camera, Vec2Int size, Rect view) {
     SceneLight light = _scene;
     light.view = sight.viewProjection;
     SendLight(light);
-    _still.Use(camera.background);
+    if (sight.shadows) DrawShadowMap(_stillShadowMap);
+    _still.Use(Graded(camera.background, _scene.grade));
     glFrontFace(GL_CCW);  // it lies upside down
     _solids.Draw(sight);
     glEnable(GL_BLEND);
@@ -279,7 +307,6 @@ void Drawing::DrawStill(const Camera& camera, Vec2Int size, Rect view) {
     glDepthMask(GL_TRUE);
     glDisable(GL_BLEND);
     glFrontFace(GL_CW);
-    SendLight(_scene);
     GraphicsState::cost.triangles += _solids.Triangles();
     GraphicsState::cost.calls += _solids.Calls() + _flats.Calls();
 }
@@ -320,7 +347,7 @@ static Vec4 Amount(Colour c, float times = 1) {
     return {c.r * times, c.g * times, c.b * times, c.a};
 }
 
-void Drawing::SetLight(const Atmosphere& air, Rect view) {
+void Drawing::SetLight(const Atmosphere& air, Rect view, const FastMobileBloom* finish) {
     const Storeys& storeys = Storeys::Current();
     SceneLight& scene = _scene;
     scene.view = _sight.viewProjection;
@@ -342,6 +369,7 @@ void Drawing::SetLight(const Atmosphere& air, Rect view) {
     scene.waking = {_storeys.litFoot, _storeys.lit, _storeys.lastFoot, _storeys.last};
     constexpr float hazeBegins = 0.5f;
     scene.air = {hazeBegins, 1 / std::max(air.hazeDepth - hazeBegins, 0.01f), air.corners, height * 0.4625f};
+    scene.grade = finish ? Vec4(finish->contrast * air.contrast, finish->saturation * air.saturation, 1, 1) : Vec4(1);
 
     // Of the lamps in sight the nearest to the middle of the picture count.
     static std::vector<const Light*> lamps;
@@ -378,13 +406,18 @@ void Drawing::SendLight(const SceneLight& light) {
     glBufferData(GL_UNIFORM_BUFFER, sizeof light, &light, GL_DYNAMIC_DRAW);
 }
 
-void Drawing::DrawShadowMap() {
+// `begun`: the shadows of what rests.
+void Drawing::DrawShadowMap(std::unique_ptr<Canvas>& map, const Canvas* begun) {
     const int height = Graphics::HasChip() ? 1024 : 512;
-    if (!_shadowMap) _shadowMap = std::make_unique<Canvas>(Vec2Int(height * 2, height), Canvas::Content::Depth);
-    Textures::Bind(_shadowMap->Texture(), ShaderProgram::ShadowUnit);
-    _shadowMap->Use();
-    glClear(GL_DEPTH_BUFFER_BIT);
+    CanvasOf(map, {height * 2, height}, Canvas::Content::Depth);
+    if (begun) {
+        begun->CopyTo(map->Name());
+        Textures::Bind(begun->Texture(), ShaderProgram::StillShadowUnit);
+    }
+    map->Use();
+    if (!begun) glClear(GL_DEPTH_BUFFER_BIT);
     _solids.DrawShadows();
+    Textures::Bind(map->Texture(), ShaderProgram::ShadowUnit);
 }
 
 Image Drawing::Capture() {

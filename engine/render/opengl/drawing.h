@@ -16,6 +16,7 @@
 #include "engine/render/opengl/scene_light.h"
 #include "engine/render/opengl/solids.h"
 #include "engine/render/opengl/still_scenery.h"
+#include "engine/render/thrown_shade.h"
 
 namespace engine {
 
@@ -36,15 +37,16 @@ private:
     void WaitForChip();
     void WakeStoreys();
     void DrawScreen(unsigned screen);  // 0: what the window shows
-    void DrawView(const Camera& camera, unsigned target, Vec2Int size);
+    void KeepLast(bool isNeeded);
+    void DrawView(const Camera& camera, unsigned target, Vec2Int size, const FastMobileBloom* finish);
     void Look(const Camera& camera, Vec2Int size);
     void Gather(const Camera& camera);
     bool KeepStill(const Camera& camera, Vec2Int size, Rect view);
     void DrawStill(const Camera& camera, Vec2Int size, Rect view);
     bool IsStill(const Renderer& renderer, const Camera& camera, uint64_t frame) const;
-    void SetLight(const Atmosphere& air, Rect view);
+    void SetLight(const Atmosphere& air, Rect view, const FastMobileBloom* finish);
     void SendLight(const SceneLight& light);
-    void DrawShadowMap();
+    void DrawShadowMap(std::unique_ptr<Canvas>& map, const Canvas* begun = nullptr);
     Rect ViewOfFight() const;
     const Canvas& CanvasOf(std::unique_ptr<Canvas>& kept, Vec2Int size, Canvas::Content content, int samples = 1) const;
     double Measure();  // seconds since the last call, when costs are measured
@@ -58,14 +60,16 @@ private:
     Backdrop _backdrop;
     Finish _finish;
     OnChip _light{OnChip::Kind::Buffer}, _nothing{OnChip::Kind::VertexArray};
-    std::unique_ptr<Canvas> _shadowMap, _picture, _sampled, _captured;
+    std::unique_ptr<Canvas> _shadowMap, _stillShadowMap, _picture, _last, _sampled, _captured;
     SceneLight _scene{};
     std::vector<const Camera*> _cameras;
     Sight _sight;
     Cover _cover;
     StillScenery _still;
+    ThrownShade _shade;
     Wakefulness _storeys;
-    void* _drawn = nullptr;  // tells when the last picture is finished
+    uint64_t _pictureFrame = 0;  // in which it was drawn
+    void* _drawn = nullptr;      // tells when the last picture is finished
     bool _isFirst = true;
     double _measuredAt = 0;
 };

@@ -1,4 +1,5 @@
-// The last touch to a picture: bloom, contrast, saturation, vignette, and a trace of the one before.
+// The last touch to a picture: bloom and vignette. Contrast and saturation come with the colours: see `graded` in
+// scene_light.glsl.
 #pragma once
 
 #include <memory>
@@ -12,20 +13,21 @@ namespace engine {
 
 class Finish {
 public:
-    // Onto `target`; 0 is the screen. `trace` is the share of the last picture that is still seen.
-    void Draw(const Canvas& picture, const FastMobileBloom& look, const Atmosphere& air, float trace, unsigned target);
+    // Blended over `target`, which shows the picture already; 0 is the screen. Software OpenGL does that several times
+    // as fast where there is no depth.
+    void Draw(const Canvas& picture, const FastMobileBloom& look, const Atmosphere& air, unsigned target);
+    void LeaveTrace(const Canvas& last, float share, unsigned target);  // of the picture before
 
 private:
-    void Keep(unsigned target, Vec2Int size);
-    void Blur(const Canvas& from, const Canvas& to, Vec2 way, float threshold) const;
+    void Blend(const Canvas& layer, Vec2Int size, bool isTurned, unsigned target) const;
+    static void Blur(const Canvas& from, const Canvas& to, int wayPlace, Vec2 way);
 
-    ShaderProgram _bloom{"screen.vert", "bloom.frag"}, _finish{"finish.vert", "finish.frag"};
-    int _way = _bloom.Find("way"), _threshold = _bloom.Find("threshold");
-    int _intensity = _finish.Find("intensity"), _contrast = _finish.Find("contrast");
-    int _saturation = _finish.Find("saturation"), _vignetteIntensity = _finish.Find("vignetteIntensity");
-    int _vignettePower = _finish.Find("vignettePower"), _trace = _finish.Find("trace");
-    std::unique_ptr<Canvas> _bright, _blurs[2], _last;
-    uint64_t _lastFrame = 0;  // in which the last one was kept
+    ShaderProgram _blur{"screen.vert", "bloom.frag"}, _last{"screen.vert", "bloom.frag", "LAST"};
+    ShaderProgram _blend{"finish.vert", "finish.frag"};
+    int _turned = _blend.Find("turned"), _way = _blur.Find("way"), _threshold = _blur.Find("threshold");
+    int _lastWay = _last.Find("way"), _intensity = _last.Find("intensity");
+    int _vignetteIntensity = _last.Find("vignetteIntensity"), _vignettePower = _last.Find("vignettePower");
+    std::unique_ptr<Canvas> _bright, _blurs[2];
 };
 
 }  // namespace engine

@@ -69,7 +69,7 @@ ShaderProgram::ShaderProgram(const std::string& vertexShader, const std::string&
     if (block != GL_INVALID_INDEX) glUniformBlockBinding(_name, block, SceneLight::Place);
     Use();
     for (const auto& [texture, unit] : {std::pair{"picture", PictureUnit}, std::pair{"shadowMap", ShadowUnit},
-                                        std::pair{"bloom", BloomUnit}, std::pair{"last", LastUnit}})
+                                        std::pair{"stillShadowMap", StillShadowUnit}})
         if (const int place = Find(texture); place >= 0) glUniform1i(place, unit);
 }
 

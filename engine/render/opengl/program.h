@@ -11,7 +11,7 @@ namespace engine {
 class ShaderProgram {
 public:
     // Textures are found at fixed places, so that nobody binds one over another's.
-    enum Unit { PictureUnit, ShadowUnit, BloomUnit, LastUnit };
+    enum Unit { PictureUnit, ShadowUnit, StillShadowUnit };
 
     // `switches` become #defines. Throws an Error with the compiler's words.
     ShaderProgram(const std::string& vertexShader, const std::string& fragmentShader, const std::string& switches = "");

@@ -25,6 +25,7 @@ struct SceneLight {
     Vec4 stage;              // foot of the lit storey, z of its back wall, half its width, 1 / height of a storey
     Vec4 waking;             // two feet of storeys and how far each is awake
     Vec4 air;                // z where the haze begins, 1 / how deep until it is full, strength of dark corners, unused
+    Vec4 grade{1};           // contrast and saturation of the picture
     Vec4 lampPlace[Lamps];   // and 1 / range
     Vec4 lampColour[Lamps];  // and, in the first, how many there are
 };

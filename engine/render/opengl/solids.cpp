@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/render/graphics.h"
 #include "engine/render/mesh_buffers.h"
 #include "engine/render/opengl/near_side.h"
 #include "engine/render/opengl/textures.h"
@@ -54,7 +55,7 @@ Solids::Look& Solids::LookFor(Light light, const Sight& sight, bool picture) {
     const bool isFinished = light == Asleep || light == Outline || light == RoundOutline;  // worked out at the corners
     const bool shadows = sight.shadows && !isFinished;
     Look& look = LookWith(light, {shadows, shadows && sight.softShadows, sight.hasLamps && !isFinished, picture,
-                                  light == RoundFighters && sight.sampled});
+                                  light == RoundFighters && sight.sampled, sight.graded});
     look.program->Use();
     return look;
 }
@@ -64,8 +65,9 @@ Solids::Look& Solids::LookWith(Light light, const Switches& on) {
     for (const bool isOn : on) place = place * 2 + isOn;
     Look& look = _looks[place];
     if (!look.program) {
-        static constexpr const char* lights[] = {"", "WAKING", "ASLEEP", "FIGHTERS", "OUTLINE", "FIGHTERS", "OUTLINE"};
-        static constexpr const char* switches[] = {" SHADOWS", " SOFT", " LAMPS", " PICTURE", " SAMPLED"};
+        static constexpr const char* lights[] = {"",        "WAKING", "ASLEEP",   "FIGHTERS",
+                                                 "OUTLINE", "SHADE",  "FIGHTERS", "OUTLINE"};
+        static constexpr const char* switches[] = {" SHADOWS", " SOFT", " LAMPS", " PICTURE", " SAMPLED", " GRADED"};
         std::string all = lights[light];
         for (size_t i = 0; i < on.size(); ++i)
             if (on[i]) all += switches[i];
@@ -83,11 +85,12 @@ Solids::Look& Solids::LookWith(Light light, const Switches& on) {
 // fight. So the first frames build one each.
 void Solids::BuildNext(const Sight& sight) {
     const bool soft = sight.shadows && sight.softShadows;
-    for (const Light light : {Scenery, RoundFighters, Fighters, Waking})
+    for (const Light light : {Scenery, RoundFighters, Fighters, Waking, Shade})
         for (const bool lamps : {true, false}) {
+            if (light == Shade && (!sight.shadows || Graphics::HasChip())) continue;
             bool& isReady = _ready[light][sight.shadows + soft][lamps];
             if (std::exchange(isReady, true)) continue;
-            LookWith(light, {sight.shadows, soft, lamps, false, light == RoundFighters && sight.sampled})
+            LookWith(light, {sight.shadows, soft, lamps, false, light == RoundFighters && sight.sampled, sight.graded})
                 .program->Use();
             // Drivers leave much of it to the first use.
             _forms.Draw(Form::Block, Forms::Side::Whole, _instances.Name(), _nothing, 1);
@@ -154,6 +157,13 @@ void Solids::Draw(const Sight& sight) {
     DrawSpecials(sight, Pass::Scenery, stage, lit);
     DrawSpecials(sight, Pass::Dozing, Waking, last);
     DrawSpecials(sight, Pass::Asleep, Asleep, 0);
+}
+
+void Solids::DrawShade(const Sight& sight) {
+    LookFor(Shade, sight);
+    glBlendFunc(GL_ZERO, GL_SRC_COLOR);
+    DrawForms(BatchesOf(Sight::Pass::Shaded), Forms::Side::Near);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
 }
 
 void Solids::DrawOutlines(const Sight& sight) {

@@ -17,18 +17,19 @@ public:
     void Upload(const Sight& sight, Vec3 sunWay);
     void DrawShadows();  // into a shadow map that is bound
     void Draw(const Sight& sight);
+    void DrawShade(const Sight& sight);     // of what moves on what rests, blended over it
     void DrawOutlines(const Sight& sight);  // blended over all that is solid
 
     int Triangles() const { return _triangles; }
     int Calls() const { return _calls; }
 
 private:
-    enum Light { Scenery, Waking, Asleep, Fighters, Outline, RoundFighters, RoundOutline, lightCount };
+    enum Light { Scenery, Waking, Asleep, Fighters, Outline, Shade, RoundFighters, RoundOutline, lightCount };
     struct Look {
         std::unique_ptr<ShaderProgram> program;
         int wake = -1, part = -1, outline = -1, pixels = -1;
     };
-    using Switches = std::array<bool, 5>;  // shadows, soft ones, lamps, a picture, many samples
+    using Switches = std::array<bool, 6>;  // shadows, soft ones, lamps, a picture, many samples, grading
     Look& LookFor(Light light, const Sight& sight, bool picture = false);
     Look& LookWith(Light light, const Switches& on);
     void BuildNext(const Sight& sight);
@@ -52,7 +53,7 @@ private:
     std::array<Batches, 2> _shadows{};  // of fighters and props, turned to the sun
     size_t _firstSpecial = 0;
     size_t _nothing = 0;  // an instance that cannot be seen
-    std::array<Look, lightCount * 32> _looks;
+    std::array<Look, lightCount * 64> _looks;
     bool _ready[lightCount][3][2] = {};  // see BuildNext
     ShaderProgram _shadow{"shadow.vert", "shadow.frag"};
     int _triangles = 0, _calls = 0;

@@ -10,8 +10,10 @@
 
 namespace engine {
 
+// Where most of it stands.
 static Vec2 InPixels(Vec3 way, const Sight& now) {
-    return Vec2(way) * now.PixelsOf(1, Vec3(Vec2(now.eye), 0));
+    constexpr float behindFight = 1.8f;
+    return Vec2(way) * now.PixelsOf(1, Vec3(Vec2(now.eye), behindFight));
 }
 
 float StillScenery::PixelsOff(Vec3 eye, const Sight& now) const {
@@ -50,14 +52,15 @@ bool StillScenery::Follow(const Sight& now, const SceneLight& light, float secon
     _now = way;
 
     constexpr float delay = 0.15f;
+    const Vec3 before = _calm;
     _calm = Lerp(_calm, now.eye, 1 - std::exp(-seconds / delay));
     const Vec2 shaken = glm::abs(InPixels(now.eye - _calm, now));
     if (std::max(shaken.x, shaken.y) >= margin || now.eye.z != _calm.z) _calm = now.eye;
+    _pace = _calm - before;
     return isSteady;
 }
 
 bool StillScenery::Shows(const Sight& now, Vec2Int screen) const {
-    constexpr float mostDrift = 5;     // pixels; more would be seen between near and far things
     constexpr uint64_t lampSteps = 8;  // frames
     if (!_canvas || _canvas->IsLost() || screen != _screen || _drawn != _now) return false;
     if (PixelsOff(_calm, now) > mostDrift || PixelsOff(now.eye, now) > margin) return false;
@@ -68,7 +71,7 @@ bool StillScenery::IsComplete(int stillResting, int restingNow) const {
     return stillResting == count && restingNow <= count + count / 8;  // a few may be drawn in every frame
 }
 
-void StillScenery::Begin(const Sight& now, Vec2Int screen) {
+void StillScenery::Begin(const Sight& now, const SceneLight& light, Vec2Int screen) {
     const Vec2Int size = screen + 2 * margin;
     if (!_canvas || _canvas->IsLost() || _canvas->Size() != size)
         _canvas = std::make_unique<Canvas>(size, Canvas::Content::ColourAndDepth);
@@ -76,16 +79,23 @@ void StillScenery::Begin(const Sight& now, Vec2Int screen) {
     _drawn = _now;
     _lampsDrawn = _lampsNow;
     drawnIn = Time::Frame();
+    shadowView = light.shadowView;
     count = 0;
 
     Sight& still = sight;
     still.Clear();
-    still.eye = _calm;
+    // A camera that goes on its way comes upon the place of the picture when half of its time is over.
+    const Vec2 pace = glm::abs(InPixels(_pace, now));
+    const float fastest = std::max(pace.x, pace.y);
+    still.eye = fastest < 0.1f || fastest > mostDrift ? _calm : _calm + _pace * (0.95f * mostDrift / fastest);
     still.forward = now.forward;
     still.pixelsAtOne = now.pixelsAtOne;
     still.roundShapes = now.roundShapes;
-    still.shadows = still.softShadows = still.lampCones = false;
+    still.shadows = now.shadows;
+    still.softShadows = now.softShadows;
+    still.lampCones = false;
     still.hasLamps = now.hasLamps;
+    still.graded = now.graded;
     still.storeys = now.storeys;
     still.asleep = now.asleep;
     still.isStill = true;

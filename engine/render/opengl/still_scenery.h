@@ -1,6 +1,7 @@
 // Without a graphics chip, what rests is drawn once and then copied: walls and furniture go into a picture with a
-// margin around the screen, which lasts while the camera sways a little and nothing in it changes. A copy takes a tenth
-// of a millisecond, to draw them all takes seven. What moves is drawn into the copy in every frame.
+// margin around the screen, which lasts while the camera sways a little and nothing in it changes. A copy takes half a
+// millisecond, to draw them all takes seven, and with shadows twelve. What moves is drawn into the copy in every frame,
+// and its shadow darkens what lies below it.
 #pragma once
 
 #include <memory>
@@ -22,19 +23,21 @@ public:
     bool IsComplete(int stillResting, int restingNow) const;
 
     // Begins it anew: what rests is to be added to `sight` and drawn into the picture.
-    void Begin(const Sight& now, Vec2Int screen);
+    void Begin(const Sight& now, const SceneLight& light, Vec2Int screen);
     void Use(Colour background) const;
     void CopyTo(unsigned target, const Sight& now) const;
 
     Rect ViewFor(Rect view) const;  // of the plane of the fight, when the screen shows `view`
 
     Sight sight;
+    Mat4 shadowView{1};  // as long as the picture lasts
     Cover cover;
     uint64_t drawnIn = 0;  // the frame; what rested then is in it
     int count = 0;         // of things
 
 private:
-    static constexpr int margin = 16;  // pixels; about as far as a blow shakes the camera
+    static constexpr int margin = 24;      // pixels; about as far as a blow shakes the camera, and the drift
+    static constexpr float mostDrift = 7;  // pixels; more would be seen between near and far things
     float PixelsOff(Vec3 eye, const Sight& now) const;
 
     // All that changes how it looks, but for the place of the camera and for lamps.
@@ -54,6 +57,7 @@ private:
     std::unique_ptr<Canvas> _canvas;
     Vec2Int _screen{0, 0};
     Vec3 _calm = Zero;  // where the camera is but for its shaking
+    Vec3 _pace = Zero;  // its way since the last frame
 };
 
 }  // namespace engine

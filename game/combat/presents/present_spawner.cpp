@@ -51,9 +51,9 @@ void PresentSpawner::RegisterPresentSpawnPoint(BonusPresentSpawnPoint& point) {
 }
 
 void PresentSpawner::SpawnPresent(FloorHolder* floor, bool forceHealth) {
+    ++_spawnPresentCount;
     BonusPresentSpawnPoint* const point = floor ? GetSpawnPointOnFloor(*floor) : GetFurthestSpawnPoint();
     if (!point) return;
-    ++_spawnPresentCount;
     if (!floor) floor = point->FloorHolder();
     _lastSpawnPoint = point;
     _lastPresentPrefab = forceHealth ? _healthPresentPrefab : ChoosePresent(floor);

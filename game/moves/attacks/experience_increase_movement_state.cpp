@@ -6,7 +6,7 @@ namespace game {
 
 void ExperienceIncreaseMovementState::PerformAction(CharacterMovement&, CharacterPhysics&, int,
                                                     const AnimationMessageData*) {
-    if (Experience* const experience = Experience::Find()) experience->numberOfDoubleXPDeaths += numberOfDeaths;
+    if (Experience* const experience = Experience::Find()) experience->DoubleExperienceFor(numberOfDeaths);
 }
 
 }  // namespace game

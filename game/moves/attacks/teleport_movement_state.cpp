@@ -70,9 +70,7 @@ void TeleportMovementState::RunState(CharacterMovement& character, CharacterInpu
     if (!_hasTeleported && slowAmount > 0) Float(character);
     if (!_hasShovedEnemies && time > teleportTime - 0.15f) Shove(character);
     if (!_hasTeleported && time >= teleportTime - 0.05f) Teleport(character, physics);
-    if (time < teleportTime) return;
-    if (character.CharacterColors()) character.CharacterColors()->Flash();
-    character.ExitState();
+    if (time >= teleportTime) character.ExitState();
 }
 
 void TeleportMovementState::Float(CharacterMovement& character) const {
@@ -142,6 +140,8 @@ void TeleportMovementState::KnockAwayEnemies(CharacterMovement& character, Vec3 
 void TeleportMovementState::ExitState(CharacterMovement& character, CharacterInput& input, CharacterPhysics& physics,
                                       float time) {
     if (auto* const layers = character.GetComponent<AssignCharacterLayers>()) layers->StopDodging();
+    // Here, for another move may end this one before its time: he would stay white.
+    if (character.CharacterColors()) character.CharacterColors()->Flash();
     CharacterMovementState::ExitState(character, input, physics, time);
 }
 

@@ -53,7 +53,8 @@ Routine BossHelicopter::HelpCharacterDropOffHelicopter(Ref<CharacterMovement> ch
     if (!character) co_return;
     character->StopMovement();
     _rightArmJoint = &CreateJoint(*character->RightHand(), *_railingGripRight);
-    for (float hold = 1.5f; hold > 0 && character;) {
+    const auto holdsOn = [&] { return character && character->Unit() && character->Unit()->IsAlive(); };
+    for (float hold = 1.5f; hold > 0 && holdsOn();) {
         co_await NextPhysicsStep();
         const float step = TimeManager::StepOfTimedMoves();
         if (Owner().Position().y < _targetHeight + 0.01f) hold -= step;  // all of it is to be seen before he lets go

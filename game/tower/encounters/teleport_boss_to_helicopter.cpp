@@ -22,7 +22,8 @@ void TeleportBossToHelicopter::OnStart() {
 void TeleportBossToHelicopter::OnFrame() {
     if (_heroHasReachedBoss || (_checkCounter += Time::Delta()) < Period) return;
     _checkCounter -= Period;
-    const Unit* const hero = UnitManager::FindHero();
+    UnitManager* const units = UnitManager::Find();
+    const Unit* const hero = units ? units->GetHighestHero() : nullptr;
     if (!hero || hero->Floor() < _bossFloor) return;
     _heroHasReachedBoss = true;
     BossHelicopter* const helicopter = BossHelicopter::Find();

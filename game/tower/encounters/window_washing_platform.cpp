@@ -43,6 +43,11 @@ void WindowWashingPlatform::OnStart() {
 void WindowWashingPlatform::HoldRiders() const {
     for (const Ref<CharacterMovement>& rider : _enemies) {
         if (!IsLedHere(rider) || !rider->CharacterPhysics()) continue;
+        if (!rider->Unit() || !rider->Unit()->IsAlive()) {  // he drops like anybody else
+            if (rider->CharacterPhysics()->IsFrozen()) rider->CharacterPhysics()->UnfreezeJoints();
+            rider->SetEnabled(true);
+            continue;
+        }
         rider->SetEnabled(false);
         if (!rider->CharacterPhysics()->IsFrozen()) rider->CharacterPhysics()->FreezeBodies();
         const Vec3 place = rider->Owner().Position();

@@ -64,7 +64,7 @@ void ZombiePile::WakeNext() {
     _counter -= _wakeUpDelay;
     const Ref<CharacterMovement> zombie = _zombies.back();
     _zombies.pop_back();
-    if (!zombie) return;
+    if (!zombie || !zombie->Unit() || !zombie->Unit()->IsAlive()) return;  // that one sleeps on
     EffectSoundBankExtenstions::Play(_getUpSound, zombie->Position());
     zombie->PlayMovementState(_getUpState, /*forceInterrupt*/ true);
     SetBrain(*zombie, true);

@@ -1,7 +1,7 @@
 #include "game/tower/enemies/wait_until_player_arrives.h"
 
 #include "game/character/character_movement.h"
-#include "game/character/unit_manager.h"
+#include "game/character/unit.h"
 #include "game/coop/p2p_mode.h"
 #include "game/tower/enemies/enemy_ai.h"
 
@@ -21,11 +21,9 @@ void WaitUntilPlayerArrives::SetAwake(bool awake) const {
     if (_ai) _ai->SetEnabled(awake);
 }
 
+// Of two players either, or the first one there would strike at statues.
 bool WaitUntilPlayerArrives::HasHeroArrived() const {
-    const int floor = _unit->Floor() + offsetFloor;
-    if (P2PMode::Active) return P2PMode::AnyHeroOnFloor(floor);
-    const Unit* const hero = UnitManager::FindHero();
-    return hero && hero->Floor() == floor;
+    return P2PMode::AnyHeroOnFloor(_unit->Floor() + offsetFloor);
 }
 
 void WaitUntilPlayerArrives::OnFrame() {

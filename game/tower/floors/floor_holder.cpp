@@ -72,7 +72,7 @@ void FloorHolder::OnFrame() {
 bool FloorHolder::IsHeroNear() const {
     UnitManager* const units = UnitManager::Find();
     if (!units) return false;
-    const Unit* const hero = P2PMode::Active ? units->GetHighestHero() : units->GetHero();
+    const Unit* const hero = units->GetHighestHero();
     return hero && hero->Floor() >= _floorNumber - 1;
 }
 

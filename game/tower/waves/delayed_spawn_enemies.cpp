@@ -80,10 +80,7 @@ void DelayedSpawnEnemies::Wait() {
 }
 
 bool DelayedSpawnEnemies::MayBegin() const {
-    if (!_onlySpawnOnHeroFloor) return true;
-    if (P2PMode::Active) return P2PMode::AnyHeroOnFloor(_floor);
-    const Unit* const hero = UnitManager::FindHero();
-    return hero && hero->Floor() == _floor && hero->IsAlive();
+    return !_onlySpawnOnHeroFloor || P2PMode::AnyHeroOnFloor(_floor);
 }
 
 static constexpr float DoorsOpen = 0.5f;  // so long they take

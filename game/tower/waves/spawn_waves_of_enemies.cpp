@@ -38,9 +38,7 @@ void SpawnWavesOfEnemies::WaitForHero() {
     _spawnCounter += Time::Delta();
     if (_spawnCounter < Period) return;
     _spawnCounter -= Period;
-    const Unit* const hero = UnitManager::FindHero();
-    _isSpawning =
-        P2PMode::Active ? P2PMode::AnyHeroOnFloor(_floor) : hero && hero->Floor() == _floor && hero->IsAlive();
+    _isSpawning = P2PMode::AnyHeroOnFloor(_floor);
 }
 
 bool SpawnWavesOfEnemies::IsWatchedAlive() const {

@@ -121,7 +121,7 @@ private:
     Ref<Label> textToastReward;
     Ref<SceneObject> btPause;
     SceneReference _sceneUnlock;  // tells who is new in his file, before he plays again
-    std::string _storePage;       // where players rate the game; empty: nowhere
+    std::string _storePage;       // where players rate the game when the store's own form fails
 
     Fall _fall = Fall::None;
     RoutineHandle _countdown, _afterReviveScreen;

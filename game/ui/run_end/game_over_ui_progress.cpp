@@ -96,8 +96,8 @@ void GameOverUI::NextRate() {
     Log::Info("[RATE] NextRate() - CurrentLevel=" + std::to_string(level) + ", Rate=" + std::to_string(rate) +
               ", isRateFloor=" + (isRateFloor ? "True" : "False"));
     constexpr int answered = 5;
-    const bool canRate = StoreReview::Get().HasForm() || !_storePage.empty();
-    if (!isRateFloor || rate == answered || !popupRate || !canRate) return NextLogic();
+    const bool hasStore = StoreReview::Get().HasForm();
+    if (!isRateFloor || rate == answered || !popupRate || !hasStore) return NextLogic();
     Log::Info("[RATE] Showing popupRate");
     RecordBanner::MakeWay();
     popupRate->SetActive(true);
@@ -133,7 +133,7 @@ void GameOverUI::RateX() {
     NextLogic();
 }
 
-// A flow that ran counts as done. Where there is none, the store's page serves.
+// A flow that ran counts as done. When it fails, the store's page serves.
 Routine GameOverUI::ShowInAppReview() {
     const auto answer = std::make_shared<std::optional<std::string>>();
     const auto take = [answer](std::string error) { *answer = std::move(error); };

@@ -94,7 +94,8 @@ int GraphicsQuality::GpuTier(const std::string& gpuName) {
     if (has("apple")) return NumberAfter(name, "a").value_or(12) < 12 ? 1 : 2;
     if (has("immortalis") || has("xclipse")) return 2;
     if (has("powervr") || has("mali-t") || has("mali-4")) return 0;
-    if (const auto adreno = NumberAfter(name, "adreno", /*isFarther*/ true)) {
+    // Fewer digits belong to a name, such as X1.
+    if (const auto adreno = NumberAfter(name, "adreno", /*isFarther*/ true); adreno && *adreno >= 100) {
         if (*adreno >= 640) return 2;
         return (*adreno >= 610 || (*adreno >= 530 && *adreno <= 599)) ? 1 : 0;
     }

@@ -431,7 +431,7 @@ TEST(Drawing, WhatMovesLeavesATraceOfItself) {
     tests::Drawn drawn;
     drawn.camera->Owner().AddComponent<FastMobileBloom>();
     MotionBlur& blur = drawn.camera->Owner().AddComponent<MotionBlur>();
-    blur.strength = 0.9f;
+    blur.strength = 0.8f;
     MeshRenderer& box = AddBox({-2, 0, 0}, red);
     const auto jump = [&](float x) {
         drawn.Draw();

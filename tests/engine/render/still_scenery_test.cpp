@@ -134,3 +134,33 @@ TEST(StillScenery, GrowsDarkWithItsLamp) {
     drawn.Draw();
     EXPECT_NEAR(drawn.At(0, 0).r, dark, 0.02f);
 }
+
+// The wall is in the old picture with the shadow of what rests before it; what moves throws its own, on both.
+TEST(StillScenery, LiesInTheShadowOfWhatMoves) {
+    Rested drawn;
+    Graphics::GetSwitches().shadows = true;
+    for (MeshRenderer* const box : {drawn.left, drawn.right}) box->SetEnabled(false);
+    const auto add = [](Vec3 at, Vec3 size) -> MeshRenderer& {
+        MeshRenderer& box = Rested::AddBox(at, {0.6f, 0.6f, 0.6f, 1});
+        box.shapes = {{.box = size}};
+        box.ShapesChanged();
+        box.OwnMaterial().glow = 0;
+        return box;
+    };
+    const auto before = [](Vec2 shadow, float far) {  // who throws his shadow there, so far before the wall
+        return Vec3(shadow, 2) - Environment::Current().sunWay * (far / Environment::Current().sunWay.z);
+    };
+    const Vec2 ofBoth(-1, 0), ofMoving(1.5f, 0), ofNone(-3, 0);
+    add({0, 0, 2.05f}, {12, 12, 0.1f});
+    add(before(ofBoth, 1), {0.8f, 0.8f, 0.1f});
+    MeshRenderer* const moving[] = {&add(before(ofBoth, 1.6f), {0.8f, 0.8f, 0.1f}),
+                                    &add(before(ofMoving, 1.6f), {0.8f, 0.8f, 0.1f})};
+    for (int i = 0; i < 40; ++i) {
+        for (MeshRenderer* const one : moving)
+            one->Owner().SetPosition(one->Owner().Position() + Vec3(i % 2 ? 0.001f : -0.001f, 0, 0));
+        drawn.Draw();
+    }
+    const auto light = [&](Vec2 place) { return drawn.At(place.x / 1.2f, place.y / 1.2f).g; };  // it is farther away
+    EXPECT_LT(light(ofMoving), light(ofNone) - 0.05f);
+    EXPECT_NEAR(light(ofBoth), light(ofMoving), 0.01f) << "no darker where both fall";
+}

@@ -1,5 +1,5 @@
 // What a frame of the real game costs one core without a graphics chip: the fight and its picture, ten enemies in the
-// tower under the whole interface, at 1280 x 720. The budget is 16 ms at the low level and 33 ms at the medium one.
+// tower under the whole interface, at 1280 x 720. The budget is 10, 16.6 and 33 ms at the three levels.
 #include <benchmark/benchmark.h>
 
 #include <algorithm>

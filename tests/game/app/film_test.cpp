@@ -4,6 +4,7 @@
 //     FILM_SCENE=Practice                  in another scene than the tower
 //     FILM_STILL=1                          the hero only stands there
 //     FILM_MORTAL=1                       the hero may lose
+//     FILM_QUALITY=2                      at the highest graphics level
 #include <gtest/gtest.h>
 
 #include <filesystem>
@@ -13,6 +14,7 @@
 #include "engine/window/screen.h"
 #include "game/moves/character_movement_state.h"
 #include "game/tower/camera/camera_manager.h"
+#include "game/ui/settings/graphics_quality.h"
 #include "tests/asked.h"
 #include "tests/game/app/played.h"
 
@@ -32,6 +34,7 @@ TEST(Film, OfAFight) {
     const float from = tests::Asked("FILM_FROM", 0.0f), step = tests::Asked("FILM_STEP", 0.5f);
     const int pictures = tests::Asked("FILM_COUNT", 12);
     int frame = 0;
+    game::GraphicsQuality::SetSetting(tests::Asked("FILM_QUALITY", game::GraphicsQuality::Setting()));
     game.Frame();
     const auto eye = [] { return game::CameraManager::Instance()->MainCamera(); };  // a new one in each scene
     for (int i = 0; i < pictures; ++i) {

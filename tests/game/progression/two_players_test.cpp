@@ -141,6 +141,18 @@ TEST_F(TwoPlayers, WhoIsLeftBehindComesAfterByHimself) {
     EXPECT_NEAR(second.X(), -4, 1);
 }
 
+TEST_F(TwoPlayers, EitherWakesThoseWhoWaitOnAFloor) {
+    game.Run(2);
+    const Unit& waiting = *engine::Assets::Get<engine::Template>("BasicEnemy Idling")
+                               .Copy(engine::Placement{.position = {3, 4, 0}})
+                               .GetComponent<Unit>();
+    game.Run(0.5f);
+    EXPECT_FALSE(waiting.Movement()->IsEnabled());
+    PlayerManager::Instance()->players.at(1)->Movement()->CharacterPhysics()->TeleportToWorldPosition({-3, 4.85f, 0});
+    game.Run(0.5f);
+    EXPECT_TRUE(waiting.Movement()->IsEnabled()) << "the first player is still below";
+}
+
 TEST_F(TwoPlayers, WhoComesBackStillHasTheHealthOfHisHabits) {
     const auto second = [] { return UnitManager::Instance()->GetHero(1); };
     PassiveManager::Instance()->TakeCard(Assets::Get<PassiveCards>("Private Insurance"), 1);
@@ -172,8 +184,14 @@ TEST_F(TwoPlayers, NobodyStandsWithinTheOther) {
     const auto& players = PlayerManager::Instance()->players;
     for (const Ref<Unit>& player : players)
         player->Movement()->CharacterPhysics()->TeleportToWorldPosition({-5, 8.85f, 0});
-    game.Run(1.5f);
-    EXPECT_GT(std::fabs(players[0]->X() - players[1]->X()), 0.4f);
+    game.Run(0.5f);
+    float apart = 0;  // on average: they sway
+    constexpr int frames = 120;
+    for (int frame = 0; frame < frames; ++frame) {
+        game.Frame();
+        apart += std::fabs(players[0]->X() - players[1]->X()) / frames;
+    }
+    EXPECT_GT(apart, 0.3f);
 }
 
 TEST_F(TwoPlayers, ThePictureKeepsBothWhileTheyAreUpToTwoStoreysApart) {

@@ -90,6 +90,17 @@ TEST_F(Presents, LieOnTheWayUpFarFromTheHero) {
     EXPECT_NE(places[0], places[1]) << "never twice in the same place";
 }
 
+TEST_F(Presents, HelpAgainstABossWhoIsHalfBeaten) {
+    const game::Unit& boss =
+        *Assets::Get<Template>("ManagerBoss").Copy(Placement{.position = {2, 0, 0}}).GetComponent<game::Unit>();
+    _game.Run(0.5f);
+    ASSERT_TRUE(Lying().empty());
+    boss.Health()->SetCurrentHealth(boss.Health()->maxHealth * 0.4f);
+    _game.Run(0.1f);
+    ASSERT_EQ(Lying().size(), 1u);
+    EXPECT_LT(Lying().front()->Owner().Position().y, 4) << "on another floor";
+}
+
 TEST_F(Presents, HoldWhatIsNeeded) {
     game::FloorHolder& floor = *game::LevelGenerator::Instance()->GetFloor(0);
     EXPECT_EQ(Draw(&floor), (std::map<std::string, int>{{"Promotion Present", 1000}}));

@@ -160,6 +160,15 @@ TEST(HealthTrigger, FiresAtItsHitAndItsShare) {
     }
 }
 
+// He got up once more for what he does at half of his health, and stood there as a corpse.
+TEST(HealthTrigger, WhoFallsAtOneBlowStaysDown) {
+    tests::Duel duel;
+    duel.Meet("ManagerBoss", 1, 4);
+    Hit(duel.Enemy(), duel.Hero(), 100000);
+    duel.Run(1.5f);
+    EXPECT_LT(duel.Enemy().Movement()->Torso()->Owner().UpAxis().y, 0.7f);
+}
+
 TEST(Difficulty, GivesEnemiesMoreHealth) {
     struct Case {
         int level;

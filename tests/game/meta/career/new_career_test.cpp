@@ -90,8 +90,14 @@ TEST_F(NewCareer, PaysWhatHasBeenEarned) {
     EXPECT_EQ(EventSystem::Selected()->GetName(), "Salary 0") << "a controller never loses its place";
 
     PlayerPromotion::difficultyLevel = 0;
+    const Vec3 place = Page("Holder").Position();
     EventSystem::Click(Page("Salary 1"));
-    _game.Run(0.5f);
+    float shaken = 0;  // pixels
+    for (int frame = 0; frame < 30; ++frame) {
+        _game.Frame();
+        shaken = std::max(shaken, Length(Page("Holder").Position() - place));
+    }
+    EXPECT_GT(shaken, 3);
     EXPECT_TRUE(Page("Salary 1").FindBelow("Rejected")->IsActive());
     EXPECT_FALSE(IsShown("Worker Screen"));
     game::UnlockManager::Instance()->RaiseWage();

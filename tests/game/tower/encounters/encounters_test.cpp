@@ -59,8 +59,14 @@ TEST(ZombiePile, SleepersGetUpWhenAHeroComes) {
     const size_t count = game.People().size();
     ASSERT_EQ(count, 5u);
     for (const game::Unit* const zombie : game.People()) EXPECT_LT(zombie->Position().y, Storey + 1);
+    const Ref<game::Unit> dead = game.People().front();
+    game::Damage end(game.Hero(), 1000, game::DamageType::Force);
+    dead->Health()->TakeDamage(end);
     game.Enter();
-    for (int i = 0; i < 20; ++i) game.Run(0.5f), game.KeepHeroAlive();
+    for (int i = 0; i < 20; ++i) {
+        game.Run(0.5f), game.KeepHeroAlive();
+        ASSERT_TRUE(!dead || dead->Movement()->Torso()->Owner().UpAxis().y < 0.7f) << "he sleeps for good";
+    }
     size_t standing = 0;
     for (const game::Unit* const zombie : game.People())
         standing += zombie->Movement()->Torso()->Owner().UpAxis().y > 0.7f;
@@ -86,6 +92,15 @@ TEST(WindowWashingPlatform, ItsRidersWaitOnItAndThenJumpInThroughTheWindow) {
     }
 }
 
+TEST(WindowWashingPlatform, WhoIsKnockedOutOnItDropsDown) {
+    Room game("Office Window Front");
+    game::Unit& rider = *game.People().front();
+    game::Damage end(game.Hero(), 1000, game::DamageType::Force);
+    rider.Health()->TakeDamage(end);
+    game.Run(1.5f);
+    EXPECT_LT(rider.Movement()->Torso()->Owner().UpAxis().y, 0.7f) << "he stood there as if nothing had happened";
+}
+
 TEST(BossHelicopter, BringsSomebodyAndDropsHim) {
     tests::Duel game;
     Destroy(Scenes::Find<game::FloorHolder>()->Owner().FindChild("Ceiling"));
@@ -97,6 +112,14 @@ TEST(BossHelicopter, BringsSomebodyAndDropsHim) {
     game.Run(5);
     EXPECT_LT(game.Enemy().Position().y, 1.8f);
     EXPECT_TRUE(game.Enemy().Movement()->IsEnabled());
+
+    game.Meet("ManagerBoss", 1, 4);
+    game::BossHelicopter::Instance()->TeleportToHelicopter(*game.Enemy().Movement());
+    game.Run(1);
+    game::Damage end(game.Hero(), 100000, game::DamageType::Force);
+    game.Enemy().Health()->TakeDamage(end);
+    game.Run(1);
+    EXPECT_LT(game.Enemy().Position().y, 1) << "nobody holds on for ever";
     EXPECT_EQ(game.problems, std::vector<std::string>());
 }
 

@@ -56,9 +56,10 @@ struct PhoneOutOfReach : engine::Device {
 
 struct PhoneStore : engine::StoreReview {
     bool HasForm() const override { return true; }
-    void RequestFlow(Answer answer) override { answer(""); }
+    void RequestFlow(Answer answer) override { answer("NotSignedIn"); }
     void LaunchFlow(Answer answer) override { answer(""); }
-    void OpenPage(const std::string&) override {}
+    void OpenPage(const std::string& link) override { page = link; }
+    std::string page;
 };
 
 class RunFlow : public testing::Test {
@@ -368,6 +369,10 @@ TEST_F(RunFlow, NoticesBetweenLevelsKeepTheTimeForAfterwards) {
     screen.GameWin();
     screen.GameWin();
     escapeCloses("Rating");
+    screen.RateYes();
+    game.Frame();
+    EXPECT_NE(static_cast<PhoneStore&>(engine::StoreReview::Get()).page, "") << "its form has failed";
+    DataManager::Instance()->SetRate(0);
     screen.GameWin();
     screen.RateOff();
     escapeCloses("Rating Declined");

@@ -26,6 +26,7 @@ TEST(GraphicsQuality, ChipsAreKnownByTheirNames) {
                           {"Adreno (TM) 619", 1},
                           {"Adreno (TM) 605", 0},
                           {"Adreno (TM) 540", 1},
+                          {"Adreno X1-85", 1},
                           {"Mali-G52", 0},
                           {"Mali-G57", 1},
                           {"Mali-G710", 2},
