@@ -4,6 +4,7 @@
 //     PLAYER=Watches SEED=1                only one of the three, from that seed on
 //     MINUTES=10                           who lives longer goes home
 //     CHAPTER=1                            in prison, 2 in the slum, 3 in the white house
+//     LEVEL=33                             he has got so far already: that many times three floors
 //     WORKER="Beef Cake"                   his career began as that one
 //     GOAL=40                              and so does who gets that high
 //     UPTO=30                              he is healed in time and climbs that high
@@ -101,12 +102,14 @@ public:
 private:
     static void GoToChapter() {
         const int chapter = tests::Asked("CHAPTER", 0);
-        if (chapter == 0 && !tests::IsAsked("WORKER")) return;  // it is his first day
+        const int level = tests::Asked("LEVEL", 0);
+        if (chapter == 0 && level == 0 && !tests::IsAsked("WORKER")) return;  // it is his first day
         using game::GamePrefs;
         namespace SavedKeys = game::SavedKeys;
         GamePrefs::SetInt(SavedKeys::keyGame, 0);
         GamePrefs::SetInt(SavedKeys::updateVersion, 1);
         GamePrefs::SetInt(SavedKeys::currentChap, chapter);
+        GamePrefs::SetInt(SavedKeys::currentLevel[chapter], level);
         if (!tests::IsAsked("WORKER")) return;
         GamePrefs::SetString(std::string(SavedKeys::careerWorker) + "0", tests::Asked("WORKER"));
         GamePrefs::SetInt(SavedKeys::skipFightOrRollFirstRun, 1);  // or he would roll his moves away
