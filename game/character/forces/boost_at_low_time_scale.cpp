@@ -22,7 +22,7 @@ bool BoostAtLowTimeScale::MayBoost() const {
 void BoostAtLowTimeScale::SetSlowMo(bool on) {
     if (_isSlowMo == on) return;
     _isSlowMo = on;
-    if (_animator) _animator->speed = on ? 1.2f : 1;
+    if (_animator) _animator->speed = 1;
     _rigidbody->SetSolverIterations(Physics::SolverIterations() + extraSolverSteps + (on ? 7 : 0));
 }
 
@@ -30,6 +30,8 @@ void BoostAtLowTimeScale::OnPhysicsStep() {
     if (!_rigidbody) return;
     SetSlowMo(MayBoost());
     if (!_isSlowMo) return;
+    // Not only once: moves with a pace of their own, such as every run, leave the usual one behind.
+    if (_animator && _animator->speed == 1) _animator->speed = 1.2f;
     const float step = Time::Delta();
     const Vec3 v = _rigidbody->Velocity();
     // The spin is taken as degrees though it is in radians: a hint of a turn is all that is wanted.

@@ -9,6 +9,7 @@
 #include "game/character/character_physics.h"
 #include "game/character/forces/add_force_for_time.h"
 #include "game/character/forces/body_forces.h"
+#include "game/combat/health.h"
 
 namespace game {
 
@@ -40,7 +41,9 @@ void FallingMovementState::RunState(CharacterMovement& character, CharacterInput
 void FallingMovementState::ConsiderLanding(CharacterMovement& character, float time) {
     const RigidBody& torso = *character.Torso();
     if (time < minTime || character.IsInAir(0.9f) || (Length(torso.Velocity()) >= 5 && !releaseElectricity)) return;
-    if (!getUpState || torso.Owner().UpAxis().y > 0.66f)
+    // The dead are thrown and trip like others, but do not get up after it.
+    const bool isDead = character.Health() && !character.Health()->IsAlive();
+    if (!getUpState || isDead || torso.Owner().UpAxis().y > 0.66f)
         character.ExitState();
     else if (!character.IsStunned())
         character.PlayMovementState(getUpState, /*forceInterrupt*/ true);

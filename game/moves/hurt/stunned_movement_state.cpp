@@ -5,6 +5,7 @@
 #include "game/character/character_movement.h"
 #include "game/character/character_physics.h"
 #include "game/character/forces/body_forces.h"
+#include "game/combat/health.h"
 
 namespace game {
 
@@ -19,6 +20,8 @@ void StunnedMovementState::RunState(CharacterMovement& character, CharacterInput
         physics.SetFacingForceM(facingDirectionM);
     }
     if (character.IsStunned()) return;
+    // Some die of a slap or a kick that they still take in full. Then they drop; only the living get up.
+    if (character.Health() && !character.Health()->IsAlive()) return character.ExitState();
     const RigidBody& torso = *character.Torso();
     if (tumbleState && Length(torso.Velocity()) > 7)
         character.PlayMovementState(tumbleState, /*forceInterrupt*/ true);

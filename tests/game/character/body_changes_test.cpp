@@ -172,6 +172,8 @@ TEST(Body, HeroIsQuickerThanTheSlowedWorld) {
     const float usual = run();
     game::TimeManager::Instance()->SnapTimeScaleTo(0.5f);
     EXPECT_GT(run(), 1.3f * usual);
+    duel.Run(0.5f);
+    EXPECT_GT(duel.Hero().Movement()->CharacterPhysics()->animator->speed, 1.1f) << "also after a run";
     for (const game::CharacterJoint& joint : duel.Hero().Movement()->CharacterPhysics()->Joints())
         EXPECT_LT(Distance(joint.joint->WorldAnchor(), joint.joint->WorldConnectedAnchor()), 0.1f)
             << joint.joint->Name();

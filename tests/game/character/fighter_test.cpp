@@ -471,6 +471,24 @@ TEST(Fighter, LiesFlatWhenDead) {
     EXPECT_LT(highest, 0.3f);
 }
 
+// Others get up after such a spin, throw or trip.
+TEST(Fighter, StaysDownWhateverElseHappensToTheDead) {
+    tests::Duel duel;
+    for (const char* const move : {"Slap Parade", "Force Throw", "Washing Line"}) {
+        SCOPED_TRACE(move);
+        duel.Meet("BasicEnemy", 1, 1.2f);
+        duel.Enemy().Health()->SetCurrentHealth(1);
+        duel.Play(duel.Hero(), move);
+        for (int i = 0; i < 35; ++i) {
+            duel.Run(0.1f);
+            if (i == 8 && Playing(duel.Hero()) == move) duel.Tap(Key::Space);  // throws him
+            EXPECT_NE(Playing(duel.Enemy()), "Get Up");
+        }
+        EXPECT_FALSE(duel.Enemy().IsAlive());
+        EXPECT_EQ(Playing(duel.Enemy()), "Death");
+    }
+}
+
 TEST(Fighter, ComesBackAsHeWas) {
     tests::Duel duel;
     game::Unit& hero = duel.Hero();
