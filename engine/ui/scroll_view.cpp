@@ -14,10 +14,13 @@ void ScrollView::OnDisable() {
     _velocity = {0, 0};
 }
 
-Rect ScrollView::ContentRect() const {
-    const std::array<Vec3, 4> corners = content->WorldCorners();
-    const Vec2 low(Owner().ToLocal(corners[0])), high(Owner().ToLocal(corners[2]));
+static Rect PlaceIn(const SceneObject& window, const RectTransform& thing) {
+    const std::array<Vec3, 4> corners = thing.WorldCorners();
+    const Vec2 low(window.ToLocal(corners[0])), high(window.ToLocal(corners[2]));
     return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+Rect ScrollView::ContentRect() const {
+    return PlaceIn(Owner(), *content);
 }
 
 // Contents that are smaller than the window hang at its upper left corner.
@@ -124,17 +127,28 @@ void ScrollView::Show(SceneObject& inContent) {
 }
 
 bool ScrollView::Reveal(float seconds) {
+    const Rect window = GetComponent<RectTransform>()->LocalRect();
+    // Somebody may be showing all that it belongs to.
+    const auto isShownAlready = [&](const SceneObject& thing) {
+        const RectTransform* const whole = _isRevealing && _shown ? _shown->GetComponent<RectTransform>() : nullptr;
+        if (!whole || !thing.IsBelow(*_shown)) return false;
+        const Rect place = PlaceIn(Owner(), *whole);
+        return (!horizontal || place.width <= window.width) && (!vertical || place.height <= window.height);
+    };
     if (SceneObject* const selected = EventSystem::Selected(); !(_selected == selected)) {
         _selected = selected;
-        if (selected && EventSystem::ShowsSelection() && selected->IsBelow(content->Owner())) Show(*selected);
+        if (selected && EventSystem::ShowsSelection() && selected->IsBelow(content->Owner()) &&
+            !isShownAlready(*selected))
+            Show(*selected);
     }
     const RectTransform* const rect = _isRevealing && _shown ? _shown->GetComponent<RectTransform>() : nullptr;
     if (!rect) return false;
-    const Rect window = GetComponent<RectTransform>()->LocalRect();
-    const std::array<Vec3, 4> corners = rect->WorldCorners();
-    const Vec2 low(Owner().ToLocal(corners[0])), high(Owner().ToLocal(corners[2]));
-    const Vec2 move = glm::max(Vec2(window.x, window.y) - low, Vec2(0)) -
-                      glm::max(high - Vec2(window.XMax(), window.YMax()), Vec2(0));
+    constexpr float frame = 16;  // what is selected has one around it
+    const Rect place = PlaceIn(Owner(), *rect);
+    Vec2 move = glm::max(Vec2(window.x, window.y) - Vec2(place.x, place.y) + frame, Vec2(0)) -
+                glm::max(Vec2(place.XMax(), place.YMax()) - Vec2(window.XMax(), window.YMax()) + frame, Vec2(0));
+    if (bounds != Bounds::None) move -= Beyond(move);
+    move *= Vec2(horizontal, vertical);
     constexpr float haste = 15;
     const Vec2 before = content->AnchoredPosition();
     MoveTo(before + (Length(move) < 0.5f ? move : move * (1 - std::exp(-seconds * haste))));

@@ -8,7 +8,6 @@
 
 namespace game {
 
-static constexpr float FadeSeconds = 2;         // the victory's camera takes 3 until its music
 static constexpr float AlmostStill = 0.3f;      // time scale
 static constexpr float SlowBeforeMenu = 0.15f;  // real seconds: a hard hit stops time for less
 static constexpr float StingVolume = 0.4f;      // of a new floor
@@ -54,15 +53,18 @@ void MusicManager::OnSceneChanged() {
     _audioSourceTarget->Stop();
     _audioSourceSting->Stop();
     transitioning = _isFading = _hasWon = false;
-    _loudness = 1;
-    _audioSourceCurrent->volume = _volume;
-    if (!_audioSourceCurrent->IsPlaying() && IsWanted()) _audioSourceCurrent->Play();  // after a victory
+    if (!_audioSourceCurrent->IsPlaying() && IsWanted()) {  // after a victory
+        _loudness = 1;
+        _audioSourceCurrent->Play();
+    }
+    _audioSourceCurrent->volume = _volume * _loudness;  // what has faded out comes back as gently
 }
 
 // ---- what others ask for
 
-void MusicManager::FadeOut() {
+void MusicManager::FadeOut(float seconds) {
     _isFading = true;
+    _fadeSeconds = seconds;
 }
 
 void MusicManager::FadeIn() {
@@ -127,7 +129,7 @@ void MusicManager::OnFrame() {
 }
 
 void MusicManager::MoveFadesOn() {
-    _loudness = Clamp01(_loudness + (_isFading ? -1 : 1) * Time::UnscaledDelta() / FadeSeconds);
+    _loudness = Clamp01(_loudness + Time::UnscaledDelta() / (_isFading ? -_fadeSeconds : FadeSeconds));
     transitionTime += Time::UnscaledDelta();
     if (transitioning && (transitionTime >= transitionDuration || !IsWanted())) EndTransition();
     const float share = transitioning ? transitionTime / transitionDuration : 0;

@@ -16,8 +16,8 @@ class MusicManager : public SingletonBehaviour<MusicManager> {
 public:
     // For a player who came to a floor; may be asked every frame.
     void CheckForMusicTransition(const FloorMusic* floor);
-    void FadeOut();  // the run is over: no floor's music begins after this
-    void FadeIn();   // it goes on after all: somebody brought the hero back
+    void FadeOut(float seconds = FadeSeconds);  // the run is over, or the scene: no floor's music begins after this
+    void FadeIn();                              // it goes on after all: somebody brought the hero back
     void FadeInVictory(const Ref<AudioClip>& audio, const Ref<AudioClip>& audioMenu);  // once, in place of all else
     void PlaySting(const Ref<AudioClip>& clip, float volume);                          // once, beside what plays
 
@@ -25,6 +25,8 @@ public:
     void OnFrame() override;
 
 private:
+    static constexpr float FadeSeconds = 2;  // the victory's camera takes 3 until its music
+
     struct Music {
         Ref<AudioClip> clip, menuClip;
     };
@@ -45,6 +47,7 @@ private:
     bool transitioning = false;  // to the target, or the victory music plays on it
     float transitionTime = 0, transitionDuration = 1;
     bool _isFading = false;
+    float _fadeSeconds = FadeSeconds;
     float _loudness = 1;  // falls to 0 with a fade
     bool _hasWon = false;
     float _slowTime = 0;  // real seconds for which time has almost stood still

@@ -12,7 +12,6 @@ class PracticeRoom : public Component {
 public:
     const std::vector<Ref<CharacterMovementState>>& Moves() const { return _moves; }  // all that a player can hold
     void Choose(const CharacterMovementState& move);
-    Unit* Partner() const { return _partner.Get(); }
 
     void OnStart() override;
     void OnFrame() override;

@@ -76,11 +76,10 @@ static bool IsAnyOf(Component& component) {
 // He keeps his health, his looks, his words and what the others' blows land on, but nothing by which he acts. The
 // engine's own components are his body and what one sees of him.
 static bool StaysOn(Component& component) {
-    if (IsAnyOf<DelayedTalking, TalkingHead, SpeechBubble>(component)) return true;
     return !component.GetType().FullName().starts_with("game::") ||
            IsAnyOf<P2PNetUnit, Unit, Health, CharacterColors, ControlHealthEnemy, DisableRenderersOffScreen,
-                   HideRenderer, HealthBarAssignment, AssignCharacterLayers, CharacterWeaponVisibility, Weapon>(
-               component);
+                   HideRenderer, HealthBarAssignment, AssignCharacterLayers, CharacterWeaponVisibility, Weapon,
+                   DelayedTalking, TalkingHead, SpeechBubble>(component);
 }
 
 void P2PNetUnit::ConvertToPuppet() {

@@ -130,11 +130,14 @@ void P2PGameUI::HideRescue() {
     if (_instance) _instance->_rescuePanel->SetActive(false);
 }
 
-// The cards, and what a player opens himself, lie below this canvas: they are dealt with first.
+bool P2PGameUI::IsCovered() {
+    return PauseMenuContoller::IsOpen() || ModalBannerGuard::Depth() > 0;
+}
+
+// They lie below this canvas, and are dealt with first.
 void P2PGameUI::GiveWay() {
-    const bool isBusy = PauseMenuContoller::IsOpen() || ModalBannerGuard::Depth() > 0;
-    _fight->alpha = isBusy ? 0 : 1;
-    _fight->acceptsInput = _fight->blocksTouches = !isBusy;
+    _fight->alpha = IsCovered() ? 0 : 1;
+    _fight->acceptsInput = _fight->blocksTouches = !IsCovered();
 }
 
 // Who stands here fights: this window takes no selection from him, and has two keys of its own.

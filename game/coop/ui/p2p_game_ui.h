@@ -37,6 +37,7 @@ public:
     static void HideGameOver();
 
     static bool CoversRun();  // with a window that only its own buttons close
+    static bool IsCovered();  // by the cards, or by what a player has opened himself: play goes on behind those
 
     static float ToastSeconds(const std::string& message);  // by what there is to read
     static std::string PingText(float milliseconds);

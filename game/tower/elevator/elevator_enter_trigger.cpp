@@ -10,13 +10,12 @@
 #include "game/combat/health.h"
 #include "game/coop/game/p2p_game.h"
 #include "game/coop/p2p_mode.h"
+#include "game/coop/ui/p2p_game_ui.h"
 #include "game/foundation/device_platform.h"
 #include "game/foundation/extensions/collection_extensions.h"
 #include "game/foundation/extensions/text_of.h"
 #include "game/meta/challenge/gameplay_milestones.h"
 #include "game/online/max_manager.h"
-#include "game/online/modal_banner_guard.h"
-#include "game/progression/pause_menu_contoller.h"
 #include "game/save/data_manager.h"
 #include "game/tower/elevator/elevator.h"
 #include "game/tower/elevator/elevator_enter_button_ui.h"
@@ -69,14 +68,9 @@ bool ElevatorEnterTrigger::IsReady() const {
     return P2PMode::Active && P2PGame::IsLocalInsideElevator(*this);  // waits for the other player
 }
 
-// In a run of two devices play goes on behind it, and the button that chooses there is the one that enters here.
-static bool IsWindowOpen() {
-    return PauseMenuContoller::IsOpen() || ModalBannerGuard::Depth() > 0;
-}
-
 void ElevatorEnterTrigger::OnAfterFrame() {
     DropTheDead();
-    const bool isReady = IsReady() && !IsWindowOpen();
+    const bool isReady = IsReady() && !P2PGameUI::IsCovered();  // the button that chooses there enters here
     if (DevicePlatform::IsDesktopMode() && IsInRun()) {
         if (isReady) {
             ElevatorEnterKeyHint::ShowFor(&Owner(), P2PGame::IsLocalInsideElevator(*this)

@@ -233,7 +233,10 @@ Routine GameOverUI::Ending() {
         profile->ClearDataEndGame();
         profile->showPopup = 0;
     }
-    isLastTower&& VictoryScreen::Find() ? CelebrateLastTower(ending) : LoadScene::Open(LoadScene::Menu);
+    if (isLastTower && VictoryScreen::Find())
+        CelebrateLastTower(ending);
+    else
+        LoadScene::Open(LoadScene::Menu);
 }
 
 // All of them are done: the cover lifts, the camera leaves the roof behind, and he is asked what he wants next.

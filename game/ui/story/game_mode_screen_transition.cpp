@@ -1,7 +1,7 @@
 #include "game/ui/story/game_mode_screen_transition.h"
 
 #include "engine/core/time.h"
-#include "game/maths/math_utils.h"
+#include "game/audio/music_manager.h"
 
 namespace game {
 
@@ -13,6 +13,8 @@ void GameModeScreenTransition::OnCreate() {
 void GameModeScreenTransition::StartTransition() {
     _transitioning = true;
     if (_thumbScreen) _thumbScreen->SetActive(true);
+    constexpr float musicSinks = 1.1f;  // seconds
+    if (MusicManager* const music = MusicManager::Find()) music->FadeOut(musicSinks);
 }
 
 void GameModeScreenTransition::OnFrame() {
@@ -23,7 +25,6 @@ void GameModeScreenTransition::OnFrame() {
     }
     _transitionDelay -= Time::Delta();
     if (_transitionDelay <= 0 && _loadingText) _loadingText->SetActive(true);
-    if (_music) _music->volume = MathUtils::MoveTowards(_music->volume, 0, 0.14f * Time::Delta());
     GrowIris();
 }
 

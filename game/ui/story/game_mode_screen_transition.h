@@ -1,15 +1,13 @@
 // From the screen of a kind of game into it: an iris opens while the music sinks.
 #pragma once
 
-#include "engine/audio/audio_source.h"
 #include "game/foundation/scene_reference.h"
 #include "game/names.h"
 
 namespace game {
 
 class GameModeScreenTransition : public Component {
-    DESIGNED(GameModeScreenTransition, _thumbScreen, _loadingText, _transitionDelay, _maskSphereTransform, _music,
-             nextScene)
+    DESIGNED(GameModeScreenTransition, _thumbScreen, _loadingText, _transitionDelay, _maskSphereTransform, nextScene)
 public:
     SceneReference nextScene;  // said before it starts
 
@@ -28,7 +26,6 @@ private:
     Ref<SceneObject> _thumbScreen, _loadingText;
     float _transitionDelay = 2;
     Ref<SceneObject> _maskSphereTransform;
-    Ref<AudioSource> _music;
     int _frameCount = 0;
     float _growSpeed = 0;
 };

@@ -40,9 +40,9 @@ static bool IsConfirming() {
 }
 
 // What closes it has a key already.
-Control* Popup::FirstButton() const {
+Control* Popup::FirstButton(const SceneObject& window) {
     Control* closes = nullptr;
-    for (Control* const each : GetComponentsInChildren<Control>()) {
+    for (Control* const each : window.GetComponentsInChildren<Control>()) {
         if (!each->IsInteractable()) continue;
         if (!each->GetComponent<CloseKey>()) return each;
         if (!closes) closes = each;
@@ -54,7 +54,7 @@ void Popup::OnFrame() {
     if (_hasHandedOver) return;
     _quiet = IsConfirming() ? 0 : _quiet + Time::UnscaledDelta();
     if (_quiet < calm) return;
-    Control* const button = main ? main.Get() : FirstButton();
+    Control* const button = main ? main.Get() : FirstButton(Owner());
     if (!button || !button->Owner().IsActiveInHierarchy()) return;
     _hasHandedOver = true;
     EventSystem::SetFirst(&button->Owner());

@@ -12,16 +12,15 @@ class Popup : public Component {
     DESIGNED(Popup, main, sheet, calm, stopsTime)
     OPERATIONS(Popup, SetActive)
 public:
-    void SetActive(bool isOpen);                          // for buttons: who closes it this way sees it shrink
-    void SetMain(Ref<Control> button) { main = button; }  // before it has handed over
+    void SetActive(bool isOpen);                             // for buttons: who closes it this way sees it shrink
+    void SetMain(Ref<Control> button) { main = button; }     // before it has handed over
+    static Control* FirstButton(const SceneObject& window);  // that keys should begin at; or none
 
     void OnEnable() override;
     void OnFrame() override;
     void OnDisable() override;
 
 private:
-    Control* FirstButton() const;
-
     Ref<Control> main;       // none: the first there is
     Ref<SceneObject> sheet;  // what swells and shrinks; none: the window stands there at once
     // Real seconds without a key that confirms, before keys reach it: who hammers must not dismiss it unread. Who only

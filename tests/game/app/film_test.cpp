@@ -1,22 +1,19 @@
 // Pictures of a scripted fight, to look at: how it moves is in no number. They land in the folder that FILM names.
 //     FILM=/tmp/film FILM_FROM=2 FILM_STEP=0.1 build/play/test_game_app --gtest_filter=Film.*
-//     FILM_WIDTH=1080 FILM_HEIGHT=1920    as another screen shows it
-//     FILM_SCENE=Practice                  in another scene than the tower
-//     FILM_STILL=1                          the hero only stands there
-//     FILM_MORTAL=1                       the hero may lose
-//     FILM_QUALITY=2                      at the highest graphics level
+//     FILM_SHAPE=d            as an upright phone shows it
+//     FILM_SCENE=Practice     in another scene than the tower
+//     FILM_STILL=1            the hero only stands there
+//     FILM_MORTAL=1           the hero may lose
+//     FILM_QUALITY=2          at the highest graphics level
 #include <gtest/gtest.h>
 
 #include <filesystem>
 
 #include "engine/render/camera.h"
-#include "engine/render/graphics.h"
-#include "engine/window/screen.h"
 #include "game/moves/character_movement_state.h"
 #include "game/tower/camera/camera_manager.h"
 #include "game/ui/settings/graphics_quality.h"
-#include "tests/asked.h"
-#include "tests/game/app/played.h"
+#include "tests/game/app/pictures.h"
 
 static std::string StateOf(const game::Unit& unit) {
     const engine::Ref<game::CharacterMovementState>& state = unit.Movement()->CurrentMovementState();
@@ -30,7 +27,7 @@ TEST(Film, OfAFight) {
     tests::Played game(tests::Asked("FILM_SCENE", "BuildingScene"), {.screenshot = "hidden"},
                        tests::Asked("FILM_SEED", 5));
     engine::Graphics::GetSwitches().samples = 0;
-    engine::Screen::SetSize({tests::Asked("FILM_WIDTH", 1280), tests::Asked("FILM_HEIGHT", 720)});
+    tests::ShapeOfFilm().Show();
     const float from = tests::Asked("FILM_FROM", 0.0f), step = tests::Asked("FILM_STEP", 0.5f);
     const int pictures = tests::Asked("FILM_COUNT", 12);
     int frame = 0;

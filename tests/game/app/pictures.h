@@ -1,7 +1,7 @@
 // Pictures of what is on the screen, in the shapes of screen that players have: phones with a notch and a bar to go
 // home, too. What one can tell without looking at them is printed: what such a bar or a notch hides, what crosses or
 // leaves its place, what is too small to read, what keys do not reach.
-//     FILM_SHAPE=e        only this one
+//     FILM_SHAPE=e        only this one of ScreenShapes; films show the first when none is named
 #pragma once
 
 #include <deque>
@@ -32,6 +32,13 @@ inline constexpr ScreenShape ScreenShapes[] = {{"a", {1280, 720}, {0, 0, 1280, 7
                                                {"c", {1024, 768}, {0, 0, 1024, 768}},
                                                {"d", {1080, 1920}, {0, 0, 1080, 1830}},
                                                {"e", {1080, 2400}, {0, 70, 1080, 2210}}};
+
+inline const ScreenShape& ShapeOfFilm() {
+    const std::string asked = Asked("FILM_SHAPE");
+    const auto found = std::find_if(std::begin(ScreenShapes), std::end(ScreenShapes),
+                                    [&](const ScreenShape& shape) { return shape.mark == asked; });
+    return found == std::end(ScreenShapes) ? ScreenShapes[0] : *found;
+}
 
 // What a player sees of a rectangle on a canvas, in pixels.
 inline engine::Rect OnScreen(const engine::RectTransform& rect, const engine::Rect& part) {

@@ -84,6 +84,19 @@ public:
         });
     }
 
+    static engine::SceneObject& Find(std::string_view name) {
+        for (const engine::Scene* const scene : engine::Scenes::Open())
+            for (const engine::SceneObject* const root : scene->Roots())
+                if (engine::SceneObject* const found = root->FindBelow(name)) return *found;
+        throw std::runtime_error("There is no " + std::string(name));
+    }
+    // A button of this name that is on the screen; or none.
+    static engine::SceneObject* Shown(const std::string& button) {
+        for (const engine::Button* const one : engine::Scenes::FindAll<engine::Button>())
+            if (one->Owner().GetName() == button && one->Owner().IsActiveInHierarchy()) return &one->Owner();
+        return nullptr;
+    }
+
     game::Unit& Hero() { return *game::UnitManager::Instance()->GetHero(); }
 
     // One frame of a fight: up to the nearest one, and at him; a jump, a duck or a step back now and then.

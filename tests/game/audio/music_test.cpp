@@ -112,6 +112,17 @@ TEST(MusicManager, AVictoryEndsTheRunsMusic) {
     EXPECT_EQ(Music::Heard(), "office 100") << "the next scene has music again";
 }
 
+TEST(MusicManager, ComesBackGentlyInTheNextScene) {
+    Music world;
+    MusicManager::Instance()->FadeOut(1);
+    world.Run(1.1f);
+    EXPECT_EQ(Music::Heard(), "office 0");
+    Scenes::Load(1);
+    world.Frame();
+    world.Run(1);
+    EXPECT_EQ(Music::Heard(), "office 50");
+}
+
 TEST(DisableSound, MutesAndRemembers) {
     Music world;
     Settings::DeleteAll();

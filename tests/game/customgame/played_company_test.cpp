@@ -273,14 +273,8 @@ TEST(PlayedCompany, BeginsAnewForAllWhoHaveFallen) {
         for (const Ref<Unit>& hero : std::vector(company.Heroes()))
             hero->Health()->TakeDamage(*std::make_unique<Damage>(*hero, 10000.0f, DamageType::OutOfBounds));
         company.Run(12);
-        const auto button = [](const std::string& name) {
-            const std::vector<engine::Button*> all = engine::Scenes::FindAll<engine::Button>();
-            const auto found = std::find_if(
-                all.begin(), all.end(), [&](const engine::Button* each) { return each->Owner().GetName() == name; });
-            return found == all.end() ? nullptr : *found;
-        };
-        ASSERT_TRUE(button("BT play again"));
-        button("BT play again")->Click();
+        ASSERT_TRUE(company.Shown("BT play again"));
+        EventSystem::Click(*company.Shown("BT play again"));
         company.Run(2);
         EXPECT_EQ(company.Game().LoadedGame().saveName, "paper & co");
         EXPECT_EQ(company.Hero().Floor(), 0);
@@ -290,8 +284,8 @@ TEST(PlayedCompany, BeginsAnewForAllWhoHaveFallen) {
 
         company.Tap(engine::Key::Escape);
         company.Run(0.5f);
-        ASSERT_TRUE(button("Company"));
-        button("Company")->Click();
+        ASSERT_TRUE(company.Shown("Company"));
+        EventSystem::Click(*company.Shown("Company"));
         company.Run(0.5f);
         EXPECT_EQ(engine::Scenes::Active()->Name(), "Company Editor");
     }

@@ -13,12 +13,7 @@ namespace tests {
 class Menu : public testing::Test {
 public:
     static game::DataManager& Profile() { return *game::DataManager::Instance(); }
-    static engine::SceneObject& Find(std::string_view name) {
-        for (const engine::Scene* const scene : engine::Scenes::Open())
-            for (const engine::SceneObject* const root : scene->Roots())
-                if (engine::SceneObject* const found = root->FindBelow(name)) return *found;
-        throw std::runtime_error("There is no " + std::string(name));
-    }
+    static engine::SceneObject& Find(std::string_view name) { return Played::Find(name); }
     static const std::string& Text(const engine::SceneObject& above, std::string_view path) {
         return above.FindChild(path)->GetComponent<engine::Label>()->Text();
     }

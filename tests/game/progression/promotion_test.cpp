@@ -35,11 +35,7 @@ protected:
     static game::UpgradeManager& Screen() { return *game::UpgradeManager::Instance(); }
     static bool IsOpen() { return game::PauseMenuContoller::Instance()->isMenuOpen; }
     static game::MoveListObject& Moves() { return *game::MoveManager::Instance()->moveLists.at(0); }
-    static SceneObject* Shown(const std::string& name) {
-        for (Button* const button : Scenes::FindAll<Button>())
-            if (button->Owner().GetName() == name && button->Owner().IsActiveInHierarchy()) return &button->Owner();
-        return nullptr;
-    }
+    static SceneObject* Shown(const std::string& button) { return tests::Played::Shown(button); }
     void Press(SceneObject* object) {
         ASSERT_TRUE(object);
         EventSystem::Select(object);

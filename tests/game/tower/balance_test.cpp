@@ -258,11 +258,9 @@ private:
     void WalkTo(float x) {
         const float way = x - Hero().X();
         const bool isStuck = std::fabs(way) > 0.5f && std::fabs(Hero().Movement()->Torso()->Velocity().x) < 0.3f;
-        // What he cannot break he jumps over.
-        Press(std::fabs(way) < 0.15f ? 0
-              : way < 0              ? -1
-                                     : 1,
-              isStuck && Time::Frame() % 150 < 12, isStuck && Time::Frame() % 30 < 4);
+        const bool jumps = isStuck && Time::Frame() % 150 < 12;  // over what he cannot break
+        const int side = way < 0 ? -1 : 1;
+        Press(std::fabs(way) < 0.15f ? 0 : side, jumps, /*strikes*/ isStuck && Time::Frame() % 30 < 4);
     }
     void Press(int side, int up = 0, bool strikes = false) {
         Hold(Key::A, side < 0);

@@ -51,11 +51,7 @@ protected:
         Run(3);
     }
     void Shoot(const std::string& name) { tests::TakePictures(*game, tests::Asked("FILM") + "/" + name); }
-    static SceneObject* Shown(const std::string& name) {
-        for (engine::Button* const button : Scenes::FindAll<engine::Button>())
-            if (button->Owner().GetName() == name && button->Owner().IsActiveInHierarchy()) return &button->Owner();
-        return nullptr;
-    }
+    static SceneObject* Shown(const std::string& button) { return tests::Played::Shown(button); }
     void Press(SceneObject* object) {
         ASSERT_TRUE(object);
         engine::EventSystem::Select(object);

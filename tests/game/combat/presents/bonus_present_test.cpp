@@ -143,11 +143,6 @@ TEST(BonusPresent, LetsHimChooseAndThenTheFightGoesOn) {
     tests::Played game("BuildingScene");
     game.Run(2);
     const std::vector<Ref<game::MoveObject>>& moves = game::MoveManager::Instance()->moveLists.at(0)->moves;
-    const auto shown = [](const std::string& name) -> SceneObject* {
-        for (Button* const button : Scenes::FindAll<Button>())
-            if (button->Owner().GetName() == name && button->Owner().IsActiveInHierarchy()) return &button->Owner();
-        return nullptr;
-    };
     const auto press = [&](SceneObject* object) {
         ASSERT_TRUE(object);
         EventSystem::Select(object);
@@ -165,7 +160,7 @@ TEST(BonusPresent, LetsHimChooseAndThenTheFightGoesOn) {
 
     for (const char* const unwanted : {"Swap Present", "Purge Present"}) {
         open(unwanted);
-        press(shown("No"));
+        press(game.Shown("No"));
         game.Run(2);
         EXPECT_EQ(Time::Scale(), 1) << unwanted;
         EXPECT_EQ(moves[0]->characterMovementState->GetName(), first);
@@ -173,7 +168,7 @@ TEST(BonusPresent, LetsHimChooseAndThenTheFightGoesOn) {
     open("Swap Present");
     press(card(0));
     press(card(1));
-    press(shown("SELECT"));
+    press(game.Shown("SELECT"));
     game.Run(2);
     EXPECT_EQ(Time::Scale(), 1);
     EXPECT_EQ(moves[0]->characterMovementState->GetName(), second);
@@ -182,7 +177,7 @@ TEST(BonusPresent, LetsHimChooseAndThenTheFightGoesOn) {
     const size_t count = moves.size();
     open("Purge Present");
     press(card(0));
-    if (moves.size() == count) press(shown("SELECT"));
+    if (moves.size() == count) press(game.Shown("SELECT"));
     game.Run(2);
     EXPECT_EQ(Time::Scale(), 1);
     ASSERT_EQ(moves.size(), count - 1);

@@ -156,7 +156,8 @@ TEST(P2PGameFight, BothSeeAndHearTheSameFight) {
             for (float t = 0; t < 12; t += tests::Played::FrameTime) {
                 own.Hero().Health()->ReceiveHealing(1000);
                 Experience::Instance()->CloseActivePromotionDoors();
-                P2PMode::IsHost&& t > 4 ? own.FightOn() : own.Frame();
+                const bool fights = P2PMode::IsHost && t > 4;
+                fights ? own.FightOn() : own.Frame();
                 senses.Notice();
             }
         }

@@ -8,9 +8,9 @@
 
 #include "engine/render/camera.h"
 #include "engine/render/graphics.h"
-#include "engine/window/screen.h"
 #include "game/tower/camera/camera_manager.h"
 #include "game/tower/props/ladder.h"
+#include "tests/game/app/pictures.h"
 #include "tests/game/coop/game/climber_of_two.h"
 
 using namespace game;
@@ -78,7 +78,7 @@ TEST(PairFilm, OfARun) {
         Pair pair{own};
         if (own.IsDrawn(isHost)) {
             Graphics::GetSwitches().samples = 0;
-            Screen::SetSize({tests::Asked("FILM_WIDTH", 960), tests::Asked("FILM_HEIGHT", 540)});
+            tests::ShapeOfFilm().Show();
             SceneObject& object = SceneObject::Create("Photographer");
             object.SurviveSceneSwitch();
             pair.eye = &object.AddComponent<Photographer>();

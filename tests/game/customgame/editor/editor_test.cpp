@@ -8,8 +8,10 @@
 #include "engine/ui/rect_transform.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/window/screen.h"
+#include "game/audio/music_manager.h"
 #include "game/customgame/custom_game_manager.h"
 #include "game/customgame/editor/custom_game_enemy_card.h"
+#include "game/customgame/editor/custom_game_floor_card.h"
 #include "game/customgame/editor/custom_game_screen.h"
 #include "game/customgame/editor/custom_game_setup_ui.h"
 #include "game/meta/archetypes/unlock_manager.h"
@@ -201,6 +203,17 @@ TEST(CompanyEditor, ShowsTheFloorThatHeIsAt) {
     editor.Run(1);
     const auto* const list = Editor::Ui().CurrentScreen()->GetComponentInChildren<engine::ScrollView>();
     EXPECT_NEAR(list->NormalizedPosition().y, 0, 0.02f) << "he begins at the lowest";
+    for (const Key key : {Key::UpArrow, Key::DownArrow})
+        for (int step = 0; step < 6; ++step) {
+            editor.Press(key);
+            editor.Run(0.5f);
+            const auto* const card = engine::EventSystem::Selected()->GetComponentInParents<CustomGameFloorCard>();
+            const auto corners = card->GetComponent<engine::RectTransform>()->WorldCorners();
+            const engine::Rect window = list->GetComponent<engine::RectTransform>()->LocalRect();
+            constexpr float frame = 12;  // around the card
+            EXPECT_GE(list->Owner().ToLocal(corners[0]).y - frame, window.y) << card->Owner().GetName();
+            EXPECT_LE(list->Owner().ToLocal(corners[2]).y + frame, window.YMax()) << card->Owner().GetName();
+        }
 }
 
 TEST(CompanyEditor, OpensOnlyWhatCanBePlayed) {
@@ -216,7 +229,9 @@ TEST(CompanyEditor, OpensOnlyWhatCanBePlayed) {
     Editor::Ui().CurrentScreen()->CustomGameData()->playerMoves = {"Punch"};
     CustomGameManager::SaveCustomGameData(*Editor::Ui().CurrentScreen()->CustomGameData());
     editor.Press(Key::Return);
-    editor.Run(2.5f);
+    editor.Run(1);
+    EXPECT_EQ(MusicManager::Instance()->GetComponent<engine::AudioSource>()->volume, 0) << "it sinks on the way in";
+    editor.Run(1.5f);
     ASSERT_TRUE(CustomGameManager::HasInstance());
     EXPECT_EQ(CustomGameManager::Instance()->LoadedGame().saveName, "paper & co");
 }

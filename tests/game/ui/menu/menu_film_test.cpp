@@ -80,11 +80,7 @@ TEST(MenuFilm, BehindItsButtons) {
             MenuPopupCoordinator::SuppressNextMenu = true;
             Scenes::Load("MenuSceneQuillmoor");
             game.Run(1);
-            for (Button* const button : Scenes::FindAll<Button>())
-                if (button->Owner().GetName() == name && button->Owner().IsActiveInHierarchy()) {
-                    EventSystem::Click(button->Owner());
-                    break;
-                }
+            if (SceneObject* const button = game.Shown(name)) EventSystem::Click(*button);
             game.Run(1);
         });
     }

@@ -1,13 +1,10 @@
-// The scenes around the runs, each played from its way in to its way out. With FILM=folder they leave pictures there,
-// in the shape of FILM_WIDTH and FILM_HEIGHT.
+// The scenes around the runs, each played from its way in to its way out. With FILM=folder they leave pictures there.
 #include <gtest/gtest.h>
 
 #include <filesystem>
 
-#include "engine/render/graphics.h"
 #include "engine/storage/settings.h"
 #include "engine/ui/rect_transform.h"
-#include "engine/window/screen.h"
 #include "game/foundation/device_platform.h"
 #include "game/moves/player_movement_trigger.h"
 #include "game/progression/game_progress_manager.h"
@@ -16,8 +13,7 @@
 #include "game/tower/player_manager.h"
 #include "game/ui/menu/menu_control.h"
 #include "game/ui/story/nightmare_level.h"
-#include "tests/asked.h"
-#include "tests/game/app/played.h"
+#include "tests/game/app/pictures.h"
 
 using namespace game;
 
@@ -31,7 +27,7 @@ protected:
             scene, isFilm ? engine::Options{.screenshot = "hidden"} : engine::Options{.headless = true});
         if (isFilm) {
             std::filesystem::create_directories(tests::Asked("FILM"));
-            Screen::SetSize({tests::Asked("FILM_WIDTH", 1280), tests::Asked("FILM_HEIGHT", 720)});
+            tests::ShapeOfFilm().Show();
         }
         game->Run(0.5f);
     }
@@ -39,11 +35,7 @@ protected:
         if (tests::IsAsked("FILM")) Graphics::SaveCapture(tests::Asked("FILM") + "/" + name + ".png");
     }
     static std::string Here() { return Scenes::Active()->Name(); }
-    static SceneObject& Find(const std::string& name) {
-        for (const SceneObject* const root : Scenes::Active()->Roots())
-            if (SceneObject* const found = root->FindBelow(name)) return *found;
-        throw std::runtime_error("There is no " + name);
-    }
+    static SceneObject& Find(const std::string& name) { return tests::Played::Find(name); }
     void WalkTo(float x, float seconds = 6) {
         for (float t = 0; t < seconds && std::fabs(game->Hero().X() - x) > 0.5f; t += 0.4f) {
             const Key way = game->Hero().X() > x ? Key::A : Key::D;
@@ -262,14 +254,10 @@ TEST_F(StoryScenes, AControllerAloneIsEnough) {
     press(ControllerButton::Start);
     game->Run(0.5f);
     Look("controller_break");
-    Input::FeedController(0, ControllerStick::Left, {0, -1});
-    game->Run(0.1f);
-    Input::FeedController(0, ControllerStick::Left, {0, 0});
-    game->Run(0.1f);
-    Input::FeedController(0, ControllerStick::Left, {0, -1});
-    game->Run(0.1f);
-    Input::FeedController(0, ControllerStick::Left, {0, 0});
-    game->Run(0.1f);
+    for (const float y : {-1, 0, -1, 0}) {  // two buttons down
+        Input::FeedController(0, ControllerStick::Left, {0, y});
+        game->Run(0.1f);
+    }
     press(ControllerButton::Action1);
     EXPECT_TRUE(Reaches("MenuSceneQuillmoor")) << "the last of the buttons of a break";
     EXPECT_EQ(game->problems, std::vector<std::string>());
