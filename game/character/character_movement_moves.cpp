@@ -140,7 +140,8 @@ void CharacterMovement::TryAttack(bool forcedInterrupt) {
         return;
     }
     const bool forced = forcedInterrupt || !_currentMovementState || !_currentMovementState->takeFullControl;
-    if (forced) CalculateFacingDirection();
+    // One punch follows the other without a step between them: who has no other move would never get round.
+    if (forced || _currentMovementState->canInterruptWithSameState) CalculateFacingDirection();
     PlayNextMove(forced);
 }
 

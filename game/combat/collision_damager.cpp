@@ -107,9 +107,19 @@ static bool IsFoe(const Unit& attacker, const Health* health) {
     return own != other && !(own == FactionType::Neutral && other == FactionType::Hero);
 }
 
+// A hero and his fists pass through those who helped him. Instead of touching them he hits whoever stands between him
+// and his fist.
+Found<Collider*> CollisionDamager::WithinReach(Vec3 end) const {
+    const LayerMask foes = LayerMasks::FoesOf(*_unit);
+    if (_unit->Faction() != FactionType::Hero || !foes.Has(Layers::Neutral))
+        return Physics::OverlapSphere(end, _damageData->range, foes);
+    const Vec3 body = _movement->Torso()->WorldCentreOfMass();
+    return Physics::OverlapSphere((body + end) / 2.0f, Distance(body, end) / 2 + _damageData->range, foes);
+}
+
 void CollisionDamager::FindVictims() {
     const Vec3 end = Owner().ToWorld(_localOffset);
-    const Found<Collider*> near = Physics::OverlapSphere(end, _damageData->range, LayerMasks::FoesOf(*_unit));
+    const Found<Collider*> near = WithinReach(end);
     if (std::any_of(near.begin(), near.end(), [this](const Collider* other) { return IsCounteredBy(*other); }))
         return Disable();
     for (Collider* const collider : near) {

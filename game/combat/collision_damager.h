@@ -37,6 +37,7 @@ public:
     void OnContactBegin(const Contact& contact) override;
 
 private:
+    Found<Collider*> WithinReach(Vec3 end) const;
     void FindVictims();
     bool MovesAlongItsPush() const;
     int Player() const;

@@ -45,7 +45,7 @@ void Health::OnStart() {
     }
     _playerInput = GetComponent<PlayerInput>();
     // Only the first player's health is the run's: of two, the last hit would decide both.
-    const bool isFirst = !_playerInput || _playerInput->_playerNumber == 0;
+    const bool isFirst = !_playerInput || (_playerInput->_playerNumber == 0 && !_playerInput->isDummy);
     const float carried = profile && isFirst ? profile->CurrentHP() / HowManyShare() : 0;
     SetCurrentHealth(carried > 0 ? carried : maxHealth);
     if (profile) damageBonus += static_cast<float>(profile->BonusDamageRevival());

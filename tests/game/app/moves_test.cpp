@@ -169,3 +169,22 @@ TEST(Moves, TheNextOneBeginsWhereTheClipLetsGo) {
     EXPECT_NE(afterPress(), first);
     EXPECT_FALSE(duel.Hero().Movement()->IsIdle());
 }
+
+// His other moves are used up, say.
+TEST(Moves, WhoHammersNothingButJabsStillTurnsRound) {
+    tests::Duel duel;
+    duel.Meet("Office Worker", 1, 6);
+    for (const Ref<game::MoveObject>& move : duel.Hero().GetComponent<game::MoveListObject>()->moves)
+        move->Swap(Assets::Get<game::CharacterMovementState>("Punch"));
+    const auto hammer = [&](Key side) {
+        duel.Hold(side, true);
+        for (int frame = 0; frame < 60; ++frame) {
+            duel.Hold(Key::Space, frame % 12 < 4);
+            duel.Frame();
+        }
+        duel.Hold(side, false);
+        return duel.Hero().Movement()->FacingDirection();
+    };
+    EXPECT_EQ(hammer(Key::D), 1);
+    EXPECT_EQ(hammer(Key::A), -1);
+}

@@ -292,6 +292,18 @@ TEST(Fighter, StandsItsGroundWhenSomebodyRunsIntoIt) {
     }
 }
 
+TEST(Fighter, FallsOverWhenSomebodyRunsIntoItDuringItsBreak) {
+    tests::Duel duel;
+    for (const std::string falls : {"Fall Over", "Fall Over Headache"}) {
+        duel.Meet("BasicEnemy On Break", 1, 3);
+        if (falls == "Fall Over Headache") duel.Enemy().Movement()->CauseHeadache();
+        duel.Hold(Key::D, true);
+        for (int frame = 0; frame < 120 && Playing(duel.Enemy()) != falls; ++frame) duel.Frame();
+        duel.Hold(Key::D, false);
+        EXPECT_EQ(Playing(duel.Enemy()), falls);
+    }
+}
+
 TEST(Fighter, RunsPastWhoeverSitsAtTheBackWall) {
     tests::Duel duel;
     duel.Meet("BasicEnemy", 1, 3);

@@ -4,6 +4,8 @@
 //     PLAYER=Watches SEED=1                only one of the three, from that seed on
 //     MINUTES=10                           who lives longer goes home
 //     CHAPTER=1                            in prison, 2 in the slum, 3 in the white house
+//     LEVEL=33                             he has got so far already: that many times three floors
+//     WORKER="Beef Cake"                   his career began as that one
 //     GOAL=40                              and so does who gets that high
 //     UPTO=30                              he is healed in time and climbs that high
 //     DIARY=1                              a line for each new floor and each time that his health changes
@@ -15,6 +17,7 @@
 
 #include <algorithm>
 
+#include "engine/assets/assets.h"
 #include "game/character/character_physics.h"
 #include "game/combat/damage_data.h"
 #include "game/meta/archetypes/office_architype.h"
@@ -99,10 +102,17 @@ public:
 private:
     static void GoToChapter() {
         const int chapter = tests::Asked("CHAPTER", 0);
-        if (chapter == 0) return;  // it is his first day
-        game::GamePrefs::SetInt(game::SavedKeys::keyGame, 0);
-        game::GamePrefs::SetInt(game::SavedKeys::updateVersion, 1);
-        game::GamePrefs::SetInt(game::SavedKeys::currentChap, chapter);
+        const int level = tests::Asked("LEVEL", 0);
+        if (chapter == 0 && level == 0 && !tests::IsAsked("WORKER")) return;  // it is his first day
+        using game::GamePrefs;
+        namespace SavedKeys = game::SavedKeys;
+        GamePrefs::SetInt(SavedKeys::keyGame, 0);
+        GamePrefs::SetInt(SavedKeys::updateVersion, 1);
+        GamePrefs::SetInt(SavedKeys::currentChap, chapter);
+        GamePrefs::SetInt(SavedKeys::currentLevel[chapter], level);
+        if (!tests::IsAsked("WORKER")) return;
+        GamePrefs::SetString(std::string(SavedKeys::careerWorker) + "0", tests::Asked("WORKER"));
+        GamePrefs::SetInt(SavedKeys::skipFightOrRollFirstRun, 1);  // or he would roll his moves away
     }
     static std::string Plays(const game::Unit& unit) {
         const Ref<game::CharacterMovementState>& state = unit.Movement()->CurrentMovementState();
@@ -412,20 +422,29 @@ private:
 
 }  // namespace
 
-// Bystanders whom he called for help keep the elevator shut as well, also from the floor where he left them.
+// Bystanders whom he called for help keep the elevator shut as well, also from the floor where he left them. He must
+// get rid of them with whatever he has: of some workers' moves only a slap or a jab is left when all others are used
+// up.
 TEST(Balance, GoesOnWhenOnlyHelpersAreLeft) {
-    for (const int storey : {2, 0})
-        for (const int seed : {1, 2, 3}) {
-            SCOPED_TRACE("storey " + std::to_string(storey) + ", seed " + std::to_string(seed));
-            Career career(Skill::Clumsy, seed);
-            career.StandAloneOnThirdFloor();
-            game::EnemySpawner::Instance()->SpawnNeutralWave(*game::LevelGenerator::Instance()->GetFloor(storey), 2);
-            career.Run(4);
-            EXPECT_EQ(game::UnitManager::Instance()->CountAliveOnFloor(storey, game::FactionType::Neutral), 2);
-            career.goal = 4;
-            career.Live();
-            EXPECT_EQ(career.floor, 4) << "after " << career.seconds << " s";
-        }
+    for (const char* const onlyMove : {"", "Slap", "Punch"})
+        for (const int storey : {2, 0})
+            for (const int seed : {1, 2, 3}) {
+                SCOPED_TRACE(std::string(onlyMove) + " storey " + std::to_string(storey) + ", seed " +
+                             std::to_string(seed));
+                Career career(Skill::Clumsy, seed);
+                career.StandAloneOnThirdFloor();
+                if (*onlyMove)
+                    for (const Ref<game::MoveObject>& move : game::MoveManager::Instance()->GetMoveList(0)->moves)
+                        move->Swap(Assets::Get<game::CharacterMovementState>(onlyMove));
+                game::EnemySpawner::Instance()->SpawnNeutralWave(*game::LevelGenerator::Instance()->GetFloor(storey),
+                                                                 2);
+                career.Run(4);
+                EXPECT_EQ(game::UnitManager::Instance()->CountAliveOnFloor(storey, game::FactionType::Neutral), 2);
+                career.goal = 4;
+                career.Live();
+                EXPECT_EQ(career.floor, 4) << "after " << career.seconds << " s";
+                EXPECT_LT(career.seconds, 90);
+            }
 }
 
 TEST(Balance, RunAfterRun) {

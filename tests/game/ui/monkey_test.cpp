@@ -70,6 +70,14 @@ void Fidget(tests::Played& game) {
     if (game::PauseMenuContoller::IsOpen()) press({Key::A, Key::D, Key::W, Key::S, Key::Space, Key::E});
 }
 
+// Where nobody fights. Most ways out lie to the right.
+void Wander(tests::Played& game) {
+    for (const Key key : {Key::A, Key::W, Key::S, Key::Space, Key::X})
+        if (Random::Range(0, 30) == 0) game.Hold(key, Random::Range(0, 4) == 0);
+    if (Random::Range(0, 30) == 0) game.Hold(Key::D, Random::Range(0, 4) > 0);
+    game.Frame();
+}
+
 void WriteIntoFields() {
     static const std::vector<std::string> words = {"a", "Monkey", " & ", "../", "\u00e9", "7", "<b>", "\""};
     for (InputField* const field : Scenes::FindAll<InputField>())
@@ -96,8 +104,7 @@ bool IsHisOwnFault(const std::string& problem) {
 
 class Monkey {
 public:
-    explicit Monkey(tests::Played& game, bool isPair = false, std::string home = "Boot")
-        : _game(game), _isPair(isPair), _home(std::move(home)) {}
+    explicit Monkey(tests::Played& game, std::string home = "Boot") : _game(game), _home(std::move(home)) {}
 
     // Returns how many seconds of play that took.
     float Act() {
@@ -124,10 +131,11 @@ private:
 
     void Press() {
         std::vector<Target> buttons = WithinReach();
-        if (game::P2PMode::Active && Random::Range(0, 20) > 0)  // or two would never play long
+        if (Random::Range(0, 20) > 0)  // or he would hardly play, and two never for long
             std::erase_if(buttons, [](const Target& target) {
                 const std::string& name = target.button->GetName();
-                return name == "Main Menu" || name == "bt home" || name == "Menu";
+                return name == "Pause" ||
+                       (game::P2PMode::Active && (name == "Main Menu" || name == "bt home" || name == "Menu"));
             });
         if (Random::Range(0, 3) > 0) {  // where there is no button he taps into the blue
             const Target target =
@@ -145,20 +153,28 @@ private:
             Input::FeedMouseButton(0, false);
             _game.Frame();
         }
+        if (Random::Range(0, 12) == 0) {
+            const std::array keys{Key::Escape, Key::Return, Key::Tab, Key::E, Key::X, Key::DownArrow, Key::RightArrow};
+            const Key key = keys[static_cast<size_t>(Random::Range(0, std::ssize(keys)))];
+            _last.push_back("key " + std::to_string(static_cast<int>(key)));
+            _game.Tap(key);
+        }
         WriteIntoFields();
         if (_home != "Boot" && Scenes::Active()->Name().starts_with("MenuScene")) Scenes::Load(_home);
     }
 
-    static game::Unit* Hero() {
-        const std::string& scene = Scenes::Active()->Name();
-        return game::UnitManager::HasInstance() && (scene == "BuildingScene" || scene == "Company")
-                   ? game::UnitManager::Instance()->GetHero()
-                   : nullptr;
+    static bool IsPair() {  // at one keyboard: he may have chosen so himself
+        return !game::P2PMode::Active && game::PauseMenuContoller::SeveralPlay();
     }
+    static bool IsRun() {
+        const std::string& scene = Scenes::Active()->Name();
+        return scene == "BuildingScene" || scene == "Company";
+    }
+    static game::Unit* Hero() { return IsRun() ? game::UnitManager::FindHero() : nullptr; }
 
     void Meddle() {  // what takes long to come about by fighting
         game::Unit* const hero = Hero();
-        if (!hero || !hero->IsAlive() || (_isPair && Time::Scale() < 0.5f)) return;  // one screen at a time
+        if (!hero || !hero->IsAlive() || Time::Scale() < 0.5f) return;  // one screen at a time
         if (Random::Range(0, 8) == 0) {
             game::PlayerPromotion::Instance()->promotionLevel = Random::Range(0, 30);
             game::Experience::Instance()->ReceivePromotion(true);
@@ -171,34 +187,35 @@ private:
 
     void Wait(float seconds) {
         for (float t = 0; t < seconds; t += tests::Played::FrameTime) {
-            if (_isPair) Fidget(_game);
-            const bool isChoosing = _isPair && game::PauseMenuContoller::IsOpen();
+            if (IsPair()) Fidget(_game);
+            const bool isChoosing = IsPair() && game::PauseMenuContoller::IsOpen();
             if (Hero() && !isChoosing)
                 _game.FightOn();
+            else if (!IsRun())
+                Wander(_game);
             else
                 _game.Frame();
         }
     }
 
     void Judge(float seconds) {
-        _choosing = _isPair && game::PauseMenuContoller::IsOpen() ? _choosing + seconds : 0;
+        _waiting = Time::Scale() < 0.05f || (IsPair() && game::PauseMenuContoller::IsOpen()) ? _waiting + seconds : 0;
         _still = Time::Scale() < 0.05f && WithinReach().empty() ? _still + seconds : 0;
         std::string story;
         for (const std::string& press : _last) story += "\n  " + press;
         EXPECT_LT(_still, 12) << "stuck after" << story;
-        EXPECT_LT(_choosing, 120) << "somebody can't choose after" << story;
+        EXPECT_LT(_waiting, 180) << "nothing he presses lets the game go on after" << story;
         for (const std::string& problem : _game.problems)
             if (!IsHisOwnFault(problem)) ADD_FAILURE() << problem << story;
         _game.problems.clear();
     }
 
     tests::Played& _game;
-    const bool _isPair;
     const std::string _home;
     std::vector<std::string> _last;
     float _played = 0, _told = 0;
-    float _still = 0;     // seconds with slow time and nothing to press
-    float _choosing = 0;  // seconds that a pair has spent on its cards
+    float _still = 0;    // seconds with slow time and nothing to press
+    float _waiting = 0;  // seconds that the game has waited for him
 };
 
 }  // namespace
@@ -216,13 +233,15 @@ TEST(Monkey, NeverGetsStuck) {
     game.Frame();
     game::GamePrefs::SetInt(game::SavedKeys::unlockedCustomGame, 1);  // he has beaten many bosses
     const bool isPair = tests::Asked("MONKEY_PLAYERS", 1) > 1;
-    if (isPair) {
-        game.Run(4);
-        game::GameProgressManager::Instance()->AddSecondPlayer(nullptr);
+    if (isPair) game.Run(4);
+    Monkey monkey(game, home);
+    for (float t = 0; t < tests::Asked("MONKEY", 20.0f) && !HasFailure(); t += monkey.Act()) {
+        const bool isInMenu = Scenes::Active()->Name().starts_with("MenuScene");
+        if (!isPair || (t > 0 && (!isInMenu || Random::Range(0, 30) > 0))) continue;
+        if (game::GameProgressManager::CurrentGameState()->NumPlayers() < 2)
+            game::GameProgressManager::Instance()->AddSecondPlayer(nullptr);
         Scenes::Load("BuildingScene");
     }
-    Monkey monkey(game, isPair, home);
-    for (float t = 0; t < tests::Asked("MONKEY", 20.0f) && !HasFailure();) t += monkey.Act();
 }
 
 // One at each of two devices. When either leaves the run, or it ends, they begin another.
