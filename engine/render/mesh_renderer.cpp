@@ -46,6 +46,7 @@ void MeshRenderer::OnEnable() {
 
 void MeshRenderer::ShapesChanged() {
     _prepared = false;
+    _restsFrom = std::max(_restsFrom, Time::Frame() + newFrames);
 }
 
 size_t MeshRenderer::SlotOf(const Ref<Material>& of) const {
@@ -330,17 +331,18 @@ void MeshRenderer::AddTo(Sight& sight) {
     looks.clear();
     for (const Slot& slot : _slots) looks.push_back(LookOf(slot.Get()));
     const bool hasMesh = std::any_of(_parts.begin(), _parts.end(), [](const Part& part) { return !!part.mesh; });
-    if (place != _place || looks != _looks || hasMesh) {  // code may change a mesh at any time
-        constexpr uint64_t afterMove = 300;               // what was pushed will be pushed again, or is cleared away
-        const bool isNew = _place == Mat4(0), hasMoved = place != _place && !isNew;
-        _restsFrom = std::max(_restsFrom, Time::Frame() + (hasMoved ? afterMove : isNew ? newFrames : calmFrames));
+    const bool isNew = _place == Mat4(0);  // and may have rested for long, where nobody saw it
+    if (hasMesh || (!isNew && (place != _place || looks != _looks))) {  // code may change a mesh at any time
+        constexpr uint64_t afterMove = 300;  // what was pushed will be pushed again, or is cleared away
+        const bool hasMoved = !isNew && place != _place;
+        _restsFrom = std::max(_restsFrom, Time::Frame() + (hasMoved ? afterMove : calmFrames));
     }
     if (place != _place) Place(place);
     _looks = looks;
 
     if (!outlined) sight.NoteStorey(_bounds, place[3].y);
     const float awake = sight.storeys.Awake(place[3].y);
-    if (!RestsSince(sight.restingSince)) AddSolid(sight, awake);
+    if (RestsSince(sight.restingSince) == sight.isStill) AddSolid(sight, awake);
     if (!model || sight.isStill) return;
     for (const Glow& glow : model->glows) {
         const Vec3 colour = _looks[SlotOf(glow.of)].colour;

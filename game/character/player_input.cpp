@@ -75,6 +75,8 @@ void PlayerInput::KeepAnswersFromFight() {
     melee = secondary = primary = false;
     meleeSafety = secondarySafety = primarySafety = jumpSafety = false;
     if (!_isAsked) jump = false;
+    // Nobody stops the time of two devices: he would run about while the player chooses.
+    if (P2PMode::Active && _isAsked) left = right = up = down = jump = false;
 }
 
 // ---- game controller

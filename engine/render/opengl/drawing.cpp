@@ -287,8 +287,8 @@ void Drawing::DrawStill(const Camera& camera, Vec2Int size, Rect view) {
     Sight& sight = _still.sight;
     for (Renderer* const renderer : Renderer::Shown())
         if (IsStill(*renderer, camera, _still.drawnIn)) {
-            ++_still.count;
             Guarded(renderer, [&] { renderer->AddTo(sight); });
+            _still.count += renderer->RestsSince(_still.drawnIn);  // it may have changed where nobody saw it
         }
     if (_still.count == 0) return;
     _still.cover.Find(sight, _still.ViewFor(view));

@@ -99,6 +99,7 @@ void StillScenery::Begin(const Sight& now, const SceneLight& light, Vec2Int scre
     still.storeys = now.storeys;
     still.asleep = now.asleep;
     still.isStill = true;
+    still.restingSince = drawnIn;
     // Upside down, as the window keeps its rows: else they would have to be turned in every frame.
     const Vec2 share = Vec2(screen) / Vec2(size);
     still.viewProjection =

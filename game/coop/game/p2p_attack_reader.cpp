@@ -70,7 +70,7 @@ void P2PAttackReader::Read(const std::vector<Quat>& turns) {
         // A blow may shake him and not stop him.
         const bool isOff = _time < _does->strikesAt - 0.1f && Difference(*_does) > Other;
         _posesOff = isOff ? _posesOff + 1 : 0;
-        if (_posesOff == 3) _does = nullptr;
+        if (_posesOff == 3) Stop();
         return;
     }
     const Attack* nearest = nullptr;
@@ -95,17 +95,23 @@ void P2PAttackReader::GoOn() {
     const std::vector<ClipEvent>& events = _does->clip->events;
     while (_nextEvent < events.size() && events[_nextEvent].time <= _time) Show(events[_nextEvent++]);
     if (_nextEvent < events.size()) return;
-    _does = _seen = nullptr;
+    Stop();
+    _seen = nullptr;
     _isOver = true;
+}
+
+// Whoever is struck as he aims puts his gun away as well.
+void P2PAttackReader::Stop() {
+    _does = nullptr;
+    if (const Ref<CharacterWeaponVisibility>& weapons = _movement->WeaponVisibility()) weapons->HideAllWeapons();
 }
 
 // Only what is seen and heard: what he does to others, his own device says.
 void P2PAttackReader::Show(const ClipEvent& event) const {
     const std::string& call = event.call.Operation();
-    const Ref<CharacterWeaponVisibility>& weapons = _movement->WeaponVisibility();
     if (call == "PlaySwishSound") return Swish();
+    const Ref<CharacterWeaponVisibility>& weapons = _movement->WeaponVisibility();
     if (call == "FireWeapon" && weapons) return weapons->FireWeapon();
-    if (call == "ExitState" && weapons) return weapons->HideAllWeapons();
     for (const char* const shown : {"PlaySound", "SpawnObjectAtHands", "Shock", "ShowWeapon"})
         if (call == shown)
             event.call.On(*_movement->CharacterPhysics()->animator->GetComponent<SendAnimationMessages>());

@@ -32,6 +32,7 @@ private:
         std::vector<Quat> turns;  // of each limb, while he draws back
     };
     float Difference(const Attack& attack) const;
+    void Stop();
     void Show(const ClipEvent& event) const;
     void Swish() const;
 

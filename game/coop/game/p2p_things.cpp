@@ -24,13 +24,14 @@ void P2PThings::Thing::GoTo(Vec3 there, Quat turned) {
 }
 
 void P2PThings::Register(const FloorHolder& floor, int floorListIndex) {
+    constexpr int MostIds = 65536;  // that a message has room for
     std::erase_if(_things, [](const auto& one) { return !one.second.body; });
-    int number = 0;
+    int id = FirstId + floorListIndex * PerFloor;
+    const int end = std::min(id + PerFloor, MostIds);
     for (RigidBody* const body : floor.GetComponentsInChildren<RigidBody>(/*includeInactive*/ true)) {
         if (!IsLoose(*body)) continue;
-        if (number == PerFloor) return;
-        _things[FirstId + floorListIndex * PerFloor + number++] = {*body, body->Owner().Position(),
-                                                                   body->Owner().Rotation(), P2PMode::IsHost};
+        if (id >= end) return;
+        _things[id++] = {*body, body->Owner().Position(), body->Owner().Rotation(), P2PMode::IsHost};
     }
 }
 
@@ -83,7 +84,7 @@ void P2PThings::Write(P2PWriter& writer, int id, const Thing& thing) {
 }
 
 void P2PThings::Hear(int id, P2PReader& reader) {
-    constexpr float Wall = 8;  // of a floor, from its middle
+    constexpr float Wall = 8;  // of a floor, from its middle; nothing stands deeper in it, either
     const Vec3 place = reader.ReadVector3();
     reader.Skip(6);
     const Quat turn = glm::normalize(reader.ReadQuaternion());
@@ -91,7 +92,8 @@ void P2PThings::Hear(int id, P2PReader& reader) {
     if (found == _things.end() || !found->second.body || !IsSound(place)) return;
     Thing& thing = found->second;
     const float climb = place.y - thing.body->Owner().Position().y;
-    if (std::fabs(place.x) > Wall || std::fabs(climb) > 0.5f * FloorHolder::StoreyHeight) return;
+    if (std::fabs(place.x) > Wall || std::fabs(place.z) > Wall || std::fabs(climb) > 0.5f * FloorHolder::StoreyHeight)
+        return;
     thing.GoTo(place, turn);
 }
 

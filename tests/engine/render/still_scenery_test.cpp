@@ -40,6 +40,20 @@ TEST(StillScenery, IsDrawnOnlyOnceWithoutAChip) {
     EXPECT_EQ(Graphics::LastCost().triangles > 0, Graphics::HasChip());
 }
 
+// What nobody saw before has rested as well: it takes no second and third picture.
+TEST(StillScenery, IsDrawnOnlyOnceWhereTheCameraComes) {
+    Rested drawn;
+    Rested::AddBox({20, 0, 0}, {0, 0, 1, 1});
+    for (int i = 0; i < 10; ++i) drawn.Draw();
+    drawn.camera->Owner().SetPosition({20, 0, -10});
+    drawn.Draw();
+    EXPECT_GT(Graphics::LastCost().triangles, 0);
+    for (int i = 0; i < 10; ++i) {
+        drawn.Draw();
+        EXPECT_EQ(Graphics::LastCost().triangles > 0, Graphics::HasChip()) << i;
+    }
+}
+
 TEST(StillScenery, NeverShowsWhatIsNoLongerSo) {
     struct Case {
         const char* what;

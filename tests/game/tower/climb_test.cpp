@@ -26,6 +26,7 @@
 #include "game/tower/floors/level_generator.h"
 #include "game/tower/player_manager.h"
 #include "game/tower/waves/delayed_spawn_enemies.h"
+#include "game/ui/settings/graphics_quality.h"
 #include "tests/asked.h"
 #include "tests/game/app/played.h"
 #include "tests/game/tower/bearing.h"
@@ -192,6 +193,7 @@ static void HaveClimbed(int chapter, int levels) {
     game::GamePrefs::SetInt(game::SavedKeys::currentChap, chapter);
     game::GamePrefs::SetInt(game::SavedKeys::currentLevel[chapter], levels);
     game::GamePrefs::SetInt(game::SavedKeys::difficulty, tests::Asked("SALARY", 0));
+    if (tests::IsAsked("QUALITY")) game::GraphicsQuality::SetSetting(tests::Asked("QUALITY", 0));
 }
 
 // One room for the second floor of a level, until this goes: the next program in the process has the same assets.
@@ -219,12 +221,13 @@ private:
 
 // LEVELS=35 climbs a whole chapter; CHAPTER (0 to 3), SEED and FROM (a level) choose which, and how; SALARY (0 to 2)
 // how hard it is. With FIGHT=10 he fights for 10 seconds on each floor before people fall by themselves; BEARING=1
-// tells how people stand there. DRAWN=1 also draws it, hidden.
+// tells how people stand there. DRAWN=1 also draws it, hidden, at the graphics level QUALITY (0 to 2).
 TEST(Climb, LevelByLevelUpTheTower) {
     const int from = tests::Asked("FROM", 0), levels = tests::Asked("LEVELS", 3);
     const bool isDrawn = tests::IsAsked("DRAWN");
     Climber game("BuildingScene", {.headless = !isDrawn, .screenshot = isDrawn ? "hidden" : ""},
                  tests::Asked("SEED", 5), [=] { HaveClimbed(tests::Asked("CHAPTER", 0), from); });
+    if (isDrawn) Screen::SetSize({1280, 720});
     game.Run(3);
     tests::Bearing bearing;
     if (tests::IsAsked("BEARING"))

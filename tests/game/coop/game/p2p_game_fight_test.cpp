@@ -115,7 +115,7 @@ public:
             if (one->Name() == "Sign") Count("signs", one->Owner());
         for (Projectile* const one : Scenes::FindAll<Projectile>()) Count("shots", one->Owner());
         for (const char* const name : {"FootstepCarpet", "Hurt"})
-            if (Assets::Get<SoundBank>(name).TimeSinceLastPlayed() < 0.5 * tests::Played::FrameTime) ++_counts[name];
+            if (Assets::Get<SoundBank>(name).TimeSinceLastPlayed() < 0.99 * tests::Played::FrameTime) ++_counts[name];
     }
     void Leave() const {
         Notes notes;
@@ -171,10 +171,8 @@ TEST(P2PGameFight, BothSeeAndHearTheSameFight) {
     for (const auto& [what, count] : host) {
         std::printf("%s: %d there, %d here\n", what.c_str(), count, guest[what]);
         EXPECT_GT(count, 2) << what;
-        if (what == "signs" || what == "shots")  // what a player goes by
-            EXPECT_NEAR(guest[what], count, 2 + count / 10) << what;
-        else
-            EXPECT_GT(2 * guest[what], count) << what;
+        const bool isSeen = what == "signs" || what == "shots";  // what a player goes by
+        EXPECT_NEAR(guest[what], count, 2 + count / (isSeen ? 10 : 4)) << what;
     }
 }
 
@@ -459,7 +457,7 @@ TEST(P2PGameFightLies, NothingIsPutOutOfTheWorld) {
     tests::PlayedWithFriend run(/*isHost*/ false);
     run.Meet();
     const float hero = run.game.Hero().X();
-    const Vec3 lies[] = {{0, NoNumber, 0}, {0, -100, 0}, {1e30f, 0, 0}, {50, 0, 0}, {hero, 0.5f, 0}};
+    const Vec3 lies[] = {{0, NoNumber, 0}, {0, -100, 0}, {1e30f, 0, 0}, {50, 0, 0}, {0, 0, 50}, {hero, 0.5f, 0}};
     for (int id = P2PThings::FirstId; id < P2PThings::FirstId + 5 * P2PThings::PerFloor; ++id)
         for (const Vec3& place : lies)
             run.mate.Say(P2PProtocol::Poses, [&](P2PWriter& writer) {

@@ -1,5 +1,7 @@
 #include "game/coop/link/p2p_launcher.h"
 #include "game/progression/pause_menu_contoller.h"
+#include "game/ui/settings/pause_menu.h"
+#include "tests/game/coop/game/played_with_friend.h"
 #include "tests/game/coop/game/two_games.h"
 
 using namespace game;
@@ -48,11 +50,39 @@ TEST(P2PGame, ThePartnerRunsSmoothly) {
         }
         std::printf("%s: largest step %.2f, changes by %.3f, rests in %.1f %% of the frames\n",
                     P2PMode::IsHost ? "here" : "there", largest, changes, 100.0f * static_cast<float>(rests) / Frames);
-        EXPECT_LT(largest, 0.5f);  // also as he turns round while a pose is late
+        EXPECT_LT(largest, 0.5f);   // also as he turns round while a pose is late
         EXPECT_LT(changes, 0.07f);  // where he is himself, the steps of the physics make it 0.06
         EXPECT_LT(rests, Frames / 10);
     };
     tests::PlayTwoGames(play, play, {.delayFrames = 6, .lateShare = 0.05f});
+}
+
+// Nobody can stop the time of both: he must not run about, jump or strike as he chooses.
+TEST(P2PGame, WhoTakesABreakStandsStillWhileTheFightGoesOn) {
+    tests::PlayedWithFriend own;
+    own.Meet();
+    const auto wayOf = [&](Key key) {
+        const Vec3 before = own.game.Hero().Position();
+        float way = 0;
+        own.game.Hold(key, true);
+        for (int frame = 0; frame < 24; ++frame) {
+            for (const Ref<Unit>& unit : std::vector(UnitManager::Instance()->allUnits))
+                if (unit && unit->Faction() != FactionType::Hero) Destroy(&unit->Owner());
+            own.Play(tests::Played::FrameTime);
+            way = std::max(way, Distance(own.game.Hero().Position(), before));
+        }
+        own.game.Hold(key, false);
+        own.Play(0.5f);
+        return way;
+    };
+    EXPECT_GT(wayOf(Key::A), 0.4f);
+    own.game.Tap(Key::Escape);
+    ASSERT_TRUE(PauseMenu::Instance()->isPaused);
+    EXPECT_EQ(engine::Time::Scale(), 1);
+    for (const Key key : {Key::A, Key::D, Key::W, Key::UpArrow}) EXPECT_LT(wayOf(key), 0.2f);
+    own.game.Tap(Key::Escape);
+    ASSERT_FALSE(PauseMenu::Instance()->isPaused);
+    EXPECT_GT(wayOf(Key::A), 0.4f);
 }
 
 // In one program each: together, together with the roles changed, alone, and together again.
