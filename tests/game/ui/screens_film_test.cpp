@@ -294,6 +294,7 @@ TEST_F(ScreensFilm, OfTheLastTower) {
     Begin();
     Run(4);
     Shoot("60_last_floor");
+    if (SceneObject* const flex = Shown("OK")) Press(flex);  // a boss is announced
     for (Unit* const enemy : Scenes::FindAll<Unit>())
         if (enemy->Faction() == FactionType::Enemy) Destroy(&enemy->Owner());
     GameOverUI::Instance()->EscapeLogic();
