@@ -18,11 +18,15 @@ namespace game {
 
 void EnemyAI::OnCreate() {
     _unit = GetComponent<game::Unit>();
-    if (HasAnyHead()) ChooseHead(Random::Range(0, static_cast<int>(scaleHead.size())));
+    SetRandomScale();
 }
 
 bool EnemyAI::HasAnyHead() const {
     return _unit && _unit->Faction() == FactionType::Enemy && !_unit->IsBoss() && !scaleHead.empty();
+}
+
+void EnemyAI::SetRandomScale() {
+    if (HasAnyHead()) ChooseHead(Random::Range(0, static_cast<int>(scaleHead.size())));
 }
 
 void EnemyAI::ChooseHead(int number) {

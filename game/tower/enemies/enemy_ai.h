@@ -85,6 +85,7 @@ private:
     static constexpr float ThinkTime = 0.4f;
 
     bool HasAnyHead() const;
+    void SetRandomScale();
     Routine KeepUpdatingPath();
     bool IsTargetCharging() const;
     bool IsHeldUpByThing(float side) const;
