@@ -7,6 +7,8 @@ namespace game {
 
 void HUDHolder::OnFrame() {
     if (_hiding) MoveDown(90 * Time::Delta());
+    // A phone that is turned has all of it placed anew.
+    if (_down > 0 && Owner().Position().y > _height + 1) MoveDown(std::exchange(_down, 0.0f));
 }
 
 void HUDHolder::QuickHide() {
@@ -15,6 +17,8 @@ void HUDHolder::QuickHide() {
 
 void HUDHolder::MoveDown(float pixels) {
     Owner().SetPosition(Owner().Position() - Up * pixels);
+    _down += pixels;
+    _height = Owner().Position().y;
 }
 
 }  // namespace game
