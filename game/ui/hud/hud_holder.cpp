@@ -7,8 +7,7 @@ namespace game {
 
 void HUDHolder::OnFrame() {
     if (_hiding) MoveDown(90 * Time::Delta());
-    // A phone that is turned has all of it placed anew.
-    if (_down > 0 && Owner().Position().y > _height + 1) MoveDown(std::exchange(_down, 0.0f));
+    if (Owner().Position().y > _height + 1) QuickHide();  // a phone that is turned has all of it placed anew
 }
 
 void HUDHolder::QuickHide() {
@@ -17,7 +16,6 @@ void HUDHolder::QuickHide() {
 
 void HUDHolder::MoveDown(float pixels) {
     Owner().SetPosition(Owner().Position() - Up * pixels);
-    _down += pixels;
     _height = Owner().Position().y;
 }
 

@@ -17,7 +17,7 @@ public:
 private:
     void MoveDown(float pixels);
     bool _hiding = false;
-    float _down = 0, _height = 0;  // how far it has gone, and to where
+    float _height = Infinity;  // to where it has gone
 };
 
 }  // namespace game
