@@ -6,8 +6,8 @@
 namespace game {
 
 void HUDHolder::OnFrame() {
-    if (_hiding) MoveDown(90 * Time::Delta());
     if (Owner().Position().y > _height + 1) QuickHide();  // a phone that is turned has all of it placed anew
+    if (_hiding) MoveDown(90 * Time::Delta());
 }
 
 void HUDHolder::QuickHide() {

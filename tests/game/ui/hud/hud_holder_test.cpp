@@ -10,6 +10,7 @@ TEST(HUDHolder, StaysAwayWhenThePhoneIsTurned) {
     game.Run(0.2f);
     game::HUDHolder& bars = *game::HUDHolder::Instance();
     bars.QuickHide();
+    bars.Hide();  // a victory does both
     for (int turn = 0; turn < 2; ++turn)
         for (const tests::ScreenShape& shape : tests::ScreenShapes) {
             shape.Show();
