@@ -4,6 +4,7 @@
 #include "engine/core/scenes.h"
 #include "game/coop/link/p2p_session.h"
 #include "game/coop/p2p_mode.h"
+#include "game/save/game_prefs.h"
 #include "game/ui/load_scene.h"
 
 namespace game {
@@ -27,6 +28,8 @@ void P2PLauncher::StartNextChapter() {
 void P2PLauncher::ExitToMenu() {
     if (P2PSession::Exists()) P2PSession::Instance().Leave();
     P2PMode::EndRun();
+    // The tower plays on until the menu is there. Its floors and knock-outs are still no part of his own career.
+    GamePrefs::BeginSandbox();
     const int index = Scenes::IndexOf(P2PMode::MenuSceneName);
     LoadScene::OpenAtFullSpeed(index >= 0 ? index : LoadScene::Menu);
 }

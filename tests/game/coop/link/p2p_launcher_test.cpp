@@ -25,12 +25,15 @@ TEST(P2PLauncher, LeavesThePlayersOwnCareerAsItWas) {
         DataManager& profile = *DataManager::Instance();
         profile.SetCurrentHP(7);
         profile.SetCurrentChap(2);
+        const int best = profile.HighLestFloorHero();
 
         P2PLauncher::StartGame(/*isHost*/ true, /*seed*/ 5);
+        profile.SetCurrentLevel(6);
         game.Run(6);
         EXPECT_EQ(Scenes::Active()->Name(), "BuildingScene");
         EXPECT_TRUE(P2PMode::Active);
         EXPECT_NE(profile.CurrentHP(), 7);
+        EXPECT_GT(profile.HighLestFloorHero(), best + 10);
 
         leave();
         game.Run(6);
@@ -38,6 +41,7 @@ TEST(P2PLauncher, LeavesThePlayersOwnCareerAsItWas) {
         EXPECT_FALSE(P2PMode::Active);
         EXPECT_FALSE(GamePrefs::IsSandboxed());
         EXPECT_EQ(profile.CurrentHP(), 7);
+        EXPECT_EQ(profile.HighLestFloorHero(), best);
         for (const SetObjSpecial* const lobby : Scenes::FindAll<SetObjSpecial>()) EXPECT_EQ(lobby->index, 2);
         EXPECT_EQ(game.problems, std::vector<std::string>());
     }
