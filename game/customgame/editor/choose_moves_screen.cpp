@@ -6,6 +6,7 @@
 #include "game/audio/effect_sound_bank_extenstions.h"
 #include "game/foundation/extensions/collection_extensions.h"
 #include "game/meta/archetypes/unlock_manager.h"
+#include "game/save/saved_keys.h"
 
 namespace game {
 
@@ -32,7 +33,7 @@ void CustomGameMoveCard::ToggleExclusion() {
 ChooseMovesScreen::Moves ChooseMovesScreen::FindAllMoves(bool includeCombinedMoves) {
     std::vector<Ref<OfficeArchitype>> workers;
     if (const UnlockManager* const unlocks = UnlockManager::Find()) workers = unlocks->archetypes();
-    if (Settings::GetInt("Saitama_Training_Complete") > 0) workers.emplace_back(&OfficeArchitype::Saitama());
+    if (Settings::GetInt(SavedKeys::trainingComplete) > 0) workers.emplace_back(&OfficeArchitype::Saitama());
     Moves moves;
     for (const Ref<OfficeArchitype>& worker : workers)
         for (const Ref<CharacterMovementState>& first : worker->startingMoves) {

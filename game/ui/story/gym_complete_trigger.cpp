@@ -8,6 +8,7 @@
 #include "game/character/character_movement.h"
 #include "game/character/unit_manager.h"
 #include "game/moves/player_movement_trigger.h"
+#include "game/save/saved_keys.h"
 #include "game/ui/story/scene_fade_out_wipe.h"
 
 namespace game {
@@ -24,7 +25,7 @@ void GymCompleteTrigger::OnFrame() {
 }
 
 Routine GymCompleteTrigger::Complete() {
-    Settings::SetInt("Saitama_Training_Complete", 1);
+    Settings::SetInt(SavedKeys::trainingComplete, 1);
     if (MusicManager* const music = MusicManager::Find()) music->FadeOut();
     co_await Seconds(1);
     EffectSoundBankExtenstions::Play(_sound, Owner().Position());

@@ -4,13 +4,14 @@
 #include "engine/core/time.h"
 #include "engine/storage/settings.h"
 #include "game/names.h"
+#include "game/save/saved_keys.h"
 
 namespace game {
 
 class NightmareLevel : public Component {
     DESIGNED(NightmareLevel, _afterTime)
 public:
-    static bool HasBeenPassed() { return Settings::GetInt(Key) > 0; }
+    static bool HasBeenPassed() { return Settings::GetInt(SavedKeys::throughNightmare) > 0; }
 
     void OnFrame() override {
         if (_afterTime > 0 && (_afterTime -= Time::Delta()) <= 0) Remember();
@@ -18,8 +19,7 @@ public:
     void OnDestroy() override { Remember(); }
 
 private:
-    static constexpr const char* Key = "Has_Been_Through_Nightmare";
-    static void Remember() { Settings::SetInt(Key, 1); }
+    static void Remember() { Settings::SetInt(SavedKeys::throughNightmare, 1); }
     float _afterTime = 6;
 };
 

@@ -6,19 +6,20 @@
 #include "engine/core/time.h"
 #include "engine/storage/settings.h"
 #include "game/character/unit_manager.h"
+#include "game/save/saved_keys.h"
 #include "game/ui/story/victory_screen.h"
 
 namespace game {
 
 void SpeedRunTimer::OnStart() {
-    _showTimer = Settings::GetInt("ShowTimer");
+    _showTimer = Settings::GetInt(SavedKeys::showTimer);
     ShowSetting();
 }
 
 void SpeedRunTimer::ToggleTimer() {
     _showTimer = 1 - _showTimer;
     ShowSetting();
-    Settings::SetInt("ShowTimer", _showTimer);
+    Settings::SetInt(SavedKeys::showTimer, _showTimer);
     Settings::SaveMeanwhile();
 }
 

@@ -16,6 +16,7 @@
 #include "game/progression/move_ui_manager.h"
 #include "game/progression/player_promotion.h"
 #include "game/progression/upgrade_manager.h"
+#include "game/save/saved_keys.h"
 #include "game/tower/camera/camera_floor_movement.h"
 #include "game/ui/hud/hud_holder.h"
 
@@ -183,7 +184,7 @@ void VictoryScreenButton::Resize(float size) {
 }
 
 void VictoryScreenGymOption::OnStart() {
-    const bool isEarned = PlayerPromotion::difficultyLevel >= 2 && Settings::GetInt("Saitama_Training_Complete") <= 0;
+    const bool isEarned = PlayerPromotion::difficultyLevel >= 2 && Settings::GetInt(SavedKeys::trainingComplete) <= 0;
     _tryChangeOptions = isEarned;
     SetEnabled(isEarned);
 }
