@@ -13,7 +13,9 @@
 namespace engine {
 
 void CloseKey::OnFrame() {
-    if (Input::TypingField()) return;  // there, escape ends the typing
+    // There, both end the typing, and may have done so a moment ago.
+    const bool wasTyping = std::exchange(_isTyping, Input::TypingField().has_value());
+    if (wasTyping || _isTyping) return;
     if (Input::WasPressed(Key::Escape) || Input::WasPressed(ControllerButton::Action2)) CloseTopmost();
 }
 

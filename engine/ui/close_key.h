@@ -19,6 +19,7 @@ private:
     bool IsOnTop() const;
 
     inline static PerProgram<uint64_t> _pressedInFrame;
+    bool _isTyping = false;  // somebody, in the frame before
 };
 
 }  // namespace engine

@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/ui/button.h"
+#include "engine/ui/close_key.h"
 #include "engine/ui/fade_group.h"
 #include "engine/ui/image.h"
 #include "engine/ui/input_field.h"
@@ -568,6 +569,24 @@ TEST(InputField, BeginsAndEnds) {
         EXPECT_FALSE(field.IsEditing());
     }
     EXPECT_EQ(panel.Selected(), "other");
+}
+
+TEST(InputField, WhatEndsTheTypingClosesNoWindow) {
+    Panel panel;
+    InputField& field = *Assets::Get<Template>("Text Field").Copy(&panel.sheet.canvas).GetComponent<InputField>();
+    panel.PutButton("close", {0, 0, 50, 50}).Owner().AddComponent<CloseKey>();
+    const std::function<void()> leaves[] = {[&] { panel.sheet.Hit(Key::Escape); },
+                                            [&] { panel.sheet.Hit(ControllerButton::Action2); }};
+    for (const auto& leave : leaves) {
+        field.Select();
+        field.Edit();
+        panel.sheet.Frame();
+        leave();
+        EXPECT_FALSE(field.IsEditing());
+        EXPECT_EQ(panel.Log(), "");
+        leave();
+        EXPECT_EQ(panel.Log(), "close ");
+    }
 }
 
 }  // namespace
