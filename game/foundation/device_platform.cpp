@@ -1,5 +1,6 @@
 #include "game/foundation/device_platform.h"
 
+#include "engine/input/input.h"
 #include "engine/storage/application.h"
 #include "engine/storage/settings.h"
 
@@ -13,6 +14,10 @@ void DevicePlatform::ChooseAtFirstStart() {
 bool DevicePlatform::IsDesktopMode() {
     if (_desktopMode < 0) _desktopMode = engine::Settings::GetInt(DesktopModeKey) != 0;
     return _desktopMode == 1;
+}
+
+bool DevicePlatform::HasButtonsForTwo() {
+    return IsDesktopMode() || engine::Input::ConnectedControllers().size() >= 2;
 }
 
 void DevicePlatform::SetIsDesktopMode(bool value) {

@@ -13,6 +13,7 @@ public:
     static bool IsDesktopMode();
     static void SetIsDesktopMode(bool value);
     static bool IsTouchDevice() { return !IsDesktopMode(); }
+    static bool HasButtonsForTwo();  // they share the keys, or have a controller each; a touch screen is for one
 
 private:
     static constexpr const char* DesktopModeKey = "DesktopMode";

@@ -1,9 +1,14 @@
 #include "game/ui/cursors/no_players_screen.h"
 
 #include "game/audio/effect_sound_bank_extenstions.h"
+#include "game/foundation/device_platform.h"
 #include "game/progression/game_progress_manager.h"
 
 namespace game {
+
+void PlayerCard::OnStart() {
+    if (_noOfPlayers > 1 && !DevicePlatform::HasButtonsForTwo()) Owner().SetActive(false);
+}
 
 void PlayerCard::OnSelect() {
     Grow();

@@ -28,6 +28,7 @@ public:
     int _noOfPlayers = 1;
 
     void SelectCard();  // its button
+    void OnStart() override;
     void OnSelect() override;
     void OnDeselect() override { ShrinkBack(); }
 

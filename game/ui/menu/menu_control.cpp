@@ -166,8 +166,7 @@ void MenuControl::PlayTogether() {
 }
 
 void MenuControl::OnFrame() {
-    if (btTogether)
-        btTogether->Owner().SetActive(DevicePlatform::IsDesktopMode() || !Input::ConnectedControllers().empty());
+    if (btTogether) btTogether->Owner().SetActive(DevicePlatform::HasButtonsForTwo());
     if (MenuFreeRoam::IsActive()) {
         if (IsLeaveKeyPressed() && !CloseKey::CloseTopmost()) HideUI(false);
     } else if (tap) {

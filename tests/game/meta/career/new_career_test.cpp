@@ -3,6 +3,7 @@
 
 #include "engine/assets/assets.h"
 #include "engine/ui/input_field.h"
+#include "game/foundation/device_platform.h"
 #include "game/meta/archetypes/unlock_manager.h"
 #include "game/meta/career/friends_name_text.h"
 #include "game/meta/career/job_card.h"
@@ -125,6 +126,24 @@ TEST_F(NewCareer, OldProfilesHaveEarnedGamesOfTheirOwn) {
     GamePrefs::SetInt("Archetype_Unlock_Conservative", 1);
     EXPECT_FALSE(isLocked());
     EXPECT_EQ(GamePrefs::GetInt("HasUnlockedCustomGame"), 1);
+}
+
+TEST(HowManyPlay, TwoCannotShareATouchScreen) {
+    struct Case {
+        bool isDesktop;
+        int controllers;
+        bool mayBeTwo;
+    };
+    for (const Case& c : {Case{true, 0, true}, Case{false, 0, false}, Case{false, 1, false}, Case{false, 2, true}}) {
+        tests::Played game("Practice");
+        game.Frame();
+        game::DevicePlatform::SetIsDesktopMode(c.isDesktop);
+        for (int device = 0; device < c.controllers; ++device) Input::PlugController(device);
+        Scenes::Load("New Game");
+        game.Run(0.5f);
+        EXPECT_EQ(tests::Played::Find("Two").IsActive(), c.mayBeTwo);
+        EXPECT_TRUE(tests::Played::Find("One").IsActiveInHierarchy());
+    }
 }
 
 // ---- the whole way, with keys or a controller alone
