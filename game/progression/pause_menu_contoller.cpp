@@ -4,6 +4,7 @@
 #include "game/character/unit.h"
 #include "game/combat/special/special_abilities.h"
 #include "game/combat/time_manager.h"
+#include "game/progression/game_progress_manager.h"
 #include "game/progression/move_ui_manager.h"
 #include "game/progression/mutate_manager.h"
 #include "game/progression/passive_manager.h"
@@ -14,8 +15,9 @@
 namespace game {
 
 int PauseMenuContoller::NumberOfPlayers() {
-    const PlayerManager* const players = PlayerManager::Find();
-    return players ? std::max(1, players->totalPlayers) : 1;
+    if (const PlayerManager* const players = PlayerManager::Find()) return std::max(1, players->totalPlayers);
+    const GameState* const run = GameProgressManager::CurrentGameState();  // those who still choose whom to be
+    return run ? std::max(1, run->NumPlayers()) : 1;
 }
 
 bool PauseMenuContoller::SeveralPlay() {

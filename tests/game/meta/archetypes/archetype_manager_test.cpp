@@ -163,4 +163,14 @@ TEST_F(WorkerScreen, TwoChooseForThemselves) {
     EXPECT_TRUE(EventSystem::IsNavigating());
 }
 
+TEST_F(WorkerScreen, WhoHasNoControllerSeesHisKeys) {
+    _game.Frame();
+    GameProgressManager::Instance()->AddSecondPlayer(nullptr);
+    Input::PlugController(1);
+    Scenes::Load("Worker Choice");
+    _game.Run(0.5f);
+    const SceneObject& file = tests::Played::Find("File 1");
+    EXPECT_EQ(file.FindBelow("Take")->GetComponentInChildren<Label>()->Text(), "I") << "the controller is the other's";
+}
+
 }  // namespace
