@@ -3,6 +3,7 @@
 #include "engine/core/log.h"
 #include "game/customgame/custom_game_manager.h"
 #include "game/progression/game_progress_manager.h"
+#include "game/save/data_manager.h"
 #include "game/save/game_prefs.h"
 #include "game/save/saved_keys.h"
 
@@ -28,6 +29,24 @@ void PlayerPromotion::SavePlayerPromotion() {
 void PlayerPromotion::ResetPromotion() {
     promotionLevel = 0;
     bossesDefeated = 0;
+    SavePlayerPromotion();
+}
+
+static std::string BossesBelowKey() {
+    const DataManager* const profile = DataManager::Find();
+    return SavedKeys::bossesBelow + std::to_string(profile ? profile->CurrentChap() : 0);
+}
+
+void PlayerPromotion::BeginRun() {
+    const DataManager* const profile = DataManager::Find();
+    if (profile && profile->CurrentLevel() == 0) GamePrefs::DeleteKey(BossesBelowKey());
+    promotionLevel = 0;
+    bossesDefeated = GamePrefs::GetInt(BossesBelowKey());
+    SavePlayerPromotion();
+}
+
+void PlayerPromotion::LeaveBossesBehind() {
+    GamePrefs::SetInt(BossesBelowKey(), bossesDefeated);
     SavePlayerPromotion();
 }
 

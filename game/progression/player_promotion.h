@@ -25,6 +25,10 @@ public:
     void LoadPlayerPromotion();
     void SavePlayerPromotion();
     void ResetPromotion();  // a run ends, or another begins
+    // The tower opens. Who went home in the middle of a run has still beaten the bosses below him; that of his own
+    // level waits for him again, and must not count twice.
+    void BeginRun();
+    void LeaveBossesBehind();  // on the way up
     bool IsActive() const { return Owner().IsActive(); }
 
     void OnCreate() override;

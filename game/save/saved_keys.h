@@ -37,6 +37,7 @@ inline constexpr char hammerWork[] = "_hammerWork", timeWorking[] = "_timeWorkin
 // Of a run: its promotions, bosses and difficulty, and the name of the friend in it.
 inline constexpr char promoLevel[] = "promoLevel", overallPromoLevel[] = "overallPromoLevel",
                       bossesDefeated[] = "BossesDefeated", difficulty[] = "difficulty", friendName[] = "friendName";
+inline constexpr char bossesBelow[] = "BossesBelow_";   // and the chapter's index: those whom he has left behind
 inline constexpr char careerWorker[] = "careerWorker";  // and the player's number: whom he has begun his career as
 
 // The daily challenge; a target for each tier, 0 to 2.

@@ -42,7 +42,7 @@ static void KeepWhatIsReached() {
     DataManager& profile = *DataManager::Instance();
     if (!CustomGameManager::HasInstance()) profile.SetCurrentLevel(profile.CurrentLevel() + 1);  // it has none
     if (Experience* const experience = Experience::Find()) experience->PenalizeMissedPromotion();
-    if (PlayerPromotion* const career = PlayerPromotion::Find()) career->SavePlayerPromotion();  // a boss may have gone
+    if (PlayerPromotion* const career = PlayerPromotion::Find()) career->LeaveBossesBehind();
     if (MoveManager* const moves = MoveManager::Find()) moves->TakeBackLentMoves();
     if (const std::vector<std::string> moves = NamesOfMoves(); !moves.empty()) profile.CaculatorData(moves);
     profile.SaveRecordIfBetter();

@@ -29,7 +29,7 @@
 namespace game {
 
 void GameOverUI::OnStart() {
-    if (PlayerPromotion* const promotion = PlayerPromotion::Find()) promotion->ResetPromotion();
+    if (PlayerPromotion* const promotion = PlayerPromotion::Find()) promotion->BeginRun();
     if (gameoverScreen) gameoverScreen->SetActive(false);
     if (toastReward) toastReward->Owner().SetActive(false);
     if (MaxManager::Find()) MaxManager::Instance()->HideBanner();

@@ -149,6 +149,26 @@ TEST_F(RunFlow, AfterTheLastTowerHeIsAskedWhatHeWants) {
     EXPECT_EQ(OfficeArchitype::FirstDay().GetTrophy(), 0);
 }
 
+TEST_F(RunFlow, BossesStayBeatenUntilTheRunIsOver) {
+    WaitForScene("BuildingScene", 8);
+    const auto comeBack = [&] {
+        for (const char* const scene : {"MenuSceneQuillmoor", "BuildingScene"}) {
+            Scenes::Load(scene);
+            game.Run(0.2f);
+        }
+    };
+    DataManager::Instance()->SetCurrentLevel(9);
+    PlayerPromotion::bossesDefeated = 2;
+    PlayerPromotion::Instance()->LeaveBossesBehind();
+    ++PlayerPromotion::bossesDefeated;
+    PlayerPromotion::Instance()->SavePlayerPromotion();
+    comeBack();
+    EXPECT_EQ(PlayerPromotion::bossesDefeated, 2) << "the third waits for him again";
+    DataManager::Instance()->ClearDataNew();
+    comeBack();
+    EXPECT_EQ(PlayerPromotion::bossesDefeated, 0);
+}
+
 TEST_F(RunFlow, WhoIsNewInHisFileIsToldBeforeHePlaysAgain) {
     WaitForScene("BuildingScene", 8);
     const auto fall = [&](int promotions, int bosses) {
