@@ -1,10 +1,11 @@
 #include "game/meta/career/job_story.h"
 
 #include "game/ui/story/story_continue.h"
+#include "game/ui/widgets/popup.h"
 
 namespace game {
 
-static void SelectOnly(const Button* button) {
+static void SelectOnly(const Control* button) {
     EventSystem::Select(nullptr);
     if (!button) return;
     EventSystem::SetFirst(&button->Owner());
@@ -17,7 +18,7 @@ void JobStory::SelectNo() {
     const size_t shown = std::min(_currentNoNumber, _noScenarios.size() - 1);
     if (_mainChoices) _mainChoices->SetActive(false);
     for (size_t i = 0; i < _noScenarios.size(); ++i) _noScenarios[i]->SetActive(i == shown);
-    SelectOnly(_noScenarios[shown]->GetComponentInChildren<Button>());
+    SelectOnly(Popup::FirstButton(*_noScenarios[shown]));
     _currentNoNumber = shown + 1;
 }
 

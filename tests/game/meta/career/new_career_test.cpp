@@ -45,7 +45,7 @@ TEST_F(NewCareer, AsksAgainWhoeverSaysNo) {
         Press("Story Question", "No");
         EXPECT_TRUE(IsShown(page));
         EXPECT_FALSE(IsShown("Story Question"));
-        EXPECT_TRUE(EventSystem::Selected()->IsBelow(Page(page)));
+        EXPECT_EQ(EventSystem::Selected(), Page(page).FindBelow("Yes")) << "who presses on must not be thrown out";
         Press(page, "Yes");
         EXPECT_FALSE(IsShown(page));
         EXPECT_TRUE(IsShown("Story Question"));
