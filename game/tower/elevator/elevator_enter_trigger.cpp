@@ -71,12 +71,13 @@ bool ElevatorEnterTrigger::IsReady() const {
 void ElevatorEnterTrigger::OnAfterFrame() {
     DropTheDead();
     const bool isReady = IsReady() && !P2PGameUI::IsCovered();  // the button that chooses there enters here
+    const bool wasReady = std::exchange(_wasReady, isReady);    // else the press closed a screen, or ended a break
     if (DevicePlatform::IsDesktopMode() && IsInRun()) {
         if (isReady) {
             ElevatorEnterKeyHint::ShowFor(&Owner(), P2PGame::IsLocalInsideElevator(*this)
                                                         ? "Press \"E\" to step out"
                                                         : "Press \"E\" to enter the elevator");
-            if (ElevatorEnterKeyHint::IsAnswered()) {
+            if (wasReady && ElevatorEnterKeyHint::IsAnswered()) {
                 ElevatorEnterKeyHint::HideFor(&Owner());
                 return EnterElevatorNow();
             }

@@ -40,6 +40,7 @@ private:
     Ref<game::Elevator> _elevator;
     std::vector<Ref<CharacterMovement>> _charactersTryingToCollect;
     int64_t _lastRequestedFrame = -10;
+    bool _wasReady = false;  // in the frame before
     bool _entering = false, _enterStarted = false;
     float _timeScaleBeforeAds = 1;
 };

@@ -47,6 +47,15 @@ TEST(Elevator, TheRunBeginsInItAndItRidesToTheNextLevelOnce) {
     }
     game.Run(2.5f);  // the lock after the opening
     ASSERT_TRUE(up->EnterElevatorTrigger()->IsActive());
+    Input::PlugController(1);
+    game.Tap(Key::Escape);
+    game.Run(0.5f);
+    Input::FeedController(1, ControllerButton::Action1, true);  // goes on, and would ride
+    game.Run(0.1f);
+    Input::FeedController(1, ControllerButton::Action1, false);
+    game.Run(0.1f);
+    ASSERT_FLOAT_EQ(Time::Scale(), 1);
+    EXPECT_EQ(game::DataManager::Instance()->CurrentLevel(), 0) << "he only ended his break";
     // He is just getting up as he enters, and must not fall back through the floor of the car.
     game.Hero().Movement()->CharacterPhysics()->TeleportPosition(-Up);
     game::PlayerPromotion::bossesDefeated = 6;
