@@ -5,6 +5,7 @@
 #include "engine/core/time.h"
 #include "engine/input/input.h"
 #include "engine/ui/close_key.h"
+#include "engine/ui/fade_group.h"
 #include "game/combat/time_manager.h"
 #include "game/save/data_manager.h"
 
@@ -18,6 +19,7 @@ void Popup::SetActive(bool isOpen) {
 }
 
 void Popup::OnEnable() {
+    _newest = this;
     _before = EventSystem::Selected();
     EventSystem::Select(nullptr);
     _quiet = 0;
@@ -50,15 +52,28 @@ Control* Popup::FirstButton(const SceneObject& window) {
     return closes;
 }
 
+Control* Popup::MainButton() const {
+    Control* const button = main ? main.Get() : FirstButton(Owner());
+    return button && button->Owner().IsActiveInHierarchy() ? button : nullptr;
+}
+
 void Popup::OnFrame() {
     if (_hasHandedOver) return;
     _quiet = IsConfirming() ? 0 : _quiet + Time::UnscaledDelta();
     if (_quiet < calm) return;
-    Control* const button = main ? main.Get() : FirstButton(Owner());
-    if (!button || !button->Owner().IsActiveInHierarchy()) return;
+    Control* const button = MainButton();
+    if (!button) return;
     _hasHandedOver = true;
     EventSystem::SetFirst(&button->Owner());
     if (EventSystem::ShowsSelection()) EventSystem::Select(&button->Owner());
+}
+
+// Until then keys look for the screen below, and whoever hammers would press its buttons without seeing them. A window
+// that gives way to another one leaves them alone.
+void Popup::OnAfterFrame() {
+    const SceneObject* const selected = EventSystem::Selected();
+    if (_hasHandedOver || _newest != this || !selected || selected->IsBelow(Owner())) return;
+    if (MainButton() && Fade::At(Owner()).acceptsInput) EventSystem::Select(nullptr);
 }
 
 void Popup::OnDisable() {

@@ -18,9 +18,12 @@ public:
 
     void OnEnable() override;
     void OnFrame() override;
+    void OnAfterFrame() override;
     void OnDisable() override;
 
 private:
+    Control* MainButton() const;  // or none that is on the screen
+
     Ref<Control> main;       // none: the first there is
     Ref<SceneObject> sheet;  // what swells and shrinks; none: the window stands there at once
     // Real seconds without a key that confirms, before keys reach it: who hammers must not dismiss it unread. Who only
@@ -28,6 +31,7 @@ private:
     float calm = 0.2f;
     bool stopsTime = false;  // while it is open, in a run
 
+    inline static Ref<Popup> _newest;
     Ref<SceneObject> _before;  // was selected
     float _quiet = 0;
     bool _hasHandedOver = false, _isFrozen = false;

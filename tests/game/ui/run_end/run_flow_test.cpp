@@ -13,6 +13,7 @@
 #include "game/combat/time_manager.h"
 #include "game/meta/archetypes/unlock_manager.h"
 #include "game/meta/heroes/switch_hero_control.h"
+#include "game/online/house_advert.h"
 #include "game/online/record_banner.h"
 #include "game/progression/game_progress_manager.h"
 #include "game/progression/move_ui_manager.h"
@@ -314,6 +315,24 @@ TEST_F(RunFlow, AVideoPaysAlsoWhoHasGoneHome) {
     const int before = DataManager::Instance()->Coin();
     videos.at(0).first();
     EXPECT_EQ(DataManager::Instance()->Coin(), before + 200);
+}
+
+TEST_F(RunFlow, ImpatientKeysPressNothingBelowAPoster) {
+    WaitForScene("BuildingScene", 8);
+    DataManager::Instance()->SetCoinRun(50);
+    KillHero();
+    game.Run(2.3f);
+    GameOverUI::Instance()->GameDie();
+    game.Run(1);
+    game.Tap(engine::Key::RightArrow);  // he plays with keys, which begin at PLAY AGAIN
+    engine::EventSystem::Select(game.Shown("bt X2Reward"));
+    for (int press = 0; press < 4; ++press) {
+        game.Tap(engine::Key::Space);
+        game.Run(0.4f);
+    }
+    EXPECT_TRUE(HouseAdvert::IsShown());
+    EXPECT_FALSE(LoadScene::Instance()->IsLoading());
+    EXPECT_TRUE(IsShown("Game Die"));
 }
 
 TEST_F(RunFlow, EachDeathIsAnsweredOnce) {
