@@ -62,19 +62,24 @@ void PlayerInput::OnFrame() {
     if (ControlHero* const touch = ControlHero::Instance()) touch->attackPress = 0;
 }
 
-static bool IsAsked() {
+static bool IsTimeStanding() {
     const TimeManager* const clock = TimeManager::Find();
+    return clock && clock->IsPaused();
+}
+
+static bool IsAsked() {
     const PauseMenu* const pause = PauseMenu::Find();
-    return PauseMenuContoller::IsOpen() || (clock && clock->IsPaused()) || (pause && pause->isPaused);
+    return PauseMenuContoller::IsOpen() || IsTimeStanding() || (pause && pause->isPaused);
 }
 
 // What answers a screen is no blow, and no jump as the fight goes on: it may have closed the screen in this frame.
 void PlayerInput::KeepAnswersFromFight() {
     const bool wasAsked = std::exchange(_isAsked, IsAsked());
+    const bool stood = std::exchange(_isStanding, IsTimeStanding());  // it goes on while cards are still leaving
     if (!wasAsked && !_isAsked) return;
     melee = secondary = primary = false;
     meleeSafety = secondarySafety = primarySafety = jumpSafety = false;
-    if (!_isAsked) jump = false;
+    if (!_isAsked || (stood && !_isStanding)) jump = false;
     // Nobody stops the time of two devices: he would run about while the player chooses.
     if (P2PMode::Active && _isAsked) left = right = up = down = jump = false;
 }

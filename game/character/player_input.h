@@ -42,7 +42,8 @@ private:
 
     std::shared_ptr<const Controller> _inputDevice;
     bool _wasConnected = false;
-    bool _isAsked = false;  // a screen waits for his answer
+    bool _isAsked = false;     // a screen waits for his answer
+    bool _isStanding = false;  // the time
 };
 
 }  // namespace game

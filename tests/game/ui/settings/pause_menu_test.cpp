@@ -3,6 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "game/moves/character_movement_state.h"
+#include "game/progression/experience.h"
+#include "game/progression/pause_menu_contoller.h"
 #include "tests/game/app/in_tower.h"
 
 using namespace game;
@@ -50,6 +52,18 @@ TEST(PauseMenu, TheKeyThatEndsItDoesNothingElse) {
         feed(button, false);
         EXPECT_TRUE(idles(5));
     }
+    Experience::Instance()->ReceivePromotion(/*reduceXP*/ false);  // time goes on before the last card has gone
+    game.Run(1);
+    game.Tap(Key::RightArrow);
+    for (int press = 0; press < 3; ++press) {
+        if (press == 2) engine::EventSystem::Select(game.Shown("No"));
+        game.Run(0.5f);
+        feed(ControllerButton::Action1, true);
+        EXPECT_TRUE(idles(5));
+        feed(ControllerButton::Action1, false);
+    }
+    game.Run(1);
+    EXPECT_FALSE(PauseMenuContoller::IsOpen());
     feed(Key::Space, true);
     EXPECT_FALSE(idles(5)) << "now he strikes";
 }
