@@ -1,5 +1,5 @@
-// What stands for a value in a text: the text itself, a number as people write it, the name of an object or of an
-// enumeration's value, or what the value's own ToString says.
+// What stands for a value in a text: the text itself, a number or a place as people write it, the name of an object or
+// of an enumeration's value, or what the value's own ToString says.
 #pragma once
 
 #include <string>
@@ -22,6 +22,8 @@ std::string TextOf(const T& value, const char* whenMissing = "") {
         return std::string(value);
     } else if constexpr (std::is_floating_point_v<T>) {
         return TextOfNumber(value);
+    } else if constexpr (std::is_same_v<T, engine::Vec3>) {
+        return "(" + TextOfNumber(value.x) + ", " + TextOfNumber(value.y) + ", " + TextOfNumber(value.z) + ")";
     } else if constexpr (engine::NamedEnum<T>) {
         for (const engine::EnumName<T>& known : engine::EnumNames<T>())
             if (known.value == value) return std::string(known.name);

@@ -7,6 +7,7 @@
 #include "game/character/forces/add_torque_for_time.h"
 #include "game/character/forces/slow_for_time.h"
 #include "game/character/posture/lock_torso_height.h"
+#include "game/foundation/extensions/text_of.h"
 #include "game/moves/character_movement_state.h"
 
 namespace game {
@@ -131,7 +132,7 @@ void SendAnimationMessages::LiftUpShort() {
 void SendAnimationMessages::JumpForward(Record data) {
     if (!data) return Log::Error("No data for move " + StateName());
     LockPositionZ(0);
-    Fling(*data, Up);
+    AddForce123(data);
 }
 
 void SendAnimationMessages::JumpForwardWithYForce(float y) {
@@ -142,7 +143,9 @@ void SendAnimationMessages::JumpUp(float speed) {
 }
 
 void SendAnimationMessages::AddForce123(Record data) {
-    if (data) Fling(*data, Up);
+    if (!data) return;
+    Log::Debug("data.instantForce " + TextOf(data->instantForce));
+    Fling(*data, Up);
 }
 
 void SendAnimationMessages::SpinBackwards(Record data) {

@@ -15,7 +15,7 @@ void TrailSmoother::OnPhysicsStep() {
     _lastTrailTime = Time::Now();
     const Vec3 position = Owner().Position() + 0.5f * Right;
     _trail->AddPoint(position);
-    Log::Debug("Add position (" + TextOf(position.x) + ", " + TextOf(position.y) + ", " + TextOf(position.z) + ")");
+    Log::Debug("Add position " + TextOf(position));
 }
 
 }  // namespace game
