@@ -13,6 +13,7 @@
 #include "game/progression/upgrade_manager.h"
 #include "game/save/data_manager.h"
 #include "game/tower/floors/level_generator.h"
+#include "game/ui/run_end/game_over_ui.h"
 #include "tests/game/app/duel.h"
 
 using namespace engine;
@@ -182,6 +183,18 @@ TEST(BonusPresent, LetsHimChooseAndThenTheFightGoesOn) {
     EXPECT_EQ(Time::Scale(), 1);
     ASSERT_EQ(moves.size(), count - 1);
     EXPECT_EQ(moves[0]->characterMovementState->GetName(), first);
+
+    open("Purge Present");
+    game::Damage blow(nullptr, 1000, game::DamageType::Melee);  // was on its way
+    game.Hero().Health()->TakeDamage(blow);
+    game.Run(3);
+    EXPECT_FALSE(game.Shown("Watch")) << "nobody asks him two things at once";
+    press(game.Shown("No"));
+    game.Run(3);
+    EXPECT_TRUE(game.Shown("Watch"));
+    game::DataManager::Instance()->SetCoin(game::GameOverUI::RevivalPrice);
+    press(game.Shown("Pay"));
+    game.Run(1);
 
     open("Promotion Present");
     EXPECT_EQ(game::UpgradeManager::Instance()->currentUpgradesList.size(), 3u);
