@@ -27,13 +27,20 @@ protected:
     static void HideTapContinue(const Ref<Label>& tap);
     static bool ClickedThisFrame();  // or confirmed with a key: who plays with keys has no finger on the screen
 
-    // While there is one, keys press nothing on the screen that is explained.
+    // While there is one, keys press nothing on the screen that is explained. They are counted, since they go in any
+    // order when somebody leaves that screen in the middle.
     struct TakesKeys {
-        TakesKeys() { EventSystem::SetNavigating(false); }
-        ~TakesKeys() { EventSystem::SetNavigating(_before); }
+        TakesKeys() {
+            if (_count++ == 0) _before = EventSystem::IsNavigating();
+            EventSystem::SetNavigating(false);
+        }
+        ~TakesKeys() {
+            if (--_count == 0) EventSystem::SetNavigating(_before);
+        }
 
     private:
-        bool _before = EventSystem::IsNavigating();
+        inline static int _count = 0;
+        inline static bool _before = true;
     };
 
     RoutineHandle _running;

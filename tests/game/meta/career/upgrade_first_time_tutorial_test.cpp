@@ -64,4 +64,12 @@ TEST_F(UpgradeTutorial, ComesAgainWhenThePlanWasClosedEarly) {
     EXPECT_TRUE(IsSeen()) << "he saw what matters";
 }
 
+TEST_F(UpgradeTutorial, GivesBackTheKeysToWhoIsLedElsewhere) {
+    Open();
+    EXPECT_FALSE(engine::EventSystem::IsNavigating());
+    engine::Scenes::Load("BuildingScene");
+    _game.Run(0.1f);
+    EXPECT_TRUE(engine::EventSystem::IsNavigating());
+}
+
 }  // namespace
