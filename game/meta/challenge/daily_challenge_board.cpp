@@ -6,6 +6,7 @@
 #include "engine/window/screen.h"
 #include "game/meta/challenge/daily_challenge.h"
 #include "game/online/leaderboard/weekly_board_poster.h"
+#include "game/online/modal_banner_guard.h"
 #include "game/save/data_manager.h"
 #include "game/ui/menu/menu_control.h"
 #include "game/ui/widgets/confetti.h"
@@ -216,6 +217,7 @@ void DailyChallengeBoard::OpenPopup() {
     SceneObject& popup = SceneObject::Create("Daily Challenge Popup");
     _popup = &popup;
     Popup& window = popup.AddComponent<Popup>();
+    popup.AddComponent<ModalBannerGuardHost>();
     ui::Canvas& canvas = popup.AddComponent<ui::Canvas>();
     canvas.sortingOrder = 500;
     // Whatever the screen's shape, and when it is turned, all of the board is seen, with the cross at its corner.

@@ -14,6 +14,7 @@
 #include "game/character/unit.h"
 #include "game/foundation/device_platform.h"
 #include "game/online/firebase_init.h"
+#include "game/online/modal_banner_guard.h"
 #include "game/save/data_manager.h"
 #include "game/tower/elevator/elevator.h"
 #include "game/tower/elevator/elevator_enter_key_hint.h"
@@ -108,7 +109,8 @@ void MenuFreeRoam::OnFrame() {
     if (!_hero || !_input) return;
     if (!_freeRoam || _entering) return LeaveZone();
     UpdateZone();
-    if (_inElevatorZone && ElevatorEnterKeyHint::IsAnswered()) StartRoutine(RideElevator());
+    const bool isReading = ModalBannerGuard::Depth() > 0;  // the board of the week, say
+    if (_inElevatorZone && !isReading && ElevatorEnterKeyHint::IsAnswered()) StartRoutine(RideElevator());
 }
 
 // ---- the elevator

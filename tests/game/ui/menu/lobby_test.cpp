@@ -9,6 +9,7 @@
 #include "game/meta/gifts/daily_gift_manager.h"
 #include "game/meta/heroes/skin_hero_manager.h"
 #include "game/online/ads_toast.h"
+#include "game/online/leaderboard/player_profile_popup.h"
 #include "game/save/data_manager.h"
 #include "game/save/effect_reward.h"
 #include "game/tower/elevator/elevator_enter_key_hint.h"
@@ -58,6 +59,13 @@ TEST_F(Lobby, OneWalksAboutAndIntoTheElevator) {
     for (int i = 0; i < 200 && HeroX() < 3; ++i) game.Frame();
     game.Hold(Key::D, false);
     EXPECT_GE(HeroX(), 3);
+    PlayerProfilePopup::Show();  // he has clicked a name on the board of the week
+    game.Run(0.3f);
+    game.Tap(Key::E);
+    game.Run(0.3f);
+    EXPECT_FALSE(MenuFreeRoam::IsRiding()) << "below a window";
+    game.Tap(Key::Escape);
+    game.Run(0.3f);
     game.Tap(Key::E);
     game.Run(0.3f);
     game.Tap(Key::Escape);
