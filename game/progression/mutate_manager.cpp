@@ -76,12 +76,11 @@ void MutateManager::SetMutateScreen(int playerNumber) {
         ShowChoice(playerNumber, false);
         const int first = ListOf(playerNumber) ? ListOf(playerNumber)->MoveSelected() : 0;
         MoveUIManager& bars = *MoveUIManager::Instance();
-        if (PauseMenuContoller::SeveralPlay()) {  // each in his own bar
-            if (const MoveUI* const card = bars.Card(playerNumber, 0))
-                bars.Focus(playerNumber, bars.mutatePlayerCursorPrefab, &card->Owner(), bars.Bar(playerNumber));
-        } else if (MoveUI* const card = bars.Card(playerNumber, first)) {
+        MoveUI* const card = bars.Card(playerNumber, first);
+        if (card && PauseMenuContoller::SeveralPlay())  // each in his own bar
+            bars.Focus(playerNumber, bars.mutatePlayerCursorPrefab, &card->Owner(), bars.Bar(playerNumber));
+        else if (card)
             EventSystem::SetFirst(&card->Owner());
-        }
         ShowUI(first, playerNumber);
     } else if (_mutationScreen) {
         _mutationScreen->SetActive(false);

@@ -234,6 +234,14 @@ TEST_F(TwoPlayers, TheDeadChooseNothing) {
     EXPECT_FALSE(PauseMenuContoller::IsOpen());
 }
 
+TEST_F(TwoPlayers, EachBeginsAtAMoveThatCanBecomeBetter) {
+    while (Moves(1).moves[0]->characterMovementState->combinedMove) Moves(1).moves[0]->Mutate();
+    ASSERT_TRUE(Moves(1).moves[1]->characterMovementState->combinedMove);
+    Promote(2);
+    EXPECT_EQ(ChosenBy(0), &MoveUIManager::Instance()->Card(0, 0)->Owner());
+    EXPECT_EQ(ChosenBy(1), &MoveUIManager::Instance()->Card(1, 1)->Owner());
+}
+
 TEST_F(TwoPlayers, EachUpgradesAMoveInHisOwnBar) {
     Promote(2);
     ASSERT_TRUE(MutateManager::Instance()->isMutation);
