@@ -62,7 +62,7 @@ void PassiveManager::OnStart() {
     // first card would halve it.
     const bool isOnHisWay = DataManager::Find() && DataManager::Instance()->CurrentLevel() > 0;
     if (bringAny && isOnHisWay && !PauseMenuContoller::SeveralPlay())
-        _lastCalculatedMaxHealth = std::numeric_limits<int>::max();
+        _lastCalculatedMaxHealth[0] = std::numeric_limits<int>::max();
     for (const Unit* const player : Players())
         ApplyStartingPassives(player->PlayerInput()->_playerNumber,
                               /*health*/ PauseMenuContoller::SeveralPlay() || bringAny);
@@ -114,8 +114,8 @@ void PassiveManager::CalculateHeroMaxHealth() {
         const int max = (data->architype->StartingHealth() + bonus + player->Health()->extraHealth) /
                         PauseMenuContoller::NumberOfPlayers();
         if (!PlayerManager::Instance()->IsGameModeScreen()) player->Health()->SetMaxHealth(static_cast<float>(max));
-        if (max > _lastCalculatedMaxHealth) Heal(player, static_cast<float>(max - _lastCalculatedMaxHealth));
-        _lastCalculatedMaxHealth = max;
+        const int before = std::exchange(_lastCalculatedMaxHealth[number], max);
+        if (max > before) Heal(player, static_cast<float>(max - before));
     }
 }
 
@@ -134,12 +134,11 @@ void PassiveManager::SetComboMultiplier(int playerNumber) {
 }
 
 void PassiveManager::IncreaseHealthCombo(int comboCount, int playerNumber) {
-    if (comboCount < 6 || comboCount == currentCombo) return;
+    if (comboCount < 6 || comboCount == std::exchange(currentCombo[playerNumber], comboCount)) return;
     const Cards& cards = CardsOf(playerNumber);
     if (std::any_of(cards.begin(), cards.end(),
                     [](const Ref<PassiveCards>& card) { return card->increaseHealthCombo; }))
-        Heal(UnitManager::FindHero(), 0.1f);
-    currentCombo = comboCount;
+        Heal(UnitManager::FindHero(playerNumber), 0.1f);
 }
 
 void PassiveManager::PerformReroll(int playerNumber) {

@@ -105,9 +105,8 @@ private:
 
     Ref<PassiveCards> dummyPassive;  // offered when nothing else fits
     Ref<Template> emptyPassiveCard;
-    int currentCombo = 0;
-    int _lastCalculatedMaxHealth = 0;         // one for all players
-    std::vector<Ref<Label>> cardDescription;  // of each player, in a panel of its own
+    std::map<int, int> currentCombo, _lastCalculatedMaxHealth;  // of each player
+    std::vector<Ref<Label>> cardDescription;                    // of each player, in a panel of its own
     Ref<Template> _luckyBulletPrefab, _luckyCoinPrefab;
     Ref<EffectSoundBank> _moveUpSound;
     bool _hasShownClumsyEnemies = false;

@@ -234,6 +234,26 @@ TEST_F(TwoPlayers, TheDeadChooseNothing) {
     EXPECT_FALSE(PauseMenuContoller::IsOpen());
 }
 
+TEST_F(TwoPlayers, HabitsDoGoodToWhoHasThem) {
+    PassiveManager& passives = *PassiveManager::Instance();
+    Health *const first = game.Hero().Health(), *const second = UnitManager::Instance()->GetHero(1)->Health();
+    for (Health* const health : {first, second}) health->SetCurrentHealth(2);
+    passives.TakeCard(Assets::Get<PassiveCards>("Private Insurance"), 0);
+    const float healed = first->CurrentHealth();
+    EXPECT_GT(healed, 2);
+    EXPECT_FLOAT_EQ(second->CurrentHealth(), 2);
+    passives.CalculateHeroMaxHealth();  // as with every further card
+    EXPECT_FLOAT_EQ(first->CurrentHealth(), healed) << "once is enough";
+
+    passives.TakeCard(Assets::Get<PassiveCards>("Flow"), 1);
+    for (int i = 0; i < 10; ++i) {  // frames in which both are far on in their moves
+        passives.IncreaseHealthCombo(7, 0);
+        passives.IncreaseHealthCombo(9, 1);
+    }
+    EXPECT_FLOAT_EQ(first->CurrentHealth(), healed);
+    EXPECT_FLOAT_EQ(second->CurrentHealth(), 2.1f) << "for one move";
+}
+
 TEST_F(TwoPlayers, EachBeginsAtAMoveThatCanBecomeBetter) {
     while (Moves(1).moves[0]->characterMovementState->combinedMove) Moves(1).moves[0]->Mutate();
     ASSERT_TRUE(Moves(1).moves[1]->characterMovementState->combinedMove);
