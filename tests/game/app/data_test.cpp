@@ -7,6 +7,9 @@
 #include "engine/assets/assets.h"
 #include "game/foundation/scriptable_enum.h"
 #include "game/moves/character_movement_state.h"
+#include "game/tower/elevator/promotion_door.h"
+#include "game/tower/floors/floor_holder.h"
+#include "game/tower/floors/floor_info.h"
 #include "tests/game/app/played.h"
 
 // Everything below assets/ is read with all of the game's types; what is wrong ends the program with a list of it.
@@ -52,6 +55,22 @@ TEST(Data, EveryMoveThatCanBeLearntHasAPictureOfItsOwn) {
         EXPECT_FALSE(move->moveDescription.empty()) << move->Name();
     }
     EXPECT_GE(moves.size(), 21u);
+}
+
+// There a full bar would be a new door with everybody who falls, and bring a present each time.
+TEST(Data, ARoomWithoutAPromotionDoorPromisesNone) {
+    tests::Played game("Boot");
+    std::set<std::string> without;
+    for (const auto* const floor : engine::Assets::All<game::FloorInfo>())
+        for (const game::Templates* const rooms :
+             {&floor->floorPrefabs, &floor->floorPrefabsEscape, &floor->floorPrefabsChap3, &floor->floorPrefabsChap4})
+            for (const engine::Ref<engine::Template>& room : *rooms) {
+                const engine::SceneObject& root = room->Root();
+                if (!root.GetComponentsInChildren<game::PromotionDoor>(/*includeInactive*/ true).empty()) continue;
+                without.insert(room->Name());
+                EXPECT_FALSE(root.GetComponent<game::FloorHolder>()->CanRevealPromotionDoor()) << room->Name();
+            }
+    EXPECT_TRUE(without.contains("Prison Yard"));
 }
 
 // On the first floors one learns that the red sign leaves half a second to step back. It must do so all the way up.
