@@ -11,6 +11,8 @@
 #include "game/character/unit_manager.h"
 #include "game/progression/experience.h"
 #include "game/save/data_manager.h"
+#include "game/tower/elevator/elevator.h"
+#include "game/tower/floors/level_generator.h"
 
 namespace game {
 
@@ -18,6 +20,8 @@ static const std::array<std::string, 2> EnemyBelowTexts = {"Enemy spotted below.
                                                            "The enemy is down there! Go down!"};
 static const std::array<std::string, 2> StarBelowTexts = {"Oops! You missed the \"Star\" down there.",
                                                           "Collect the \"Star\" below to open the \"Elevator.\""};
+static const std::array<std::string, 2> HelperTexts = {"Your helpers hold up the \"Elevator.\" Hit them!",
+                                                       "The \"Elevator\" waits for your helpers. Hit them!"};
 static const std::array<std::string, 1> GameplayScenes = {"BuildingScene"};
 
 void FloorCheckpointHint::Bootstrap() {
@@ -63,22 +67,40 @@ void FloorCheckpointHint::OnFrame() {
     const Unit* const hero = UnitManager::FindHero();
     if (!hero) return;
     const int floor = hero->Floor();
-    if (floor == _lastCheckedFloor || !IsCheckpointFloor(floor) || IsFighting()) return;  // first things first
-    _lastCheckedFloor = floor;
-    CheckFloorsBelow(floor);
+    if (!IsCheckpointFloor(floor) || IsFighting()) return;  // first things first
+    if (std::exchange(_lastCheckedFloor, floor) != floor)
+        CheckFloorsBelow(floor);
+    else if (floor != _lastHelpersFloor && !_hintRoutine.IsRunning())
+        CheckHelpers(floor);
+}
+
+static const std::string& OneOf(const std::array<std::string, 2>& texts) {
+    return texts[Random::Range(0, 2) == 0 ? 0 : 1];
+}
+
+// They may come at any time. Who only helped for a while is soon an enemy again.
+void FloorCheckpointHint::CheckHelpers(int floor) {
+    const LevelGenerator* const tower = LevelGenerator::Find();
+    const FloorHolder* const here = tower ? tower->GetFloor(floor) : nullptr;
+    const bool isShut = here && here->Elevator() && here->Elevator()->IsClosed();
+    const bool areThere = isShut && here->HaveAllDelayedEnemiesSpawned() &&
+                          UnitManager::Instance()->NumberOfOthersOnFloor(floor, 1, FactionType::Hero) > 0;
+    _helpersStay = areThere ? _helpersStay + Time::Delta() : 0;
+    if (_helpersStay < 1) return;
+    _lastHelpersFloor = floor;
+    ShowHint(OneOf(HelperTexts));
 }
 
 void FloorCheckpointHint::CheckFloorsBelow(int floor) {
     const int lowest = floor - FloorsPerLevel;
-    const auto one = [](const std::array<std::string, 2>& texts) { return texts[Random::Range(0, 2) == 0 ? 0 : 1]; };
     const UnitManager& units = *UnitManager::Instance();
     // On the two floors below him also those who came to help him keep the elevator shut.
     if (units.NumberOfEnemiesOnFloor(lowest, FloorsPerLevel, FactionType::Hero) > 0 ||
         units.NumberOfOthersOnFloor(lowest + 1, FloorsPerLevel - 1, FactionType::Hero) > 0)
-        ShowHint(one(EnemyBelowTexts));
+        ShowHint(OneOf(EnemyBelowTexts));
     else if (const Experience* const experience = Experience::Find();
              experience && experience->IsPromotionDoorActiveOnFloors(lowest, floor - 1))
-        ShowHint(one(StarBelowTexts));
+        ShowHint(OneOf(StarBelowTexts));
 }
 
 void FloorCheckpointHint::ShowHint(const std::string& text) {
@@ -96,7 +118,7 @@ Routine FloorCheckpointHint::Hint(std::string text) {
     _typing = StartRoutine(_bubble->TypeText(std::move(text)));
     const double end = Time::UnscaledNow() + HintDisplaySeconds;
     while (Time::UnscaledNow() < end && !IsFighting()) co_await NextFrame();
-    if (Time::UnscaledNow() < end) _lastCheckedFloor = INT_MIN;  // nobody reads in a fight: he is told after it
+    if (Time::UnscaledNow() < end) _lastCheckedFloor = _lastHelpersFloor = INT_MIN;  // nobody reads in a fight
     _typing.Stop();
     if (_bubble) _bubble->Hide();
 }

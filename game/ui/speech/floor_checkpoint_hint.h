@@ -28,11 +28,13 @@ private:
     static constexpr float HintDisplaySeconds = 3;
 
     void CheckFloorsBelow(int floor);
+    void CheckHelpers(int floor);  // who keep the elevator shut as well, up here
     Routine Hint(std::string text);
 
     Ref<HowToPlayAssets> _assets;
     Ref<ChatBubble> _bubble;
-    int _lastCheckedFloor = INT_MIN;
+    int _lastCheckedFloor = INT_MIN, _lastHelpersFloor = INT_MIN;
+    float _helpersStay = 0;  // for how long, with no enemy left
     RoutineHandle _hintRoutine, _typing;
 };
 

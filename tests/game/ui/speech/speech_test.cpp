@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/window/screen.h"
+#include "game/tower/floors/level_generator.h"
 #include "game/ui/speech/chat_bubble.h"
 #include "game/ui/speech/delayed_talking.h"
 #include "game/ui/speech/floor_checkpoint_hint.h"
@@ -90,6 +91,32 @@ TEST(Speech, AtTheTopOfALevelTheHeroHearsOfWhomHeLeftBelow) {
         }
         game.Run(0.1f);
         EXPECT_EQ(Scenes::Find<game::ChatBubble>()->Mode() == game::ChatBubble::BubbleMode::Player, isTold);
+    }
+}
+
+// They stand beside him, but he takes them for friends.
+TEST(Speech, AtTheTopOfALevelTheHeroHearsOfHisHelpers) {
+    for (const bool isHelped : {false, true}) {
+        SCOPED_TRACE(isHelped);
+        tests::Played game("BuildingScene");
+        game.Run(2);
+        game.Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition({3, 9, 0});
+        game.Run(0.1f);
+        if (isHelped) Assets::Get<Template>("Bystander").Copy(Placement{.position = {-3, 8, 0}});
+        const game::FloorHolder& top = *game::LevelGenerator::Instance()->GetFloor(2);
+        const auto strikeEnemies = [&] {
+            game.KeepHeroAlive();
+            for (const Ref<game::Unit>& unit : std::vector(game::UnitManager::Instance()->allUnits))
+                if (unit->Faction() == game::FactionType::Enemy) Destroy(&unit->Owner());
+            game.Run(0.1f);
+        };
+        for (int i = 0; i < 600 && !top.HaveAllDelayedEnemiesSpawned(); ++i) strikeEnemies();
+        bool isTold = false;
+        for (int i = 0; i < 60; ++i) {
+            strikeEnemies();
+            isTold |= Scenes::Find<game::ChatBubble>()->Mode() == game::ChatBubble::BubbleMode::Player;
+        }
+        EXPECT_EQ(isTold, isHelped);
     }
 }
 
