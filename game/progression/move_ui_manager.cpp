@@ -136,6 +136,18 @@ void MoveUIManager::LeaveTo(const SceneObject* control, const SceneObject& taken
     }
 }
 
+bool MoveUIManager::TakeFocus(int player) {
+    IndividualPlayerUIController* const cursor = GetAtOrNull(individualPlayerUIControllers, player);
+    if (!cursor || !cursor->IsChoosing()) return false;
+    cursor->LoseFocus();
+    return true;
+}
+
+bool MoveUIManager::IsAnybodyChoosing() const {
+    return std::any_of(individualPlayerUIControllers.begin(), individualPlayerUIControllers.end(),
+                       [](const Ref<IndividualPlayerUIController>& cursor) { return cursor->IsChoosing(); });
+}
+
 // ---- where the bars are
 
 // One row for as long as its cards are large enough, and for a finger when one is to be chosen; then several even ones.

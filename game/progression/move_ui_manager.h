@@ -66,6 +66,8 @@ public:
     void FocusAll(const SceneObject* control, bool isNewDeal);  // of the cards; else only who has not taken one
     // One has taken this: the others go on to what is left.
     void LeaveTo(const SceneObject* control, const SceneObject& taken, int player);
+    bool TakeFocus(int player);  // he has fallen; false when he was not choosing
+    bool IsAnybodyChoosing() const;
 
     // ---- fight or roll
     bool IsChoiceDue() const;

@@ -23,6 +23,10 @@ MoveUIPlacement* MoveUIPlacement::FirstOf(int player) {
     return nullptr;
 }
 
+void MoveUIPlacement::PlaceFor(int player) {
+    while (MoveUIPlacement* const card = FirstOf(player)) card->PlaceMove();
+}
+
 void MoveUIPlacement::SetUpUI(int index, const Ref<CharacterMovementState>& move, int playerNum, bool isOnePlayer) {
     Owner().SetLocalScale({1, 1, 0});
     _playerIndex = playerNum;

@@ -15,6 +15,7 @@ class MoveUIPlacement : public Component, public IDragHandler, public IClickHand
     DESIGNED(MoveUIPlacement, _icon, _playerColors, _clickSound)
 public:
     static bool IsAnyOpen();
+    static void PlaceFor(int player);  // all of them where they are: he has fallen
 
     void SetUpUI(int index, const Ref<CharacterMovementState>& move, int playerNum, bool isOnePlayer);
     void DecreaseIndex();

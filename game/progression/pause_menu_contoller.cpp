@@ -4,8 +4,10 @@
 #include "game/character/unit.h"
 #include "game/combat/special/special_abilities.h"
 #include "game/combat/time_manager.h"
+#include "game/progression/experience.h"
 #include "game/progression/game_progress_manager.h"
 #include "game/progression/move_ui_manager.h"
+#include "game/progression/move_ui_placement.h"
 #include "game/progression/mutate_manager.h"
 #include "game/progression/passive_manager.h"
 #include "game/progression/player_promotion.h"
@@ -39,6 +41,25 @@ void PauseMenuContoller::ToggleMenu(bool menuIsOpen) {
         Open();
     else
         Close();
+}
+
+// Nobody waits for his choice. The fight goes on when there is none left to wait for.
+void PauseMenuContoller::LeaveOut(int player) {
+    MoveUIPlacement::PlaceFor(player);
+    MoveUIManager* const bars = MoveUIManager::Find();
+    UpgradeManager* const upgrades = UpgradeManager::Find();
+    MutateManager* const mutation = MutateManager::Find();
+    const bool isBarOpen = upgrades && upgrades->upgradeScreenStates != UpgradeScreenStates::Normal;
+    if ((!isMenuOpen && !isBarOpen) || !bars || !bars->TakeFocus(player)) return;
+    if (mutation && mutation->isMutation) {
+        --mutation->numOfPlayerThatCanMutate;
+        mutation->ToggleUI(false, player);
+    }
+    if (bars->IsAnybodyChoosing() || MoveUIPlacement::IsAnyOpen()) return;
+    if (isBarOpen)
+        upgrades->CancelSwap();
+    else
+        Experience::EndPromotion();
 }
 
 void PauseMenuContoller::Open() {

@@ -13,6 +13,7 @@ public:
 
     bool IsMenuOpen() const { return isMenuOpen; }
     void ToggleMenu(bool menuIsOpen);
+    void LeaveOut(int player);  // who falls while several choose
 
     static bool IsOpen() { return HasInstance() && Instance()->isMenuOpen; }
     static int CountClick();       // a player has picked

@@ -16,6 +16,7 @@
 #include "game/progression/move_manager.h"
 #include "game/progression/move_ui_manager.h"
 #include "game/progression/passive_manager.h"
+#include "game/progression/pause_menu_contoller.h"
 #include "game/save/data_manager.h"
 #include "game/tower/elevator/elevator.h"
 #include "game/tower/elevator/elevator_controller.h"
@@ -57,6 +58,7 @@ void PlayerManager::RegisterPlayerUnit(Unit& unit) {
 void PlayerManager::RemovePlayer(const Unit& deadPlayerUnit) {
     std::erase_if(players, [&](const Ref<Unit>& player) { return !player || player == &deadPlayerUnit; });
     deadPlayerNumber = deadPlayerUnit.PlayerInput() ? deadPlayerUnit.PlayerInput()->_playerNumber : 0;
+    if (PauseMenuContoller* const promotion = PauseMenuContoller::Find()) promotion->LeaveOut(deadPlayerNumber);
     if (MoveUIManager* const bars = MoveUIManager::Find()) bars->HidePlayerMoveUI(deadPlayerNumber);
 }
 

@@ -63,6 +63,12 @@ void IndividualPlayerUIController::DeselectCurrentSelection() {
         object, [this](IMultiplePlayerCursorHandler& handler) { handler.OnDeselect(_playerNumber); });
 }
 
+void IndividualPlayerUIController::LoseFocus() {
+    if (_playerCursor) Destroy(&_playerCursor->Owner());
+    DeselectCurrentSelection();
+    TellWhetherHeChooses();
+}
+
 void IndividualPlayerUIController::OnDestroy() {
     if (_currentSelection) --CountOf(*_currentSelection);
     if (_playerCursor) Destroy(&_playerCursor->Owner());

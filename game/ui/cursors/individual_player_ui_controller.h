@@ -29,6 +29,8 @@ public:
     void SetFocus(Control& objectToSelect, SceneObject* onlyAllowContainer = nullptr);
     void Select(Control& target);
     void DeselectCurrentSelection();  // it stays selected for whoever else is on it
+    void LoseFocus();
+    bool IsChoosing() const;
 
     void OnFrame() override;
     void OnDestroy() override;
@@ -40,7 +42,6 @@ private:
     };
     static int& CountOf(Control& control);
     void Submit() const;
-    bool IsChoosing() const;
     void TellWhetherHeChooses();
 
     inline static PerProgram<std::vector<Shared>> _selectionCount;

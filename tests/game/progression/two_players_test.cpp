@@ -49,6 +49,11 @@ struct TwoPlayers : testing::Test {
             MoveUIManager::Instance()->individualPlayerUIControllers.at(player)->CurrentSelection();
         return control ? &control->Owner() : nullptr;
     }
+    void Fell(size_t player) {
+        Unit& unit = *PlayerManager::Instance()->players.at(player);
+        unit.Health()->TakeDamage(*std::make_unique<Damage>(unit, 10000.0f, DamageType::OutOfBounds));
+        game.Frame();
+    }
     static MoveListObject& Moves(int player) { return *MoveManager::Instance()->GetMoveList(player); }
     static const Ref<CharacterMovementState>& Last(int player) {
         return Moves(player).moves.back()->characterMovementState;
@@ -232,6 +237,30 @@ TEST_F(TwoPlayers, TheDeadChooseNothing) {
     Tap(Key::I);
     game.Run(1.5f);
     EXPECT_FALSE(PauseMenuContoller::IsOpen());
+}
+
+// The other one, who had chosen or still had to, would have waited for ever.
+TEST_F(TwoPlayers, NobodyWaitsForWhoFallsBehindTheCards) {
+    for (const int level : {0, 2})  // cards, and an upgrade
+        for (const bool isLast : {false, true}) {
+            SCOPED_TRACE("level " + std::to_string(level) + (isLast ? ", the other has chosen" : ""));
+            GameProgressManager::Instance()->AddSecondPlayer(nullptr);
+            Scenes::Load("BuildingScene");
+            game.Run(1);
+            Promote(level);
+            if (isLast) Tap(Key::Space);
+            Fell(1);
+            game.Run(0.1f);
+            if (!isLast) {
+                Tap(Key::I);  // the dead choose nothing
+                game.Run(0.5f);
+                ASSERT_TRUE(PauseMenuContoller::IsOpen());
+                Tap(Key::Space);
+            }
+            game.Run(1.5f);
+            EXPECT_FALSE(PauseMenuContoller::IsOpen());
+            EXPECT_FLOAT_EQ(engine::Time::Scale(), 1);
+        }
 }
 
 TEST_F(TwoPlayers, HabitsDoGoodToWhoHasThem) {
