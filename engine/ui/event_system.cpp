@@ -5,6 +5,7 @@
 #include "engine/core/time.h"
 #include "engine/input/input.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/control.h"
 #include "engine/ui/fade_group.h"
 #include "engine/ui/painter.h"
 #include "engine/window/screen.h"
@@ -50,10 +51,12 @@ bool IsThere(const Ref<SceneObject>& object) {
     return object && object->IsActiveInHierarchy() && !object->IsDying() && Fade::At(*object).acceptsInput;
 }
 
-// Of the window that was opened last and is still there.
+// Of the window that was opened last and is still there. None while that cannot be used yet: keys wait for it.
 SceneObject* First() {
     const auto found = std::find_if(state.firsts.rbegin(), state.firsts.rend(), IsThere);
-    return found == state.firsts.rend() ? nullptr : found->Get();
+    if (found == state.firsts.rend()) return nullptr;
+    const Control* const control = (*found)->GetComponent<Control>();
+    return control && !control->IsEnabled() ? nullptr : found->Get();
 }
 
 }  // namespace
@@ -291,7 +294,8 @@ void Move() {
     constexpr double untilRepeated = 0.5, betweenRepeats = 0.1;
     const std::optional<Direction> direction = HeldDirection();
     const double now = Time::UnscaledNow();
-    if (direction == state.direction && (!direction || now < state.nextMove)) return;
+    // A key that was held before there was anything to choose means something else.
+    if (direction == state.direction && (!direction || !state.selected || now < state.nextMove)) return;
     state.nextMove = now + (direction == state.direction ? betweenRepeats : untilRepeated);
     state.direction = direction;
     if (!direction) return;

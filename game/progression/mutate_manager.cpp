@@ -1,6 +1,5 @@
 #include "game/progression/mutate_manager.h"
 
-#include "engine/ui/event_system.h"
 #include "game/combat/time_manager.h"
 #include "game/foundation/extensions/collection_extensions.h"
 #include "game/online/ads_toast.h"
@@ -79,8 +78,8 @@ void MutateManager::SetMutateScreen(int playerNumber) {
         MoveUI* const card = bars.Card(playerNumber, first);
         if (card && PauseMenuContoller::SeveralPlay())  // each in his own bar
             bars.Focus(playerNumber, bars.mutatePlayerCursorPrefab, &card->Owner(), bars.Bar(playerNumber));
-        else if (card)
-            EventSystem::SetFirst(&card->Owner());
+        else if (card && screen)
+            screen->KeysBeginAt(card->Owner());
         ShowUI(first, playerNumber);
     } else if (_mutationScreen) {
         _mutationScreen->SetActive(false);

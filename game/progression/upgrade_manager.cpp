@@ -39,6 +39,9 @@ void UpgradeManager::OnStart() {
 void UpgradeManager::OnFrame() {
     if (Input::WasPressed(Key::Space) || Input::WasPressed(ControllerButton::Action1))
         _keyPressedAt = Time::UnscaledNow();
+    if (Input::AnyHeld()) _keyHeldAt = Time::UnscaledNow();
+    constexpr double rest = 0.3;
+    if (_first && Time::UnscaledNow() - _keyHeldAt >= rest) EventSystem::SetFirst(std::exchange(_first, nullptr).Get());
     if (purgeText) purgeText->SetActive(upgradeScreenStates == UpgradeScreenStates::Purge);
     if (swapText) swapText->SetActive(upgradeScreenStates == UpgradeScreenStates::Swap);
     if (_placeText) _placeText->SetActive(PauseMenuContoller::IsOpen() && MoveUIPlacement::IsAnyOpen());

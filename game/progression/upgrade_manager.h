@@ -53,8 +53,9 @@ public:
     void DenyCard();
     void ClosePromotionPopup();
     void DeSelectCard();
-    void FocusSelectButton();  // for who plays with keys
-    void EndScreen();          // whatever was open
+    void KeysBeginAt(SceneObject& first);  // on a screen that has come in the middle of a fight
+    void FocusSelectButton();              // for who plays with keys
+    void EndScreen();                      // whatever was open
 
     // ---- what is written and shown
     void ShowScreen(bool on);
@@ -126,6 +127,8 @@ private:
 
     std::array<Ref<Pick>, 2> cardSelected;  // the first and the second pick
     double _keyPressedAt = 0;               // that strikes in a fight and takes a card
+    double _keyHeldAt = 0;                  // any
+    Ref<SceneObject> _first;                // for keys, once he has let go of them
 
     Ref<SceneObject> purgeText, swapText, _placeText, _overlay, iconADS, _buttonSelectAdsIcon;
     std::vector<Ref<Label>> cardDescription;  // of each player, in a panel of its own

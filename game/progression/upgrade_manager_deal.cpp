@@ -144,7 +144,10 @@ void UpgradeManager::Choose3UpgradeCards(bool reRolled) {
     else
         DealMixed();
     SlideIn();
-    KeysBeginAtCards();
+    if (reRolled)
+        KeysBeginAtCards();
+    else if (!currentUpgradesList.empty())
+        KeysBeginAt(currentUpgradesList.front()->Owner());
     MoveUIManager* const bars = MoveUIManager::Find();
     if (PauseMenuContoller::SeveralPlay() && bars && !currentUpgradesList.empty())
         bars->FocusAll(&currentUpgradesList.front()->Owner(), !reRolled);

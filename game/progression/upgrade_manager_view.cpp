@@ -94,7 +94,12 @@ std::vector<SceneObject*> UpgradeManager::CardsInRow() const {
     return cards;
 }
 
-// The cards may come in the middle of a fight: who still hammers his key has chosen nothing yet.
+// What he still presses was meant for the fight: it chooses nothing until he has let go of all keys for a moment.
+void UpgradeManager::KeysBeginAt(SceneObject& first) {
+    _first = first;
+}
+
+// Who goes on hammering his key has chosen nothing yet.
 void UpgradeManager::FocusSelectButton() {
     if (Time::UnscaledNow() - _keyPressedAt < 0.3) return;
     if (buttonSelectCard && buttonSelectCard->Owner().IsActiveInHierarchy())
