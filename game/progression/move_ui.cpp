@@ -174,7 +174,7 @@ bool MoveUI::HasUpgrade() const {
 }
 
 bool MoveUI::CanBeChosen() const {
-    return State() != UpgradeScreenStates::Normal || IsMutation();
+    return State() != UpgradeScreenStates::Normal ? playerNumber == Screen()->chooser : IsMutation();
 }
 
 void MoveUI::SetSelectableMove() {

@@ -202,12 +202,12 @@ void MoveUIManager::Raise(const BarLayout& layout, float height, const std::func
     EffectSoundBankExtenstions::Play(_moveUpSound, Owner().Position());
     ForAllCards([](MoveUI& card) { card.ClearMark(); });
     for (int player = 0; player < numberOfPlayers; ++player) Arrange(player, layout, height, arrived);
-    // Keys begin at the first card of the first bar.
+    // Keys begin at the first card of who chooses.
     const UpgradeManager* const upgrades = UpgradeManager::Find();
     if (upgrades && upgrades->upgradeScreenStates != UpgradeScreenStates::Normal)
-        if (MoveUI* const first = Card(0, 0)) {
+        if (MoveUI* const first = Card(upgrades->chooser, 0)) {
             EventSystem::SetFirst(&first->Owner());
-            Focus(0, upgradePlayerCursorPrefab, &first->Owner());
+            Focus(upgrades->chooser, upgradePlayerCursorPrefab, &first->Owner());
         }
 }
 

@@ -115,10 +115,10 @@ void UpgradeCard::TakeSpecial(int playerNumber, bool isOnePlayer) {
             if (PauseMenuContoller::HaveAllClicked()) Experience::EndPromotion();
             break;
         case Types::Purge:
-            screen.OpenSubScreen(UpgradeScreenStates::Purge, isOnePlayer);
+            screen.OpenSubScreen(UpgradeScreenStates::Purge, isOnePlayer, playerNumber);
             break;
         case Types::Swap:
-            screen.OpenSubScreen(UpgradeScreenStates::Swap, isOnePlayer);
+            screen.OpenSubScreen(UpgradeScreenStates::Swap, isOnePlayer, playerNumber);
             break;
         case Types::ExtraXP:
             if (Experience* const experience = Experience::Find()) experience->DoubleXPUntil(Time::Now() + 121);

@@ -5,6 +5,7 @@
 #include "engine/ui/event_system.h"
 #include "game/combat/time_manager.h"
 #include "game/coop/p2p_mode.h"
+#include "game/foundation/extensions/collection_extensions.h"
 #include "game/online/max_manager.h"
 #include "game/progression/experience.h"
 #include "game/progression/move_manager.h"
@@ -23,9 +24,9 @@ static void Show(const Ref<Button>& button, bool on) {
     if (button) button->Owner().SetActive(on);
 }
 
-static Ref<MoveListObject> FirstList() {
+static Ref<MoveListObject> ListOf(int player) {
     const MoveManager* const moves = MoveManager::Find();
-    return moves && !moves->moveLists.empty() ? moves->moveLists.front() : nullptr;
+    return moves ? CollectionExtensions::GetAtOrNull(moves->moveLists, player) : nullptr;
 }
 
 void UpgradeManager::OnStart() {
@@ -62,7 +63,7 @@ void UpgradeManager::HideButtonsButWayOut() {
 
 // Who has nothing to choose from, or has only walked into a present, must get out.
 bool UpgradeManager::NeedsWayOut() const {
-    const Ref<MoveListObject> list = FirstList();
+    const Ref<MoveListObject> list = ListOf(chooser);
     const int moves = list ? list->MovesCount() : 0;
     return upgradeScreenStates != UpgradeScreenStates::Normal && (moves < 2 || !PauseMenuContoller::IsOpen());
 }
@@ -192,7 +193,8 @@ void UpgradeManager::EndScreen() {
 
 // ---- removing a move, and changing the places of two
 
-void UpgradeManager::OpenSubScreen(UpgradeScreenStates state, bool isOnePlayer) {
+void UpgradeManager::OpenSubScreen(UpgradeScreenStates state, bool isOnePlayer, int player) {
+    chooser = player;
     RemoveUpgradeCards();
     ShowScreen(false);
     upgradeScreenStates = state;
@@ -203,7 +205,7 @@ void UpgradeManager::OpenSubScreen(UpgradeScreenStates state, bool isOnePlayer) 
 }
 
 void UpgradeManager::PurgeMove(int moveIndex) {
-    const Ref<MoveListObject> list = FirstList();
+    const Ref<MoveListObject> list = ListOf(chooser);
     if (!list || moveIndex < 0 || moveIndex >= list->MovesCount()) return;
     if (list->MovesCount() > 1) list->RemoveMoveAt(moveIndex);  // nobody fights with bare thoughts
     upgradeScreenStates = UpgradeScreenStates::Normal;
@@ -226,7 +228,7 @@ void UpgradeManager::ShowSwapReadyButton(bool ready) {
 }
 
 void UpgradeManager::SwapMoves() {
-    const Ref<MoveListObject> list = FirstList();
+    const Ref<MoveListObject> list = ListOf(chooser);
     if (!list || !swapMoves1 || !swapMoves2) return;
     const int first = swapMoves1->moveIndex, second = swapMoves2->moveIndex;
     if (std::min(first, second) < 0 || std::max(first, second) >= list->MovesCount()) return;

@@ -76,7 +76,8 @@ public:
     }
 
     // ---- removing a move, and changing the places of two
-    void OpenSubScreen(UpgradeScreenStates state, bool isOnePlayer);
+    int chooser = 0;  // the player whose moves they are
+    void OpenSubScreen(UpgradeScreenStates state, bool isOnePlayer, int player = 0);
     void PurgeMove(int moveIndex);
     void SwapMoves();
     void EnterSwapPicker();

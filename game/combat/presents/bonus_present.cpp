@@ -59,12 +59,12 @@ void BonusPresent::Use(CharacterMovement& character) {
 }
 
 // With the world nearly at a standstill, the player removes a move or changes the places of two.
-static void ChooseMoves(UpgradeScreenStates state) {
+static void ChooseMoves(UpgradeScreenStates state, int player) {
     if (VictoryScreen::IsRunWon()) return;
     if (TimeManager* const clock = TimeManager::Find()) clock->LerpTimeScaleTo(0.02f);
     const UnitManager* const units = UnitManager::Find();
     const bool isOnePlayer = P2PMode::Active || (units && units->AllHeroes().size() < 2);  // the partner is elsewhere
-    if (UpgradeManager* const upgrades = UpgradeManager::Find()) upgrades->OpenSubScreen(state, isOnePlayer);
+    if (UpgradeManager* const upgrades = UpgradeManager::Find()) upgrades->OpenSubScreen(state, isOnePlayer, player);
 }
 
 static void LoadOneMore(const CharacterMovement& character) {
@@ -77,9 +77,9 @@ bool BonusPresent::Give(CharacterMovement& character) {
     if (_receivePromotion) {
         if (Experience* const experience = Experience::Find()) experience->ReceivePromotion(/*reduceXP*/ false);
     } else if (_receiveMovePurge) {
-        ChooseMoves(UpgradeScreenStates::Purge);
+        ChooseMoves(UpgradeScreenStates::Purge, character.PlayerNumber());
     } else if (_receiveMoveSwap) {
-        ChooseMoves(UpgradeScreenStates::Swap);
+        ChooseMoves(UpgradeScreenStates::Swap, character.PlayerNumber());
     } else if (_receiveHealth) {
         if (character.Health()) character.Health()->ReceiveHealing1(character.Health()->maxHealth);
     } else if (_receiveAmmo) {

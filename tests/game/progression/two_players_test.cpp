@@ -308,17 +308,27 @@ TEST_F(TwoPlayers, EachUpgradesAMoveInHisOwnBar) {
     EXPECT_FLOAT_EQ(engine::Time::Scale(), 1);
 }
 
-TEST_F(TwoPlayers, TheFirstChangesThePlacesOfHisMoves) {
-    const Ref<CharacterMovementState> first = Moves(0).moves[0]->characterMovementState,
-                                      second = Moves(0).moves[1]->characterMovementState;
-    UpgradeManager::Instance()->OpenSubScreen(UpgradeScreenStates::Swap, /*isOnePlayer*/ false);  // as a present does
-    game.Run(0.8f);
-    for (const Key key : {Key::Space, Key::D, Key::Space, Key::S, Key::Space}) Tap(key);
-    game.Run(1.5f);
-    EXPECT_EQ(UpgradeManager::Instance()->upgradeScreenStates, UpgradeScreenStates::Normal);
-    EXPECT_EQ(Moves(0).moves[0]->characterMovementState, second);
-    EXPECT_EQ(Moves(0).moves[1]->characterMovementState, first);
-    EXPECT_TRUE(EventSystem::IsNavigating());
+// With the first one dead, his moves were offered to nobody, and time stood still.
+TEST_F(TwoPlayers, WhoFindsAPresentChangesThePlacesOfHisMoves) {
+    const struct {
+        int player;
+        std::array<Key, 5> keys;
+    } cases[] = {{0, {Key::Space, Key::D, Key::Space, Key::S, Key::Space}},
+                 {1, {Key::I, Key::RightArrow, Key::I, Key::DownArrow, Key::I}}};
+    for (const auto& [player, keys] : cases) {
+        SCOPED_TRACE(player);
+        if (player == 1) Fell(0);
+        const Ref<CharacterMovementState> first = Moves(player).moves[0]->characterMovementState,
+                                          second = Moves(player).moves[1]->characterMovementState;
+        UpgradeManager::Instance()->OpenSubScreen(UpgradeScreenStates::Swap, /*isOnePlayer*/ player == 1, player);
+        game.Run(0.8f);
+        for (const Key key : keys) Tap(key);
+        game.Run(1.5f);
+        EXPECT_EQ(UpgradeManager::Instance()->upgradeScreenStates, UpgradeScreenStates::Normal);
+        EXPECT_EQ(Moves(player).moves[0]->characterMovementState, second);
+        EXPECT_EQ(Moves(player).moves[1]->characterMovementState, first);
+        EXPECT_TRUE(EventSystem::IsNavigating());
+    }
 }
 
 TEST_F(TwoPlayers, EitherEndsThePauseWithHisCursor) {
