@@ -2,7 +2,6 @@
 
 #include "engine/core/log.h"
 #include "engine/core/tween.h"
-#include "engine/ui/event_system.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/rect_transform.h"
 #include "engine/window/screen.h"
@@ -13,6 +12,7 @@
 #include "game/progression/move_manager.h"
 #include "game/progression/move_ui.h"
 #include "game/progression/move_ui_placement.h"
+#include "game/progression/pause_menu_contoller.h"
 #include "game/progression/upgrade_manager.h"
 #include "game/tower/player_manager.h"
 #include "game/ui/cursors/individual_player_ui_controller.h"
@@ -112,7 +112,11 @@ void MoveUIManager::Focus(int player, const Ref<Template>& cursor, const SceneOb
     Control* const control = object ? object->GetComponent<Control>() : nullptr;
     const bool isThere = player >= 0 && player < static_cast<int>(individualPlayerUIControllers.size());
     if (!control || !cursor || !isThere) return;
-    individualPlayerUIControllers[static_cast<size_t>(player)]->SetFocus(cursor, *control, container);
+    IndividualPlayerUIController& hand = *individualPlayerUIControllers[static_cast<size_t>(player)];
+    hand.SetFocus(cursor, *control, container);
+    const UpgradeManager* const upgrades = UpgradeManager::Find();
+    const bool isBarOpen = upgrades && upgrades->upgradeScreenStates != UpgradeScreenStates::Normal;
+    if (PauseMenuContoller::IsOpen() || isBarOpen) hand.WaitForRest();  // for a pause he has asked himself
 }
 
 void MoveUIManager::FocusAll(const SceneObject* control, bool isNewDeal) {
@@ -203,10 +207,10 @@ void MoveUIManager::Raise(const BarLayout& layout, float height, const std::func
     ForAllCards([](MoveUI& card) { card.ClearMark(); });
     for (int player = 0; player < numberOfPlayers; ++player) Arrange(player, layout, height, arrived);
     // Keys begin at the first card of who chooses.
-    const UpgradeManager* const upgrades = UpgradeManager::Find();
+    UpgradeManager* const upgrades = UpgradeManager::Find();
     if (upgrades && upgrades->upgradeScreenStates != UpgradeScreenStates::Normal)
         if (MoveUI* const first = Card(upgrades->chooser, 0)) {
-            EventSystem::SetFirst(&first->Owner());
+            upgrades->KeysBeginAt(first->Owner());
             Focus(upgrades->chooser, upgradePlayerCursorPrefab, &first->Owner());
         }
 }

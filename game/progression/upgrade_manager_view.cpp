@@ -97,6 +97,7 @@ std::vector<SceneObject*> UpgradeManager::CardsInRow() const {
 // What he still presses was meant for the fight: it chooses nothing until he has let go of all keys for a moment.
 void UpgradeManager::KeysBeginAt(SceneObject& first) {
     _first = first;
+    _keyHeldAt = Time::UnscaledNow();
 }
 
 // Who goes on hammering his key has chosen nothing yet.

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/log.h"
+#include "engine/core/time.h"
 #include "game/character/player_input.h"
 #include "game/progression/upgrade_manager.h"
 #include "game/ui/cursors/i_multiple_player_cursor_handler.h"
@@ -90,9 +91,22 @@ void IndividualPlayerUIController::TellWhetherHeChooses() {
 
 // ---- his keys
 
+void IndividualPlayerUIController::WaitForRest() {
+    _hasRested = false;
+    _heldAt = Time::UnscaledNow();
+}
+
+void IndividualPlayerUIController::FeelForRest() {
+    constexpr double rest = 0.3;
+    const PlayerInput& keys = *_playerInput;
+    if (keys.left || keys.right || keys.up || keys.down || keys.submit) _heldAt = Time::UnscaledNow();
+    if (Time::UnscaledNow() - _heldAt >= rest) _hasRested = true;
+}
+
 void IndividualPlayerUIController::OnFrame() {
     TellWhetherHeChooses();
-    if (!IsChoosing()) return;
+    if (_playerInput) FeelForRest();
+    if (!_hasRested || !IsChoosing()) return;
     const PlayerInput& keys = *_playerInput;
     const std::pair<bool, Direction> presses[] = {{keys.right && !keys.wasRight, Direction::Right},
                                                   {keys.left && !keys.wasLeft, Direction::Left},

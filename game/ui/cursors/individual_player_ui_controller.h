@@ -30,6 +30,7 @@ public:
     void Select(Control& target);
     void DeselectCurrentSelection();  // it stays selected for whoever else is on it
     void LoseFocus();
+    void WaitForRest();  // what he still presses was meant for the fight, or for another card
     bool IsChoosing() const;
 
     void OnFrame() override;
@@ -42,6 +43,7 @@ private:
     };
     static int& CountOf(Control& control);
     void Submit() const;
+    void FeelForRest();
     void TellWhetherHeChooses();
 
     inline static PerProgram<std::vector<Shared>> _selectionCount;
@@ -54,6 +56,8 @@ private:
     Ref<PlayerCursor> _playerCursor;
     Ref<SceneObject> _onlyAllowContainer;
     bool _isCounted = false;  // among those who choose
+    bool _hasRested = true;   // his hands: he has let go of all keys for a moment
+    double _heldAt = 0;       // any of them
 };
 
 }  // namespace game

@@ -252,22 +252,30 @@ TEST_F(Promotion, IsNotTakenByWhoStillHammersHisKey) {
 
 // The cards cannot be used for half a second, so his keys went to the buttons below them.
 TEST_F(Promotion, IsNotThrownAwayByWhoStillFights) {
-    for (const int level : {0, 2}) {
-        SCOPED_TRACE(level);
-        const int rerolls = Screen().numberOfReRolls;
-        game::PlayerPromotion::Instance()->promotionLevel = level;
-        game::Experience::Instance()->ReceivePromotion(true);
+    const auto fight = [&] {
         for (int i = 0; i < 12; ++i)
             for (const Key key : {Key::S, Key::Space, Key::D}) {
                 _game.Tap(key);
                 _game.Run(0.05f);
             }
+    };
+    for (const int level : {0, 2}) {
+        SCOPED_TRACE(level);
+        const int rerolls = Screen().numberOfReRolls;
+        game::PlayerPromotion::Instance()->promotionLevel = level;
+        game::Experience::Instance()->ReceivePromotion(true);
+        fight();
         ASSERT_TRUE(IsOpen());
         EXPECT_EQ(Screen().isOK, 0);
         EXPECT_EQ(Screen().numberOfReRolls, rerolls);
         Press(Shown("No"));
         _game.Run(1);
     }
+    const int moves = Moves().MovesCount();
+    Screen().OpenSubScreen(game::UpgradeScreenStates::Purge, /*isOnePlayer*/ true);  // as a present does
+    fight();
+    EXPECT_EQ(Screen().upgradeScreenStates, game::UpgradeScreenStates::Purge);
+    EXPECT_EQ(Moves().MovesCount(), moves);
 }
 
 TEST_F(Promotion, CanBeTakenWithKeysOrAControllerAlone) {

@@ -92,6 +92,26 @@ TEST_F(TwoPlayers, EachTakesACardOfHisOwn) {
     EXPECT_EQ(widthOfBars(), width) << "or many moves would stand before the fight, in three rows";
 }
 
+TEST_F(TwoPlayers, NobodyTakesWhatHeMeantForTheFight) {
+    for (const int level : {0, 2}) {
+        SCOPED_TRACE(level);
+        PlayerPromotion::Instance()->promotionLevel = level;
+        Experience::Instance()->ReceivePromotion(true);
+        for (int i = 0; i < 8; ++i)
+            for (const Key key : {Key::Space, Key::I, Key::D}) {
+                Tap(key);
+                game.Run(0.05f);
+            }
+        EXPECT_EQ(PauseMenuContoller::Instance()->numberOfClicks, 0);
+        game.Run(0.4f);
+        Tap(Key::Space);
+        game.Run(0.5f);
+        Tap(Key::I);
+        game.Run(1.5f);
+        EXPECT_FALSE(PauseMenuContoller::IsOpen());
+    }
+}
+
 TEST_F(TwoPlayers, OneTakesAMoveAndTheOtherAHabit) {
     Promote(0);
     const int moves = Moves(0).MovesCount();
