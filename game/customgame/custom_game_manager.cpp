@@ -5,6 +5,7 @@
 #include "game/character/character_movement.h"
 #include "game/character/unit_manager.h"
 #include "game/combat/health.h"
+#include "game/combat/presents/bonus_present.h"
 #include "game/combat/presents/bonus_present_spawn_point.h"
 #include "game/combat/presents/present_spawner.h"
 #include "game/customgame/custom_game_floor.h"
@@ -147,6 +148,16 @@ static std::vector<Ref<T>> AllOn(const FloorHolder& floor) {
     return all;
 }
 
+static bool WaitsForHero(const std::vector<Ref<PromotionDoor>>& doors, const FloorHolder& floor) {
+    const std::vector<BonusPresent*> presents = Scenes::FindAll<BonusPresent>();
+    return std::any_of(doors.begin(), doors.end(),
+                       [](const Ref<PromotionDoor>& door) { return door->IsOpen() || door->IsOpening(); }) ||
+           std::any_of(presents.begin(), presents.end(), [&](const BonusPresent* present) {
+               const float above = present->Owner().Position().y - floor.Base();
+               return above > -1 && above < floor.height;
+           });
+}
+
 Routine CustomGameManager::GivePromotions(Ref<FloorHolder> floor) {
     Log::Debug("Giving promotions (routine)... _promotionCounter = " + std::to_string(_promotionCounter));
     const std::vector<Ref<PromotionDoor>> doors = AllOn<PromotionDoor>(*floor);
@@ -179,8 +190,9 @@ Routine CustomGameManager::GivePromotions(Ref<FloorHolder> floor) {
             take();
             co_await RealSeconds(0.5f);
         }
-        // All places are free again when he has collected a whole batch.
-        if (available == 0 && collected != lastCollected && collected % total == 0) available = total;
+        // All places are free again when he has collected a whole batch, or left some until they were gone.
+        const bool isBatchTaken = collected != lastCollected && collected % total == 0;
+        if (available == 0 && (isBatchTaken || !WaitsForHero(doors, *floor))) available = total;
         lastCollected = collected;
         co_await NextFrame();
     }

@@ -291,6 +291,21 @@ TEST(PlayedCompany, BeginsAnewForAllWhoHaveFallen) {
     }
 }
 
+// His file asks for more than there are places. Presents vanish after a while, and nobody knew that theirs were free.
+TEST(PlayedCompany, GoesOnForWhoLeavesHisPromotions) {
+    CustomGameData game;
+    game.promotionType = CustomGamePromotionType::Floor;
+    game.promotionsPerFloor = 5;
+    game.floors.resize(2);
+    PlayedCompany company(game);
+    ASSERT_TRUE(company.Ride());
+    for (int i = 0; i < 4 && !company.Game().HasFinishedGivingPromotions(); ++i) {
+        company.Run(30);
+        Experience::Instance()->CloseActivePromotionDoors();
+    }
+    EXPECT_TRUE(company.Game().HasFinishedGivingPromotions());
+}
+
 TEST(PlayedCompany, PromotesByFloorsWhenItIsToldTo) {
     struct Case {
         const char* rule;
