@@ -167,7 +167,12 @@ struct Direction {
         turnA = four.massesA.inertia * leverA;
         turnB = four.massesB.inertia * leverB;
         give = Dot(along, moveA + moveB) + Dot(leverA, turnA) + Dot(leverB, turnB) + softness;
-        mass = give > 1e-9f ? 1 / give : Float4{};
+        // A body that is frozen along one axis can't be pushed along it. Where a little of another one is left in the
+        // direction, it would have to go many times as far there, and out of the world.
+        constexpr float farthest = 4;
+        const Float4 most = give * give * (farthest * farthest);
+        const Int4 isFree = (give > 1e-9f) & (Dot(moveA, moveA) <= most) & (Dot(moveB, moveB) <= most);
+        mass = isFree ? 1 / give : Float4{};
         impulse *= warmth;
     }
     Float4 Speed(const Motions& m) const {

@@ -178,6 +178,27 @@ TEST(Contact, WhoCollidesWithWhom) {
         }
 }
 
+// What stands right behind him would have to be passed by going aside for a mile.
+TEST(Contact, WhoIsHeldInDepthStaysBeforeWhatPushesFromBehind) {
+    for (const float aside : {0.0f, 1e-5f, 1e-4f, 1e-3f}) {
+        SCOPED_TRACE(aside);
+        Headless world(WithPhysics());
+        const auto addBall = [](Vec3 place) -> RigidBody& {
+            SceneObject& ball = SceneObject::Create("Ball");
+            ball.SetPosition(place);
+            AddCapsule(ball, {0.3f, Zero, Zero});
+            RigidBody& body = ball.AddComponent<RigidBody>();
+            body.SetUseGravity(false);
+            return body;
+        };
+        RigidBody& held = addBall({aside, 1, 0});
+        held.SetConstraints(Freeze::PositionZ);
+        addBall({0, 1, 0.5f}).SetKinematic(true);
+        world.Run(0.1f);
+        EXPECT_LT(Distance(held.Owner().Position(), {0, 1, 0}), 0.1f);
+    }
+}
+
 TEST(Contact, ABalancedFootBeginsToTouchOnce) {
     Headless world(WithPhysics());
     AddBox({0, -0.5f, 0}, {100, 1, 10});
