@@ -100,7 +100,7 @@ bool P2PGame::PeerDead() const {
 }
 
 void P2PGame::SendSceneReady() {
-    Send(P2PProtocol::SceneReady, [](P2PWriter&) {});
+    Send(P2PProtocol::SceneReady, [](P2PWriter& writer) { writer.WriteByte(1); });
     _nextSceneReady = Time::UnscaledNow() + 1;
 }
 
