@@ -123,15 +123,6 @@ bool P2PGame::OnElevatorButton(ElevatorEnterTrigger& trigger, const std::vector<
     return false;
 }
 
-static void StepIn(CharacterMovement& character, const ElevatorEnterTrigger* entry) {
-    const float stepUp = entry && entry->Elevator() ? entry->Elevator()->StepUp(character) : 0;
-    character.CharacterPhysics()->TeleportPosition({0, stepUp, 3});
-    if (character.Health()) character.Health()->RemoveEmbeddedObjects();
-    character.PlayIdleState();
-    character.SetEnabled(false);
-    character.CharacterPhysics()->SetLegCorrection(true, entry ? entry->Owner().Position().x : character.Position().x);
-}
-
 // Three back, as a rule.
 static void StepOut(CharacterMovement& character) {
     character.CharacterPhysics()->TeleportPosition({0, 0, -character.Position().z});
@@ -142,7 +133,7 @@ static void StepOut(CharacterMovement& character) {
 void P2PGame::SetLocalInside(bool inside, bool silent) {
     if (std::exchange(_localInside, inside) == inside) return;
     for (const Ref<CharacterMovement>& character : _elevatorCharacters)
-        if (character) inside ? StepIn(*character, _elevatorTrigger.Get()) : StepOut(*character);
+        if (character) inside ? _elevatorTrigger->StepIn(*character) : StepOut(*character);
     if (_localHero) _localHero->MarkPoseDirty();
     Send(P2PProtocol::Elevator, [=](P2PWriter& writer) {
         writer.WriteByte(ElevatorInside);

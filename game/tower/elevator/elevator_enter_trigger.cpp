@@ -6,7 +6,7 @@
 #include "engine/services/device.h"
 #include "game/character/character_movement.h"
 #include "game/character/character_physics.h"
-#include "game/character/unit.h"
+#include "game/character/unit_manager.h"
 #include "game/combat/health.h"
 #include "game/coop/game/p2p_game.h"
 #include "game/coop/p2p_mode.h"
@@ -161,6 +161,29 @@ Routine ElevatorEnterTrigger::AdsWatchdog() {
     DoEnterElevator();
 }
 
+// How far from the middle of the car he stands: two would stand within one another.
+float ElevatorEnterTrigger::OffMiddle(const CharacterMovement& rider) {
+    constexpr float side = 0.4f;
+    const UnitManager* const units = UnitManager::Find();
+    const auto isLiving = [](const Ref<Unit>& hero) { return hero && hero->IsAlive(); };
+    if (!units || std::count_if(units->AllHeroes().begin(), units->AllHeroes().end(), isLiving) < 2) return 0;
+    const int player = P2PMode::Active ? P2PMode::LocalPlayerIndex() : rider.PlayerNumber();
+    return player == 0 ? -side : side;
+}
+
+void ElevatorEnterTrigger::StepIn(CharacterMovement& rider) const {
+    const float off = OffMiddle(rider), aside = off == 0 ? 0 : Owner().Position().x + off - rider.Position().x;
+    rider.CharacterPhysics()->TeleportPosition({aside, _elevator->StepUp(rider), 3});
+    Settle(rider);
+}
+
+void ElevatorEnterTrigger::Settle(CharacterMovement& rider) const {
+    rider.Health()->RemoveEmbeddedObjects();
+    rider.PlayIdleState();
+    rider.SetEnabled(false);
+    rider.CharacterPhysics()->SetLegCorrection(true, Owner().Position().x + OffMiddle(rider));
+}
+
 void ElevatorEnterTrigger::DoEnterElevator() {
     if (std::exchange(_enterStarted, true)) return;
     DropTheDead();
@@ -168,13 +191,9 @@ void ElevatorEnterTrigger::DoEnterElevator() {
     _elevator->CloseDoorsOff(1);
     _elevator->ResetMaterials();
     for (const Ref<CharacterMovement>& character : _charactersTryingToCollect) {
-        if (!wasInside) character->CharacterPhysics()->TeleportPosition({0, _elevator->StepUp(*character), 3});
-        character->Health()->RemoveEmbeddedObjects();
-        character->PlayIdleState();
-        character->SetEnabled(false);
+        wasInside ? Settle(*character) : StepIn(*character);
         constexpr float untilHeIsOut = 1.8f;  // a bang before the doors would end a run that goes on
         character->Health()->SetInvulnerable(untilHeIsOut);
-        character->CharacterPhysics()->SetLegCorrection(true, Owner().Position().x);
     }
     _elevator->TriggerElevatorTranstion(_charactersTryingToCollect, 1.2f);
     _charactersTryingToCollect.clear();

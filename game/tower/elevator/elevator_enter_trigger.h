@@ -19,6 +19,7 @@ public:
     void BeginEnterElevator();  // an advert may come first
     void DoEnterElevator();
     void OnInterstitialFinished();
+    void StepIn(CharacterMovement& rider) const;  // to wait in the car
 
     void Collect(CharacterMovement& character) override;
     bool ImmediatelyCollect() const override { return false; }
@@ -36,6 +37,8 @@ private:
     void RestoreTime();
     Routine AdsWatchdog();
     void DropTheDead();
+    static float OffMiddle(const CharacterMovement& rider);
+    void Settle(CharacterMovement& rider) const;
 
     Ref<game::Elevator> _elevator;
     std::vector<Ref<CharacterMovement>> _charactersTryingToCollect;
