@@ -13,6 +13,7 @@
 #include "game/save/data_manager.h"
 #include "game/tower/elevator/elevator.h"
 #include "game/tower/floors/level_generator.h"
+#include "game/tower/player_manager.h"
 
 namespace game {
 
@@ -22,6 +23,7 @@ static const std::array<std::string, 2> StarBelowTexts = {"Oops! You missed the 
                                                           "Collect the \"Star\" below to open the \"Elevator.\""};
 static const std::array<std::string, 2> HelperTexts = {"Your helpers hold up the \"Elevator.\" Hit them!",
                                                        "The \"Elevator\" waits for your helpers. Hit them!"};
+static const std::string ReturnText = "The \"Elevator\" brings your partner back!";
 static const std::array<std::string, 1> GameplayScenes = {"BuildingScene"};
 
 void FloorCheckpointHint::Bootstrap() {
@@ -61,17 +63,29 @@ static bool IsFighting() {
     return hero && UnitManager::Instance()->CountAliveOnFloor(hero->Floor(), FactionType::Enemy) > 0;
 }
 
+// Of two at this device.
+static bool HasLostPartner() {
+    const PlayerManager* const players = PlayerManager::Find();
+    return players && std::ssize(players->players) < players->totalPlayers;
+}
+
 void FloorCheckpointHint::OnFrame() {
     const Ref<DataManager>& data = DataManager::Instance();
     if (!_bubble || !data || data->currentScence != CurrentScence::GamePlay) return;
     const Unit* const hero = UnitManager::FindHero();
     if (!hero) return;
     const int floor = hero->Floor();
-    if (!IsCheckpointFloor(floor) || IsFighting()) return;  // first things first
-    if (std::exchange(_lastCheckedFloor, floor) != floor)
+    const bool isCheckpoint = IsCheckpointFloor(floor), isAlone = HasLostPartner();
+    _knowsOfReturn &= isAlone;
+    if (IsFighting()) return;  // first things first
+    if (isCheckpoint && std::exchange(_lastCheckedFloor, floor) != floor) {
         CheckFloorsBelow(floor);
-    else if (floor != _lastHelpersFloor && !_hintRoutine.IsRunning())
-        CheckHelpers(floor);
+    } else if (!_hintRoutine.IsRunning()) {
+        if (isAlone && !std::exchange(_knowsOfReturn, true))
+            ShowHint(ReturnText);
+        else if (isCheckpoint && floor != _lastHelpersFloor)
+            CheckHelpers(floor);
+    }
 }
 
 static const std::string& OneOf(const std::array<std::string, 2>& texts) {
@@ -118,7 +132,10 @@ Routine FloorCheckpointHint::Hint(std::string text) {
     _typing = StartRoutine(_bubble->TypeText(std::move(text)));
     const double end = Time::UnscaledNow() + HintDisplaySeconds;
     while (Time::UnscaledNow() < end && !IsFighting()) co_await NextFrame();
-    if (Time::UnscaledNow() < end) _lastCheckedFloor = _lastHelpersFloor = INT_MIN;  // nobody reads in a fight
+    if (Time::UnscaledNow() < end) {  // nobody reads in a fight: he is told after it
+        _lastCheckedFloor = _lastHelpersFloor = INT_MIN;
+        _knowsOfReturn = false;
+    }
     _typing.Stop();
     if (_bubble) _bubble->Hide();
 }

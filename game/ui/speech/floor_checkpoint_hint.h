@@ -1,5 +1,6 @@
-// Tells the hero, on the top floor of a level, that he has left an enemy or the star that opens the elevator below.
-// Every scene of a run has one, without anybody placing it.
+// Tells the hero, on the top floor of a level, that he has left an enemy or the star that opens the elevator below; and
+// whoever is left of two players, that the other one comes back. Every scene of a run has one, without anybody placing
+// it.
 #pragma once
 
 #include <climits>
@@ -34,7 +35,8 @@ private:
     Ref<HowToPlayAssets> _assets;
     Ref<ChatBubble> _bubble;
     int _lastCheckedFloor = INT_MIN, _lastHelpersFloor = INT_MIN;
-    float _helpersStay = 0;  // for how long, with no enemy left
+    float _helpersStay = 0;       // for how long, with no enemy left
+    bool _knowsOfReturn = false;  // of his partner
     RoutineHandle _hintRoutine, _typing;
 };
 

@@ -22,6 +22,7 @@
 #include "game/tower/player_manager.h"
 #include "game/ui/cursors/individual_player_ui_controller.h"
 #include "game/ui/settings/pause_menu.h"
+#include "game/ui/speech/chat_bubble.h"
 #include "tests/game/app/in_tower.h"
 
 using namespace game;
@@ -217,6 +218,16 @@ TEST_F(TwoPlayers, NobodyStandsWithinTheOther) {
         apart += std::fabs(players[0]->X() - players[1]->X()) / frames;
     }
     EXPECT_GT(apart, 0.3f);
+}
+
+TEST_F(TwoPlayers, WhoIsLeftIsToldThatTheOtherComesBack) {
+    game.Run(2);
+    Unit& second = *PlayerManager::Instance()->players.at(1);
+    second.Health()->TakeDamage(*std::make_unique<Damage>(second, 10000.0f, DamageType::OutOfBounds));
+    for (const Ref<Unit>& unit : std::vector(UnitManager::Instance()->allUnits))
+        if (unit->Faction() != FactionType::Hero) Destroy(&unit->Owner());
+    game.Run(0.1f);
+    EXPECT_EQ(Scenes::Find<ChatBubble>()->Mode(), ChatBubble::BubbleMode::Player);
 }
 
 TEST_F(TwoPlayers, ThePictureKeepsBothWhileTheyAreUpToTwoStoreysApart) {
