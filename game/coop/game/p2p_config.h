@@ -16,7 +16,7 @@ class EffectSoundBank;
 
 class P2PConfig : public Asset {
     DESIGNED(P2PConfig, floorInfos, enemyPrefabs, fallbackEnemyHpMultiplier, player1Color, player2Color, panelSprite,
-             primaryButtonSprite, secondaryButtonSprite, font, blowSound, hardBlowSound)
+             primaryButtonSprite, secondaryButtonSprite, font, swishSound, blowSound, hardBlowSound)
 public:
     static constexpr const char* ResourceName = "P2PConfig";
 
@@ -26,7 +26,8 @@ public:
     Colour player1Color{0.2f, 0.55f, 1, 1}, player2Color{0.65f, 0.3f, 1, 1};
     Ref<Picture> panelSprite, primaryButtonSprite, secondaryButtonSprite;
     Ref<Font> font;
-    Ref<EffectSoundBank> blowSound, hardBlowSound;  // of a partner: what he strikes with is known on his device only
+    // Of a partner: what he strikes with is known on his device only.
+    Ref<EffectSoundBank> swishSound, blowSound, hardBlowSound;
 
     static P2PConfig* Find();                                     // or none
     int IndexOfEnemyPrefab(const Template* prefab) const;         // -1: not there

@@ -169,11 +169,15 @@ void P2PNetUnit::ReadPose(P2PReader& reader, bool isAlive, float health, float m
     if (!IsSound(reference)) return reader.Skip(10 * bodyCount);
     Guess();
     const Vec3 before = _targetPos[_reference];
+    float reach = 0;  // by which a limb has shot out
     for (size_t i = 0; i < _bodies.size(); ++i) {
         Vec3 offset;
         offset.x = reader.ReadQuantized();
         offset.y = reader.ReadQuantized();
         offset.z = reader.ReadQuantized();
+        constexpr float Near = 0.3f;  // his trunk
+        if (std::fabs(offset.x) > Near && _bodies[i] && _bodies[i]->IsActiveAndEnabled())
+            reach = std::max(reach, std::fabs(offset.x) - std::fabs(_targetPos[i].x - before.x));
         _targetPos[i] = reference + offset;
         _targetRot[i] = glm::normalize(reader.ReadQuaternion());
     }
@@ -189,9 +193,23 @@ void P2PNetUnit::ReadPose(P2PReader& reader, bool isAlive, float health, float m
         _health->ApplyPuppetState(isAlive, health, maxHealth);
     else
         ShowState(isAlive, health, maxHealth);
+    if (!isFirst && isAlive && IsHero()) HearStrike(reach);
 }
 
 // ---- what happens to him there
+
+// Nobody tells of a partner's blows that meet nothing. But who stands there, and was not struck himself, has no other
+// reason to shoot out a limb like that.
+void P2PNetUnit::HearStrike(float reach) {
+    constexpr float Fast = 5, Runs = 3;
+    constexpr double Shaken = 0.5, Apart = 0.3;
+    const double now = Time::UnscaledNow();
+    const P2PConfig* const config = P2PConfig::Find();
+    if (!config || reach < Fast * P2PGame::PoseInterval || Length(_speed) > Runs) return;
+    if (now - _lastHurt < Shaken || now - _lastStrike < Apart) return;
+    _lastStrike = now;
+    EffectSoundBankExtenstions::Play(config->swishSound, _targetPos[_reference]);
+}
 
 // Blows of those who fight on the other device are seen and heard, too, and so is who can't be hurt after a revival.
 void P2PNetUnit::ShowState(bool isAlive, float health, float maxHealth) {
@@ -203,6 +221,7 @@ void P2PNetUnit::ShowState(bool isAlive, float health, float maxHealth) {
     if (!wasAlive && IsAlive() && IsHero() && colours) colours->StartInvulnerableBlink(/*seconds*/ 3);
     const float lost = before - _health->CurrentHealth();
     if (!wasAlive || lost < 0.5f) return;
+    _lastHurt = Time::UnscaledNow();
     if (EnemyAI* const brain = _unit->AI(); brain && IsAlive()) brain->Hurt();
     if (const float others = WithoutOwnBlows(lost); others >= 0.5f) ShowBlow(others);
 }

@@ -68,6 +68,7 @@ private:
     void ForgiveGuess();
     float WithoutOwnBlows(float lost);
     void ShowBlow(float amount) const;
+    void HearStrike(float reach);
     void SnapToTarget();
     void ApplyShownPose();
     void Step() const;
@@ -93,7 +94,8 @@ private:
     double _lastPoseTime = 0;  // unscaled
     float _lastSentHealth = -1;
     float _ownBlows = 0;      // that have not come back yet
-    double _lastOwnBlow = 0;  // unscaled
+    double _lastOwnBlow = 0;  // unscaled, as are
+    double _lastHurt = -10, _lastStrike = -10;
 };
 
 }  // namespace game

@@ -176,6 +176,31 @@ TEST(P2PGameFight, BothSeeAndHearTheSameFight) {
     }
 }
 
+// Nobody tells of a blow that meets nothing.
+TEST(P2PGameFight, APartnerIsHeardWhenHeStrikesTheAirNotWhenHeRuns) {
+    const auto play = [](PlayedTogether& own) {
+        own.Run(2);
+        if (P2PMode::IsHost)
+            for (const P2PNetUnit* const enemy : Enemies()) Destroy(enemy->PoseRoot());
+        const auto isHeard = [&](engine::Key key, float seconds) {
+            bool isPlayed = false;
+            own.Hold(key, P2PMode::IsHost);
+            for (float t = 0; t < 0.8f; t += tests::Played::FrameTime) {
+                if (t > seconds) own.Hold(key, false);
+                own.Frame();
+                for (const char* const name : {"SwishLight", "SwishHeavy"})
+                    isPlayed |= Assets::Get<SoundBank>(name).TimeSinceLastPlayed() < 0.99 * tests::Played::FrameTime;
+            }
+            return isPlayed;
+        };
+        for (const engine::Key key : {engine::Key::A, engine::Key::D}) EXPECT_FALSE(isHeard(key, 0.7f));
+        int strikes = 0;
+        for (int i = 0; i < 5; ++i) strikes += isHeard(engine::Key::Space, 0);
+        EXPECT_GE(strikes, 3);
+    };
+    tests::PlayTwoGames(play, play);
+}
+
 // With his own fists, against people who are simulated on the other device.
 TEST(P2PGameFight, WhoKillsIsPaid) {
     constexpr float Seconds = 40;
