@@ -23,6 +23,7 @@
 #include "game/combat/weapons/weapon.h"
 #include "game/coop/game/p2p_config.h"
 #include "game/coop/game/p2p_game_frames.h"
+#include "game/moves/clips/play_animation.h"
 #include "game/tower/enemies/enemy_ai.h"
 #include "game/tower/floors/floor_holder.h"
 #include "game/tower/props/breakable_prop.h"
@@ -65,6 +66,8 @@ void P2PNetUnit::Setup(game::Unit& unit, SceneObject& poseRoot) {
     if (unit.AI()) unit.AI()->ChooseHead(NetId / 3);
     if (IsPuppet) ConvertToPuppet();
     if (IsPuppet && !IsHero() && _movement) _attacks.Setup(*_movement, _bodies);
+    const PlayAnimation* const idle = unit.GetComponent<PlayAnimation>();
+    _isAsleep = IsPuppet && _movement && idle && idle->idleType == IdleType::Sleep;
     P2PGame::Register(*this);
 }
 
@@ -222,6 +225,7 @@ void P2PNetUnit::ShowState(bool isAlive, float health, float maxHealth) {
     const float lost = before - _health->CurrentHealth();
     if (!wasAlive || lost < 0.5f) return;
     _lastHurt = Time::UnscaledNow();
+    _isAsleep = false;
     if (EnemyAI* const brain = _unit->AI(); brain && IsAlive()) brain->Hurt();
     if (const float others = WithoutOwnBlows(lost); others >= 0.5f) ShowBlow(others);
 }
@@ -307,6 +311,18 @@ void P2PNetUnit::OnFrame() {
     if (!IsAlive()) return;
     _attacks.GoOn();
     Step();
+    if (_isAsleep) Doze();
+}
+
+// Until he goes somewhere.
+void P2PNetUnit::Doze() {
+    constexpr float Breath = 0.6f, Walks = 2;  // he sways
+    _isAsleep = std::fabs(_speed.x) < Walks;
+    _breath += Time::Delta();
+    if (_breath < Breath) return;
+    _breath = 0;
+    if (EffectsController* const effects = EffectsController::Find())
+        effects->CreateSleepZ(_movement->Head()->WorldCentreOfMass() + Vec3(0.12f, 0.2f, 0));
 }
 
 // What stands in his way goes before him, as it does on his own device. Chests and chairs he does not even touch: a

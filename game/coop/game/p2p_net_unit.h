@@ -69,6 +69,7 @@ private:
     float WithoutOwnBlows(float lost);
     void ShowBlow(float amount) const;
     void HearStrike(float reach);
+    void Doze();
     void SnapToTarget();
     void ApplyShownPose();
     void Step() const;
@@ -96,6 +97,8 @@ private:
     float _ownBlows = 0;      // that have not come back yet
     double _lastOwnBlow = 0;  // unscaled, as are
     double _lastHurt = -10, _lastStrike = -10;
+    bool _isAsleep = false;  // he was set down so, and nobody has woken him
+    float _breath = 0;       // seconds since the last one that was seen
 };
 
 }  // namespace game
