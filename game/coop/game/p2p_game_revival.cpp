@@ -152,6 +152,7 @@ void P2PGame::HandleLocalHeroDied() {
     });
     if (PeerDead() || _ended) return;
     P2PGameUI::Toast("YOU'RE DOWN", "me");
+    if (Coins() < LocalRevivePrice()) P2PGameUI::Toast(PeerTag() + " CAN REVIVE YOU", "coin");
     P2PGameUI::ShowSelfRevive(LocalRevivePrice());
 }
 
