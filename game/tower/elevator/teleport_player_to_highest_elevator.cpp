@@ -1,5 +1,7 @@
 #include "game/tower/elevator/teleport_player_to_highest_elevator.h"
 
+#include <cmath>
+
 #include "engine/core/log.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
@@ -51,13 +53,22 @@ static bool IsAbove(const Elevator& elevator, const CharacterMovement& character
     return (floor ? floor->Base() : elevator.Owner().Position().y) > character.Position().y;
 }
 
+// Beside the ground floor, where no way leads back in. Who is out there higher up stands on something that hangs.
+static bool IsInStreet(Vec3 place) {
+    constexpr float wall = 8.3f;
+    return std::fabs(place.x) > wall && place.y < 0.5f * FloorHolder::StoreyHeight;
+}
+
 void TeleportPlayerToHighestElevator::OnFrame() {
+    constexpr float patience = 2;  // he may be on his way through
+    _secondsInStreet = IsInStreet(_character->Position()) ? _secondsInStreet + Time::Delta() : 0;
     _checkCounter += Time::Delta();
     if (_checkCounter < 0.1f) return;
     _checkCounter -= 0.15f;
     if (VictoryScreen::IsRunWon()) return SetEnabled(false);
     if (!_health->IsAlive()) return;  // he may be revived, and be lost after that
-    if (!IsLost() || !IsAbove(*Elevator::HighestElevator(), *_character)) return;
+    const bool isStranded = _secondsInStreet > patience && Elevator::HasUsedAnElevator();
+    if (!isStranded && (!IsLost() || !IsAbove(*Elevator::HighestElevator(), *_character))) return;
     ReleaseFromGrabs(*_character);
     Log::Info("Teleport back " + Owner().GetName());
     Elevator::TeleportToHighestElevator(_character.Get());

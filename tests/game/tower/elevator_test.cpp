@@ -91,6 +91,18 @@ TEST(Elevator, BringsBackWhoeverIsLostBelowAlsoAfterARevival) {
     EXPECT_NEAR(game.Hero().Position().x, 6, 2);
 }
 
+// No way leads back in from there.
+TEST(Elevator, BringsBackWhoeverLandsInTheStreet) {
+    Tower game;
+    game.Run(4);
+    for (const float x : {-12.0f, 9.0f}) {
+        SCOPED_TRACE(x);
+        game.Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition({x, 1, 0});
+        game.Run(3);
+        EXPECT_NEAR(game.Hero().Position().x, 6, 2);
+    }
+}
+
 // It had forgotten him, and he thought that it had not: he stood in the open car for good.
 TEST(Elevator, LetsInWhoHasFallenInItAndIsRevived) {
     Tower game;
