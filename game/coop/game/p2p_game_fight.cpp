@@ -110,7 +110,8 @@ void P2PGame::OnSpawnEnemy(P2PReader& reader) {
         P2PNetUnit::Attach(*unit, copy, id, /*isPuppet*/ true, static_cast<int>(prefabId), /*playerIndex*/ -1);
     else
         Destroy(&copy);
-    if (floor) OpenDoorsFor(*floor, place);
+    constexpr float Knee = 0.5f;  // his feet are on the edge between two storeys
+    if (const FloorHolder* const room = tower ? tower->GetFloor(place.y + Knee) : nullptr) OpenDoorsFor(*room, place);
 }
 
 // ---- and those who are there with their floor

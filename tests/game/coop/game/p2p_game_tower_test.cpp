@@ -119,6 +119,23 @@ TEST(P2PGameTower, ChapterAfterChapterUntilTheMenu) {
     tests::PlayTwoGames(climb, climb, {.delayFrames = 6, .lateShare = 0.05f});
 }
 
+// They stood open for good on the guest's device.
+TEST(P2PGameTower, TheDoorsShutBehindWhoComesOutOfThem) {
+    const auto play = [](tests::PlayedTogether& game) {
+        const Elevator& elevator = *Climber::Tower().GetFloor(0)->Elevator();
+        Climber climber(game);
+        climber.Rest(1.5f);
+        bool wasOpen = false;
+        for (int i = 0; i < 20; ++i) {
+            climber.Rest(0.5f);
+            wasOpen |= !elevator.IsClosed();
+        }
+        EXPECT_TRUE(wasOpen);
+        EXPECT_TRUE(elevator.IsClosed());
+    };
+    tests::PlayTwoGames(play, play);
+}
+
 // The key that steps out of the elevator is also one that presses buttons.
 TEST(P2PGameTower, WhoWaitsInTheElevatorMayTakeABreak) {
     const auto play = [](tests::PlayedTogether& game) {
