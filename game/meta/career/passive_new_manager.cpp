@@ -27,7 +27,9 @@ void PassiveNewManager::OnCreate() {
 }
 
 void PassiveNewManager::OnStart() {
-    Show(DataManager::Find() && DataManager::Instance()->isUpgrade);  // asked for at the end of the last run
+    const bool isAskedFor = DataManager::Find() && DataManager::Instance()->isUpgrade;  // at the end of the last run
+    Show(isAskedFor);
+    if (isAskedFor) CallAfter(0, [this] { SelectSomething(); });  // the menu below it takes the keys when it begins
     SetIsClick(-1);
 }
 

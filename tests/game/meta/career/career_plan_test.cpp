@@ -106,6 +106,10 @@ TEST_F(CareerPlan, OpensByItselfWhenARunAskedForIt) {
     Profile().isUpgrade = true;
     EXPECT_TRUE(isOpenInMenu());
     EXPECT_TRUE(Profile().isUpgrade) << "others wait until it is closed";
+    _game.Tap(Key::RightArrow);
+    _game.Run(0.1f);
+    ASSERT_TRUE(EventSystem::Selected());
+    EXPECT_TRUE(EventSystem::Selected()->IsBelow(Screen().Owner())) << "not the button to play, which lies below it";
     Screen().Show(false);
     EXPECT_FALSE(Profile().isUpgrade);
 }
