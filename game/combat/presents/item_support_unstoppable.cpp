@@ -3,6 +3,7 @@
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/core/tween.h"
+#include "engine/input/input.h"
 #include "game/character/character_movement.h"
 #include "game/character/resize_physics_character.h"
 #include "game/character/unit_manager.h"
@@ -51,6 +52,7 @@ void ItemSupportUnstoppable::OnFrame() {
     } else {
         SetVisible(!_popupOpen);
         _timeLeft = std::max(0.0f, _timeLeft - Time::Delta());
+        FollowKeys();
         RefreshButton();
         if (_attentionArrowHideTime > 0 && Time::RealNow() >= _attentionArrowHideTime) HideAttentionArrow();
     }
@@ -155,6 +157,12 @@ void ItemSupportUnstoppable::HideAttentionArrow() {
 }
 
 // ---- the button
+
+// Only for what he holds: a slip of the finger in a fight must not begin a video.
+void ItemSupportUnstoppable::FollowKeys() {
+    const bool isPressed = Input::WasPressed(Key::F) || Input::WasPressed(ControllerButton::RightShoulder);
+    if (isPressed && DataManager::Instance()->ItemUnstoppableCount() > 0) OnClickItem();
+}
 
 void ItemSupportUnstoppable::OnClickItem() {
     HideAttentionArrow();

@@ -45,6 +45,7 @@ public:
 
 private:
     FloorHolder* GiftFloor(const Unit& hero) const;
+    void FollowKeys();
     void WatchVideo();
     void OnVideoEnded(bool isRewarded);
 

@@ -93,6 +93,20 @@ TEST(Unstoppable, WhoHoldsNoneWatchesAVideo) {
     EXPECT_EQ(run.Profile().ItemUnstoppableCount(), 0);
 }
 
+TEST(Unstoppable, HasAKeyForWhatHeHolds) {
+    Career run(0);
+    run.Profile().SetItemUnstoppableUnlocked(1);
+    run.Profile().SetItemUnstoppableCount(1);
+    run.Run(0.1f);
+    run.Tap(Key::F);
+    EXPECT_TRUE(run.Item().IsActive());
+    EXPECT_EQ(run.Profile().ItemUnstoppableCount(), 0);
+    run.Run(31);
+    run.Tap(Key::F);
+    run.Run(0.5f);
+    EXPECT_EQ(Time::Scale(), 1) << "a video has begun";
+}
+
 TEST(Unstoppable, StaysAwayFromCommonRuns) {
     Career run(0);
     run.Profile().SetItemUnstoppableUnlocked(1);
