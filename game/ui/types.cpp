@@ -10,6 +10,7 @@
 #include "game/ui/cursors/selection_aids.h"
 #include "game/ui/hud/attack_indicator.h"
 #include "game/ui/hud/capture_tools.h"
+#include "game/ui/hud/climb_sign.h"
 #include "game/ui/hud/damage_number.h"
 #include "game/ui/hud/enemy_health_bar.h"
 #include "game/ui/hud/flexible_joystick.h"
@@ -97,6 +98,7 @@ void ListUiTypes(Types& types) {
     types.Add<CameraShiftMenu>();
     types.Add<ChangeSceneAfterWalking>();
     types.Add<ChatBubble>();
+    types.Add<ClimbSign>();
     types.Add<Confetti>();
     types.Add<ConfirmPurchasePopup>();
     types.Add<DamageNumber>();

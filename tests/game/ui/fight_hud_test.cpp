@@ -4,8 +4,10 @@
 #include "engine/ui/fade_group.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
+#include "engine/ui/text_in_world.h"
 #include "game/combat/combo_manager.h"
 #include "game/save/data_manager.h"
+#include "game/ui/hud/climb_sign.h"
 #include "game/ui/hud/health_bar.h"
 #include "game/ui/hud/hero_badge.h"
 #include "tests/game/app/duel.h"
@@ -36,6 +38,21 @@ TEST(FightHud, ShowsTheFaceOfTheChosenHero) {
     const auto* const badge = Scenes::Find<game::HeroBadge>();
     ASSERT_TRUE(badge);
     EXPECT_EQ(badge->GetComponent<ui::Image>()->GetPicture(), profile.listHeroData[goldenCloak].icon);
+}
+
+TEST(FightHud, TellsANewPlayerHowToClimb) {
+    tests::Played game("BuildingScene");
+    const auto isTold = [] {
+        const std::vector<game::ClimbSign*> signs = Scenes::FindAll<game::ClimbSign>();
+        return std::any_of(signs.begin(), signs.end(), [](const game::ClimbSign* sign) {
+            return sign->GetComponent<TextInWorld>()->IsActiveAndEnabled();
+        });
+    };
+    game.Run(4);
+    EXPECT_TRUE(isTold());
+    game::DataManager::Instance()->SetHighLestFloor(1);
+    game.Run(0.1f);
+    EXPECT_FALSE(isTold()) << "he has come up already";
 }
 
 TEST(FightHud, NamesTheKeysOfWhatThePlayerHolds) {
