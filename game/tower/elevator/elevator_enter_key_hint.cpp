@@ -102,10 +102,13 @@ void ElevatorEnterKeyHint::Place() {
     const float scale = _canvas->ScaleFactor();
     Vec2 place = Vec2(onScreen) / (scale > 0 ? scale : 1);
     // Elevators stand at the edge of the picture; the words stay inside it, and beside the count of hits in a row.
-    constexpr float count = 170;
+    // Of two players one may wait two storeys up, where the bars of the display are.
+    constexpr float count = 170, bars = 230;
     const float half = 0.5f * (1 + pulseAmount) * _label->PreferredSize().x + 24;
-    const float width = RectTransform::Of(Owner()).Size().x - count;
+    const Vec2 screen = RectTransform::Of(Owner()).Size();
+    const float width = screen.x - count;
     place.x = width > 2 * half ? Clamp(place.x, half, width - half) : 0.5f * width;
+    place.y = std::min(place.y, screen.y - bars);
     _rect->SetAnchoredPosition(place);
 }
 

@@ -68,6 +68,16 @@ bool ElevatorEnterTrigger::IsReady() const {
     return P2PMode::Active && P2PGame::IsLocalInsideElevator(*this);  // waits for the other player
 }
 
+// Of two players at this device one may have come alone.
+std::string ElevatorEnterTrigger::WhomTheyWaitFor() const {
+    const PlayerManager* const players = PlayerManager::Find();
+    if (_entering || _charactersTryingToCollect.empty() || !players || P2PMode::Active) return "";
+    for (const Ref<Unit>& player : players->players)
+        if (player && !CollectionExtensions::Contains(_charactersTryingToCollect, player->Movement()))
+            return "player " + std::to_string(player->Movement()->PlayerNumber() + 1);
+    return "";
+}
+
 void ElevatorEnterTrigger::OnAfterFrame() {
     DropTheDead();
     const bool isReady = IsReady() && !P2PGameUI::IsCovered();  // the button that chooses there enters here
@@ -81,6 +91,8 @@ void ElevatorEnterTrigger::OnAfterFrame() {
                 ElevatorEnterKeyHint::HideFor(&Owner());
                 return EnterElevatorNow();
             }
+        } else if (const std::string missing = WhomTheyWaitFor(); !missing.empty()) {
+            ElevatorEnterKeyHint::ShowFor(&Owner(), "Waiting for " + missing);
         } else {
             ElevatorEnterKeyHint::HideFor(&Owner());
         }

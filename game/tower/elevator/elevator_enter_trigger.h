@@ -39,6 +39,7 @@ private:
     void DropTheDead();
     static float OffMiddle(const CharacterMovement& rider);
     void Settle(CharacterMovement& rider) const;
+    std::string WhomTheyWaitFor() const;  // nobody: empty
 
     Ref<game::Elevator> _elevator;
     std::vector<Ref<CharacterMovement>> _charactersTryingToCollect;

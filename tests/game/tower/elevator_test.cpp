@@ -4,14 +4,17 @@
 #include "engine/assets/assets.h"
 #include "engine/render/graphics.h"
 #include "game/character/character_physics.h"
+#include "game/progression/game_progress_manager.h"
 #include "game/progression/player_promotion.h"
 #include "game/save/data_manager.h"
 #include "game/save/saved_keys.h"
 #include "game/tower/camera/camera_manager.h"
 #include "game/tower/elevator/elevator.h"
+#include "game/tower/elevator/elevator_enter_key_hint.h"
 #include "game/tower/elevator/elevator_enter_trigger.h"
 #include "game/tower/floors/level_design_data_provider.h"
 #include "game/tower/floors/level_generator.h"
+#include "game/tower/player_manager.h"
 #include "tests/asked.h"
 #include "tests/game/app/played.h"
 
@@ -142,6 +145,29 @@ TEST(Elevator, LetsInAgainWhoWasKnockedOutOfTheTower) {
     game::LevelGenerator::Instance()->RemoveFloorsBelow(3);
     game.Run(7);
     EXPECT_FALSE(below) << "his floor has gone";
+}
+
+TEST(Elevator, WaitsForBothPlayersAndTakesThemSideBySide) {
+    tests::Played game("BuildingScene");
+    game::GameProgressManager::Instance()->AddSecondPlayer(nullptr);
+    Scenes::Load("BuildingScene");
+    game.Run(4);
+    for (const Ref<game::Unit>& unit : std::vector(game::UnitManager::Instance()->allUnits))
+        if (unit && unit->Faction() != game::FactionType::Hero) Destroy(&unit->Owner());
+    game::Elevator& up = *game::LevelGenerator::Instance()->GetFloor(2)->Elevator();
+    up.OpenGlowingElevator();
+    const auto& players = game::PlayerManager::Instance()->players;
+    const auto goIn = [&](size_t player) {
+        const Vec3 door = up.Owner().Position() + Right * (player == 0 ? -0.4f : 0.4f);
+        players.at(player)->Movement()->CharacterPhysics()->TeleportToWorldPosition(door * Vec3(1, 1, 0));
+        game.Run(3);  // the lock after the opening
+        return game::ElevatorEnterKeyHint::Instance()->Text();
+    };
+    EXPECT_EQ(goIn(1), "Waiting for player 1");
+    EXPECT_EQ(goIn(0), "Press \"E\" to enter the elevator");
+    game.Tap(Key::E);
+    game.Run(0.5f);
+    EXPECT_GT(players.at(1)->X() - players.at(0)->X(), 0.6f);
 }
 
 // Help that a boss called shuts the doors behind itself, also when he has fallen by then and the way up was open.
