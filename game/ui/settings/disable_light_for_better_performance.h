@@ -21,7 +21,7 @@ public:
     void ToggleSettingsPanel(bool toggleOn);
     void EnableLight();
 
-    void OnCreate() override { ShowMotionBlur(); }
+    void OnEnable() override { ShowMotionBlur(); }  // there are two such switches
 
 private:
     void ShowMotionBlur();

@@ -5,11 +5,38 @@
 #include "game/moves/character_movement_state.h"
 #include "game/progression/experience.h"
 #include "game/progression/pause_menu_contoller.h"
+#include "game/ui/settings/disable_light_for_better_performance.h"
 #include "tests/game/app/in_tower.h"
 
 using namespace game;
 using engine::ControllerButton;
 using engine::Key;
+
+// It stands among the settings of both breaks: a phone has no key for the other one.
+TEST(PauseMenu, BothBreaksHaveTheSwitchForASteadyPicture) {
+    tests::InTower game;
+    const auto press = [&](const char* button) {
+        engine::EventSystem::Click(*game.Shown(button));
+        game.Run(0.3f);
+    };
+    const auto shown = [&] {
+        return game.Shown("Steady Picture")
+            ->FindChild("Switch")
+            ->GetComponent<engine::ui::Image>()
+            ->GetPicture()
+            ->Name();
+    };
+    press("Pause");
+    press("Steady Picture");
+    EXPECT_TRUE(DisableLightForBetterPerformance::_disableMotionBlur);
+    EXPECT_EQ(shown(), "switch_on");
+    press("Close");
+    game.Tap(Key::Escape);
+    press("Graphics");
+    EXPECT_EQ(shown(), "switch_on");
+    press("Steady Picture");
+    EXPECT_FALSE(DisableLightForBetterPerformance::_disableMotionBlur);
+}
 
 // He hears nothing of it: neither a blow nor a jump.
 TEST(PauseMenu, TheKeyThatEndsItDoesNothingElse) {
