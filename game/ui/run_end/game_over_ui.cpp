@@ -215,6 +215,7 @@ void GameOverUI::Dismiss() {
     if (!profile) return;
     coinsRunReward = profile->CoinRun();
     if (textCoinsReward) textCoinsReward->SetText("+ " + std::to_string(coinsRunReward));
+    if (_note && coinsRunReward == 0) _note->SetText(_noteOfNothing);
     OfferMultiplier();
     FunnelAnalytics::LevelEnd(FunnelAnalytics::ResultFail);
     if (!P2PMode::Active && profile->RecordLevel() > 0) profile->SetReturnRecordOffer(1);

@@ -23,7 +23,7 @@ class GameOverUI : public SingletonBehaviour<GameOverUI> {
              popupAlarm, popupRate, popupRateOff, popUpInternet, textFloorWin, textBuyHero, btNoContinue, btNoBuy,
              soundAlarmBoss, _revivalSound, textCoundown, escapeUI, _laterEscapeUIs, textCoinsReward, btX2Reward,
              toastReward, textToastReward, btPause, _storePage, _countdownRing, _btPay, _lastTune, _lastTuneVolume,
-             _sceneUnlock)
+             _sceneUnlock, _note, _noteOfNothing)
     OPERATIONS(GameOverUI, Continue, ContinueCoin, GameDie, X2Reward, Home, PlayAgain, Upgrade, OkNotInternet, RateYes,
                RateNo, RateOff, RateX, Buy, NoThank)
 public:
@@ -116,6 +116,8 @@ private:
     Ref<SceneObject> escapeUI;                      // covers all; its first three children are what is said then
     std::vector<Ref<SceneObject>> _laterEscapeUIs;  // the same at the end of the second chapter, the third, ...
     Ref<Label> textCoinsReward;
+    Ref<Label> _note;            // about them
+    std::string _noteOfNothing;  // when there are none
     Ref<Button> btX2Reward;
     Ref<RectTransform> toastReward;
     Ref<Label> textToastReward;
