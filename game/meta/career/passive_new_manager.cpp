@@ -51,7 +51,7 @@ void PassiveNewManager::Show(bool b) {
     if (!profile) return;
     SetOther();
     HideSomeThings();  // what was told before it was closed
-    popup->SetActive(b);
+    SetShown(b);
     SetPosTimeline(profile->CurrentUpdatePassive());
     b ? SelectSomething() : ShopManager::ShowPopupReturnNew();
 }
@@ -59,12 +59,19 @@ void PassiveNewManager::Show(bool b) {
 void PassiveNewManager::ShowLevel(int index) {
     SetOther();
     HideSomeThings();
-    popup->SetActive(true);
+    SetShown(true);
     SetPosTimeline(index - 4);
     PassiveUiNew* const card = Card(index, 0);
     if (!card) return;
     Select(*card);
     card->Onclick();
+}
+
+// Keys go on where they were before.
+void PassiveNewManager::SetShown(bool isShown) {
+    if (isShown && !popup->IsActive()) _before = EventSystem::Selected();
+    popup->SetActive(isShown);
+    if (!isShown && _before) EventSystem::Select(std::exchange(_before, nullptr).Get());
 }
 
 // Keys begin there.

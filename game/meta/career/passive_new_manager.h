@@ -97,6 +97,7 @@ private:
     void Glide();
     void HideInfo();
     void RedrawAll();
+    void SetShown(bool isShown);
     static void Select(const PassiveUiNew& card);
     void SelectSomething();
 
@@ -104,6 +105,7 @@ private:
     float _jumpedTo = 0;  // the strip was put there, which is no scrolling
     float _missing = 0;
     Ref<ScrollView> _scroll;
+    Ref<SceneObject> _before;  // was selected when it opened
 };
 
 }  // namespace game

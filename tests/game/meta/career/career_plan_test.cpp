@@ -118,11 +118,16 @@ TEST_F(CareerPlan, OpensAtThePlayersLevelWhenThatIsPressed) {
     Profile().SetHighLestFloorHero(24);
     Scenes::Load("MenuSceneQuillmoor");
     _game.Run(0.2f);
-    EventSystem::Click(*game::MenuControl::Instance()->Owner().FindBelow("Level"));
+    SceneObject* const level = game::MenuControl::Instance()->Owner().FindBelow("Level");
+    EventSystem::Select(level);
+    _game.Tap(Key::Space);
     _game.Run(4);
     EXPECT_TRUE(Screen().popup->IsActiveInHierarchy());
     EXPECT_TRUE(Screen().isShow);
     EXPECT_EQ(Screen().textTitleInfo->Text(), "THICK SKIN");
+    _game.Tap(Key::Escape);
+    _game.Run(0.2f);
+    EXPECT_EQ(EventSystem::Selected(), level) << "keys go on where they were";
 }
 
 TEST_F(CareerPlan, CountsInTheNextRun) {
