@@ -1,6 +1,7 @@
 #include "game/ui/hud/climb_sign.h"
 
-#include "engine/ui/text_in_world.h"
+#include "engine/render/camera.h"
+#include "engine/window/screen.h"
 #include "game/character/character_movement.h"
 #include "game/character/unit_manager.h"
 #include "game/save/data_manager.h"
@@ -13,17 +14,37 @@ static std::string Button() {
     return PauseMenuContoller::SeveralPlay() ? "W, ↑" : "W";
 }
 
-void ClimbSign::OnFrame() {
+bool ClimbSign::IsOnFloorOf(const Unit& hero) const {
+    constexpr float untilNextFloor = 2;
+    return std::fabs(hero.Position().y - Owner().Position().y) < untilNextFloor;
+}
+
+float ClimbSign::WayIntoPicture() const {
+    const Camera* const eye = Camera::Main();
+    if (!eye) return 0;
+    constexpr float halfOfWriting = 1;
+    const Vec3 home = Owner().Parent()->ToWorld(_place);
+    const float x = eye->WorldToScreen(home).x, unit = eye->WorldToScreen(home + Right).x - x;
+    const engine::Rect seen = engine::Screen::SafeArea();
+    return (Clamp(x, seen.x + halfOfWriting * unit, seen.XMax() - halfOfWriting * unit) - x) / unit;
+}
+
+void ClimbSign::OnAfterFrame() {
     const Unit* const hero = UnitManager::FindHero();
     const bool hasRidden = DataManager::Find() && DataManager::Instance()->HighLestFloor() > 0;
     _isKnown = _isKnown || hasRidden || (hero && hero->Movement()->IsClimbingLadder());
     if (_isKnown) return Owner().SetActive(false);
+
+    const bool isHere = hero && IsOnFloorOf(*hero);
+    const float way = isHere ? WayIntoPicture() : 0;
+    const bool isLadderSeen = std::fabs(way) < 1;
+    const bool isFight = isHere && UnitManager::Instance()->CountAliveOnFloor(hero->Floor(), FactionType::Enemy) > 0;
     TextInWorld& sign = *GetComponent<TextInWorld>();
-    constexpr float untilNextFloor = 2;
-    const bool isHere = hero && std::fabs(hero->Position().y - Owner().Position().y) < untilNextFloor;
-    if (isHere == sign.IsEnabled()) return;
-    sign.SetText("<color=#FFD23F>" + Button() + "</color>  CLIMB");
-    sign.SetEnabled(isHere);
+    sign.SetEnabled(isHere && (isLadderSeen || !isFight));
+    if (!sign.IsEnabled()) return;
+    Owner().SetLocalPosition(_place + Right * way);
+    const std::string says = isLadderSeen ? Button() : way > 0 ? "←" : "→";
+    if (std::exchange(_says, says) != says) sign.SetText("<color=#FFD23F>" + says + "</color>  CLIMB");
 }
 
 }  // namespace game

@@ -1,17 +1,27 @@
-// On writing beside a ladder: tells a new player how to climb, while he is on its floor. Who has done it once knows.
+// On writing beside a ladder: tells a new player how to climb, while he is on its floor. Where a narrow screen does not
+// show the ladder, it points to it once the fight is over. Who has climbed once knows.
 #pragma once
 
 #include "engine/core/per_program.h"
+#include "engine/ui/text_in_world.h"
 #include "game/names.h"
 
 namespace game {
 
+class Unit;
+
 class ClimbSign : public Component {
     DESIGNED(ClimbSign)
 public:
-    void OnFrame() override;
+    void OnCreate() override { _place = Owner().LocalPosition(); }
+    void OnAfterFrame() override;
 
 private:
+    bool IsOnFloorOf(const Unit& hero) const;
+    float WayIntoPicture() const;  // from its place; to the right positive
+
+    Vec3 _place = Zero;  // beside the ladder
+    std::string _says;   // before the word
     inline static PerProgram<bool> _isKnown;
 };
 

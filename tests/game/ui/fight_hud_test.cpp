@@ -5,6 +5,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "engine/ui/text_in_world.h"
+#include "engine/window/screen.h"
 #include "game/combat/combo_manager.h"
 #include "game/save/data_manager.h"
 #include "game/ui/hud/climb_sign.h"
@@ -49,6 +50,14 @@ TEST(FightHud, TellsANewPlayerHowToClimb) {
         });
     };
     game.Run(4);
+    EXPECT_TRUE(isTold());
+    Screen::SetSize({1080, 2400});  // too narrow to show the ladder
+    Screen::SetSafeArea({0, 0, 1080, 2400});
+    game.Run(0.5f);
+    EXPECT_FALSE(isTold()) << "before the fight is over";
+    for (const Ref<game::Unit>& unit : std::vector(game::UnitManager::Instance()->allUnits))
+        if (unit && unit != &game.Hero()) Destroy(&unit->Owner());
+    game.Run(0.1f);
     EXPECT_TRUE(isTold());
     game::DataManager::Instance()->SetHighLestFloor(1);
     game.Run(0.1f);
