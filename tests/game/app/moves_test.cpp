@@ -85,12 +85,14 @@ TEST(Moves, EveryBlowOfTheStaffLands) {
     tests::Duel duel;
     for (const auto& [who, moves] : staff)
         for (const char* const move : moves)
-            for (const int side : {1, -1}) {
-                SCOPED_TRACE(move + std::string(side > 0 ? " to the left" : " to the right"));
-                duel.Meet(who, side, 1.2f);
-                duel.Play(duel.Enemy(), move);
-                EXPECT_LT(TimeOfHit(duel, duel.Hero()), 1.5f);
-            }
+            for (const int side : {1, -1})
+                for (const float apart : {0.5f, 1.1f}) {  // nobody is safe right before a big one
+                    SCOPED_TRACE(move + std::string(side > 0 ? " to the left, " : " to the right, ") +
+                                 std::to_string(apart));
+                    duel.Meet(who, side, apart);
+                    duel.Play(duel.Enemy(), move);
+                    EXPECT_LT(TimeOfHit(duel, duel.Hero()), 1.5f);
+                }
 }
 
 TEST(Moves, WhoStepsBackInTimeIsNotHit) {
