@@ -140,13 +140,19 @@ void CharacterMovement::ClumsyMissedEnemyAttack(bool forcePlayNow) {
 }
 
 // Only heroes may stand on others. Whoever else came down on somebody finds no ground there, and would hang in the air
-// over his head for good.
+// over his head for good. So would a hero beside an edge, until a key is pressed.
 void CharacterMovement::SlipOffOthers(float seconds) {
     const Vec3 centre = _rigidbody->WorldCentreOfMass(), v = _rigidbody->Velocity();
-    const bool hangs = !IsHero() && _rigidbody->UseGravity() && std::fabs(v.y) < 1 &&
-                       HeightAboveFloor() > 1 + _extraHeight && IsInAir(0.8f);
+    const bool isHeld =
+        _rigidbody->UseGravity() && std::fabs(v.y) < 1 && HeightAboveFloor() > 1 + _extraHeight && IsInAir(0.8f);
+    const bool hangs = isHeld && (!IsHero() || (IsJumping() && IsTouchingGround()));
     _timeOnOthers = hangs ? _timeOnOthers + seconds : 0;
-    if (_timeOnOthers < 0.1f) return;
+    if (_timeOnOthers < (IsHero() ? 0.2f : 0.1f)) return;  // he also stops in the air at the top of a jump
+    if (IsHero()) {
+        const bool isFreeLeft = IsInAir(1.2f, -0.5f), isFreeRight = IsInAir(1.2f, 0.5f);
+        if (isFreeLeft != isFreeRight) AddVelocityToAllBodies({(isFreeRight ? 20 : -20) * seconds, 0, 0});
+        return;
+    }
     for (Collider* const collider :
          Physics::OverlapSphere(centre - Up * 0.6f, 0.6f, LayerMasks::Player | LayerMasks::Enemy)) {
         const CharacterMovement* const other = collider->GetComponentInParents<CharacterMovement>();
