@@ -39,6 +39,11 @@ void BonusPresent::OnStart() {
     Log::Debug(std::string("BonusPresent Start: FloorHolder null? ") + TrueOrFalse(!_floorHolder) +
                ", LevelGenerator.HasInstance?  " + TrueOrFalse(isInTower));
     if (!_floorHolder && isInTower) _floorHolder = tower->GetFloor(Owner().Position().y);
+    // Whoever lies at a wall throws it up inside that wall, which would spit it out of the building.
+    constexpr float HalfRoom = 7.2f;
+    const Vec3 place = Owner().Position();
+    if (isInTower && std::fabs(place.x) > HalfRoom)
+        Owner().SetPosition({Clamp(place.x, -HalfRoom, HalfRoom), place.y, place.z});
 }
 
 void BonusPresent::SetFloor(FloorHolder* floor) {

@@ -67,6 +67,7 @@ void GlassShatter::ShatterGlass() {
     if (piecesObject)
         for (SceneObject* const shard : piecesObject->Children()) Release(*shard, velocity);
     if (BoxCollider* const box = GetComponent<BoxCollider>()) box->SetEnabled(false);
+    if (_rigidbody) _rigidbody->SetKinematic(true);  // nothing holds it any more: it would fall for ever
     Destroy(GetComponent<MeshRenderer>());
 }
 

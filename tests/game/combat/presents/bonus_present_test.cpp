@@ -86,6 +86,17 @@ TEST(BonusPresent, CoinsFlyToWhoIsMagnetic) {
     }
 }
 
+TEST(BonusPresent, OfWhoFallsAtAWallStaysInTheBuilding) {
+    tests::Played game("BuildingScene");
+    game.Run(1);
+    for (const float x : {-8.3f, 8.3f}) {  // in the wall, nearer to its outer side
+        const Ref<game::BonusPresent> coin = Put("Lucky Coin", {x, 1, 0});
+        game.Run(1);
+        ASSERT_TRUE(coin);
+        EXPECT_LT(std::fabs(coin->Owner().Position().x), 7.5f);
+    }
+}
+
 TEST(WaterCooler, HasTwoSipsForWhoPressesTheKey) {
     tests::Duel duel;
     game::DevicePlatform::SetIsDesktopMode(true);

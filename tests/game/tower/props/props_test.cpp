@@ -138,6 +138,9 @@ TEST_F(Props, PanesHoldUntilSomethingBreaksThem) {
     for (const SceneObject* const shard : wall.Children())
         EXPECT_TRUE(std::isfinite(shard->Position().x)) << shard->GetName();
     EXPECT_FALSE(pane.GetComponent<BoxCollider>()->IsEnabled());
+    hinge.SetBreakForce(0);
+    _duel.Run(1);
+    EXPECT_NEAR(pane.Position().y, 0, 0.5f) << "what is left of it does not fall for ever";
 }
 
 TEST_F(Props, OneInTenPlacesHasAChest) {
