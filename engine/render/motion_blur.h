@@ -2,6 +2,7 @@
 // before.
 #pragma once
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/core/component.h"
@@ -12,9 +13,10 @@ namespace engine {
 class MotionBlur final : public Component {
     DESIGNED(MotionBlur, strength)
 public:
-    float strength = 0.2f;  // how much of a picture is still seen a sixtieth of a second later
+    float strength = 0.1f;  // how much of a picture is still seen a sixtieth of a second later; more is a second figure
 
-    float TraceAfter(float seconds) const { return std::pow(Clamp01(strength), 60 * seconds); }
+    // After less time no more is left, either: a single short frame would show nearly all of it.
+    float TraceAfter(float seconds) const { return std::pow(Clamp01(strength), std::max(60 * seconds, 1.0f)); }
 };
 
 }  // namespace engine

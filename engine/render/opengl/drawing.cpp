@@ -132,7 +132,8 @@ void Drawing::DrawScreen(unsigned screen) {
     }
 
     const MotionBlur* const blur = finish ? finish->GetComponent<MotionBlur>() : nullptr;
-    KeepLast(blur && blur->IsActiveAndEnabled() && GraphicsState::switches.finish);
+    KeepLast(blur && blur->IsActiveAndEnabled() && GraphicsState::switches.finish,
+             finish ? finish->Owner().Position() : Zero);
 
     using Content = Canvas::Content;
     const int samples = std::max(GraphicsState::switches.samples, 1);
@@ -166,12 +167,14 @@ void Drawing::DrawScreen(unsigned screen) {
     GraphicsState::cost.overlayMilliseconds = static_cast<float>(Measure() * 1000);
 }
 
-// The picture before this one, for the trace that it leaves. A capture is the same picture once more.
-void Drawing::KeepLast(bool isNeeded) {
+// The picture before this one, for the trace that it leaves: none after a cut. A capture is the same picture once more.
+void Drawing::KeepLast(bool isNeeded, Vec3 eye) {
     if (!isNeeded) return _last.reset();
     if (_pictureFrame == Time::Frame()) return;
+    constexpr float fastest = 1;  // that a camera moves from one picture to the next; what is further is a cut
+    const bool isCut = Distance(eye, std::exchange(_pictureEye, eye)) > fastest || Time::SinceSceneLoad() < 0.05;
     std::swap(_picture, _last);
-    if (_pictureFrame + 1 != Time::Frame()) _last.reset();
+    if (_pictureFrame + 1 != Time::Frame() || isCut) _last.reset();
     _pictureFrame = Time::Frame();
 }
 

@@ -37,7 +37,7 @@ private:
     void WaitForChip();
     void WakeStoreys();
     void DrawScreen(unsigned screen);  // 0: what the window shows
-    void KeepLast(bool isNeeded);
+    void KeepLast(bool isNeeded, Vec3 eye);
     void DrawView(const Camera& camera, unsigned target, Vec2Int size, const FastMobileBloom* finish);
     void Look(const Camera& camera, Vec2Int size);
     void Gather(const Camera& camera);
@@ -69,6 +69,7 @@ private:
     ThrownShade _shade;
     Wakefulness _storeys;
     uint64_t _pictureFrame = 0;  // in which it was drawn
+    Vec3 _pictureEye = Zero;     // from where
     void* _drawn = nullptr;      // tells when the last picture is finished
     bool _isFirst = true;
     double _measuredAt = 0;

@@ -433,6 +433,7 @@ TEST(Drawing, WhatMovesLeavesATraceOfItself) {
     MotionBlur& blur = drawn.camera->Owner().AddComponent<MotionBlur>();
     blur.strength = 0.8f;
     MeshRenderer& box = AddBox({-2, 0, 0}, red);
+    for (int i = 0; i < 3; ++i) drawn.Draw();  // the first ones of a scene have nothing before them
     const auto jump = [&](float x) {
         drawn.Draw();
         drawn.Draw();
@@ -442,6 +443,12 @@ TEST(Drawing, WhatMovesLeavesATraceOfItself) {
     jump(2);
     EXPECT_GT(drawn.At(-2, 0).r, 0.3f);
     EXPECT_GT(drawn.At(2, 0).r, 0.1f);
+    drawn.Draw();
+    SceneObject& eye = drawn.camera->Owner();
+    eye.SetPosition(eye.Position() + Up * 4.0f);
+    drawn.Draw();
+    EXPECT_LT(drawn.At(2, 0).r, 0.05f) << "but not after a cut";
+    eye.SetPosition(eye.Position() - Up * 4.0f);
     blur.SetEnabled(false);
     jump(-2);
     EXPECT_LT(drawn.At(2, 0).r, 0.05f);
