@@ -1,4 +1,5 @@
 #include "engine/core/log.h"
+#include "engine/core/time.h"
 #include "engine/core/tween.h"
 #include "engine/services/device.h"
 #include "engine/services/store_review.h"
@@ -16,6 +17,7 @@
 #include "game/online/funnel_analytics.h"
 #include "game/online/max_manager.h"
 #include "game/online/record_banner.h"
+#include "game/progression/upgrade_manager.h"
 #include "game/save/data_manager.h"
 #include "game/tower/camera/camera_floor_movement.h"
 #include "game/ui/hud/hud_holder.h"
@@ -173,6 +175,18 @@ Routine GameOverUI::ShowLevelCleared() {
     if (auto* const sign = gameWin->GetComponent<Popup>()) sign->SetActive(false);
 }
 
+// A promotion stops the time, and its cards want to be read.
+static Routine EndAlarm(Ref<SceneObject> alarm) {
+    const auto areCardsShown = [] {
+        const UpgradeManager* const upgrades = UpgradeManager::Find();
+        return upgrades && !upgrades->currentUpgradesList.empty();
+    };
+    for (float time = 0; time < 2 && !areCardsShown(); time += Time::UnscaledDelta()) co_await NextFrame();
+    if (!alarm) co_return;
+    if (ui::Image* const light = alarm->Child(0).GetComponent<ui::Image>()) Tween::Stop(*light);
+    alarm->SetActive(false);
+}
+
 void GameOverUI::AlarmBoss() {
     if (!popupAlarm || !DataManager::Find() || DataManager::Instance()->CurrentLevel() % 5 != 4) return;
     EffectSoundBankExtenstions::Play(soundAlarmBoss);
@@ -184,10 +198,7 @@ void GameOverUI::AlarmBoss() {
         light->SetColour({1, 1, 1, 1});
         Tween::Value(*light, &ui::Image::Alpha, &ui::Image::SetAlpha, 0, 0.3f).Yoyo();
     }
-    CallAfter(2, [this, light = Ref(light)] {
-        if (light) Tween::Stop(*light);
-        popupAlarm->SetActive(false);
-    });
+    StartRoutine(EndAlarm(popupAlarm));
 }
 
 // ---- the tower is done

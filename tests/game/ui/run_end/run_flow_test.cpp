@@ -15,6 +15,7 @@
 #include "game/meta/heroes/switch_hero_control.h"
 #include "game/online/house_advert.h"
 #include "game/online/record_banner.h"
+#include "game/progression/experience.h"
 #include "game/progression/game_progress_manager.h"
 #include "game/progression/move_ui_manager.h"
 #include "game/progression/player_promotion.h"
@@ -373,6 +374,17 @@ TEST_F(RunFlow, EachDeathIsAnsweredOnce) {
     screen.GameDie();
     EXPECT_FALSE(game.Hero().IsAlive());
     EXPECT_EQ(profile.CoinRun(), 7) << "the run was cleared twice";
+}
+
+TEST_F(RunFlow, TheAlarmDoesNotLieOverAPromotion) {
+    WaitForScene("BuildingScene", 8);
+    DataManager::Instance()->SetCurrentLevel(4);
+    GameOverUI::Instance()->AlarmBoss();
+    game.Run(0.5f);
+    EXPECT_TRUE(IsShown("Boss Alarm"));
+    Experience::Instance()->ReceivePromotion(/*reduceXP*/ false);
+    game.Run(0.5f);
+    EXPECT_FALSE(IsShown("Boss Alarm"));
 }
 
 TEST_F(RunFlow, NoticesBetweenLevelsKeepTheTimeForAfterwards) {
