@@ -58,22 +58,35 @@ void EffectsController::MakeDamageNumber(int number, Vec3 position, Colour colou
     if (number < 0) EffectSoundBankExtenstions::Play(_healSound, position);
 }
 
-// Above those that are still there, and rise as fast: two quick blows of 9 side by side would read like one of 99. Only
-// a hail of blows fills the places beside them, too.
+// Above those that are still there, and rise as fast: two quick blows of 9 side by side would read like one of 99.
+// Where many come, those that have been read make room. Only a hail of blows fills the places beside them, at other
+// heights.
 Vec3 EffectsController::FreePlaceFor(Vec3 number) const {
     constexpr float Width = 0.48f, Height = 0.45f;
-    const auto isFree = [&](Vec3 place, float width) {
-        return std::none_of(_numbers.begin(), _numbers.end(), [&](const Ref<DamageNumber>& other) {
-            if (!other || !other->IsEnabled()) return false;
+    const auto numbersAt = [&](Vec3 place, float width) {
+        std::vector<DamageNumber*> there;
+        for (const Ref<DamageNumber>& other : _numbers) {
+            if (!other || !other->IsEnabled()) continue;
             const Vec3 away = other->Owner().Position() - place;
-            return std::fabs(away.x) < width && std::fabs(away.y) < Height;
-        });
+            if (std::fabs(away.x) < width && std::fabs(away.y) < Height) there.push_back(other.Get());
+        }
+        return there;
     };
+    for (const bool makesRoom : {false, true})
+        for (const float up : {0.0f, Height, 2 * Height}) {
+            const Vec3 place = number + Up * up;
+            const std::vector<DamageNumber*> there = numbersAt(place, 2.5f * Width);
+            const auto mayGo = [&](const DamageNumber* one) { return makesRoom && one->HasBeenRead(); };
+            if (!std::all_of(there.begin(), there.end(), mayGo)) continue;
+            for (DamageNumber* const one : there) one->Vanish();
+            return place;
+        }
     for (const float up : {0.0f, Height, 2 * Height})
-        if (const Vec3 place = number + Up * up; isFree(place, 2.5f * Width)) return place;
-    for (const float up : {0.0f, Height, 2 * Height})
-        for (const float aside : {0.0f, Width, -Width, 2 * Width, -2 * Width})
-            if (const Vec3 place = number + Vec3(aside, up, 0); isFree(place, Width)) return place;
+        for (const int aside : {1, -1, 2, -2}) {
+            const Vec3 place =
+                number + Vec3(Width * static_cast<float>(aside), up + 0.5f * Height * static_cast<float>(aside % 2), 0);
+            if (numbersAt(place, Width).empty()) return place;
+        }
     return number;
 }
 

@@ -69,7 +69,7 @@ void DamageNumber::AnimateNumber(float time) {
     Owner().SetPosition(Owner().Position() + Up * (0.4f * time));
     // Bursts out, and stays large for as long as a hit-stop holds the time.
     const float fresh = std::max(0.0f, 1 - _age / 0.12f);
-    const float old = std::clamp((_age - 0.35f) / 0.2f, 0.0f, 1.0f);  // what has been read makes room
+    const float old = HasBeenRead() ? std::min((_age - 0.35f) / 0.2f, 1.0f) : 0;
     const float scale = _size * (1 + 0.4f * fresh * fresh) * (1 - 0.45f * old);
     text->Owner().SetLocalScale(_baseScale * scale);
     constexpr float halfHeight = 0.33f;  // it grows upwards only: below it is the face of who was hit

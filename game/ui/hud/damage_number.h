@@ -16,6 +16,7 @@ public:
     void Setup(int number, Colour color);  // 0 or less: so much was healed
     void SetupOnePunch();
     void Vanish();
+    bool HasBeenRead() const { return _age > 0.35f; }  // and makes room for the next one
 
     void OnCreate() override;
     void OnFrame() override;
