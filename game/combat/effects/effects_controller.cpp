@@ -62,7 +62,7 @@ void EffectsController::MakeDamageNumber(int number, Vec3 position, Colour colou
 // Where many come, those that have been read make room. Only a hail of blows fills the places beside them, at other
 // heights.
 Vec3 EffectsController::FreePlaceFor(Vec3 number) const {
-    constexpr float Width = 0.48f, Height = 0.45f;
+    constexpr float Width = 0.48f, Height = 0.58f;
     const auto numbersAt = [&](Vec3 place, float width) {
         std::vector<DamageNumber*> there;
         for (const Ref<DamageNumber>& other : _numbers) {
@@ -81,11 +81,12 @@ Vec3 EffectsController::FreePlaceFor(Vec3 number) const {
             for (DamageNumber* const one : there) one->Vanish();
             return place;
         }
+    constexpr float Apart = 0.85f;  // as wide as a large one that has just burst out, and a gap
     for (const float up : {0.0f, Height, 2 * Height})
         for (const int aside : {1, -1, 2, -2}) {
-            const Vec3 place =
-                number + Vec3(Width * static_cast<float>(aside), up + 0.5f * Height * static_cast<float>(aside % 2), 0);
-            if (numbersAt(place, Width).empty()) return place;
+            const float side = static_cast<float>(aside);
+            const Vec3 place = number + Vec3(Apart * side, up + 0.5f * Height * std::fmod(side, 2.0f), 0);
+            if (numbersAt(place, Apart).empty()) return place;
         }
     return number;
 }
