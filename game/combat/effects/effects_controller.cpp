@@ -81,13 +81,13 @@ Vec3 EffectsController::FreePlaceFor(Vec3 number) const {
             for (DamageNumber* const one : there) one->Vanish();
             return place;
         }
-    constexpr float Apart = 0.85f;  // as wide as a large one that has just burst out, and a gap
-    for (const float up : {0.0f, Height, 2 * Height})
-        for (const int aside : {1, -1, 2, -2}) {
-            const float side = static_cast<float>(aside);
-            const Vec3 place = number + Vec3(Apart * side, up + 0.5f * Height * std::fmod(side, 2.0f), 0);
-            if (numbersAt(place, Apart).empty()) return place;
-        }
+    for (const float apart : {0.85f, Width})  // a large one with a gap beside it; at worst they touch
+        for (const float up : {0.0f, Height, 2 * Height})
+            for (const int aside : {1, -1, 2, -2}) {
+                const float side = static_cast<float>(aside);
+                const Vec3 place = number + Vec3(apart * side, up + 0.5f * Height * std::fmod(side, 2.0f), 0);
+                if (numbersAt(place, apart).empty()) return place;
+            }
     return number;
 }
 

@@ -24,7 +24,7 @@ void DamageNumber::Setup(int number, Colour color) {
     SetEnabled(true);
     const float tilt = std::exchange(*_nextLeansLeft, !_nextLeansLeft) ? 1 : -1;
     text->Owner().SetLocalRotation(Euler(0, 0, 9 * tilt));
-    _size = std::clamp(0.8f + 0.12f * static_cast<float>(std::abs(number)), 0.8f, 1.6f);
+    _size = std::clamp(0.8f + 0.1f * static_cast<float>(std::abs(number)), 0.8f, 1.3f);
     AnimateNumber(0);
 }
 
