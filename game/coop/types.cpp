@@ -20,6 +20,7 @@ void ListCoopTypes(Types& types) {
     types.Add<P2PMenuPanel>();
     types.Add<P2PNetUnit>();
     types.Add<P2PPlayerLabel>();
+    types.Add<P2PRevival>();
     types.Add<P2PSession>();
 }
 

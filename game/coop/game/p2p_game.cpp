@@ -6,6 +6,7 @@
 #include "game/combat/health.h"
 #include "game/coop/game/p2p_game_frames.h"
 #include "game/coop/game/p2p_hero_visuals.h"
+#include "game/coop/link/p2p_launcher.h"
 #include "game/coop/p2p_mode.h"
 #include "game/coop/ui/p2p_game_ui.h"
 #include "game/meta/heroes/switch_hero_control.h"
@@ -17,9 +18,9 @@
 namespace game {
 
 static constexpr uint8_t Heard[] = {
-    P2PProtocol::SceneReady, P2PProtocol::Poses,    P2PProtocol::SpawnEnemy, P2PProtocol::UnitDied,
-    P2PProtocol::Damage,     P2PProtocol::GameOver, P2PProtocol::Elevator,   P2PProtocol::Despawn,
-    P2PProtocol::PropBroken, P2PProtocol::Revive,   P2PProtocol::LevelGen,   P2PProtocol::ChapterReady,
+    P2PProtocol::SceneReady, P2PProtocol::Poses,    P2PProtocol::SpawnEnemy,   P2PProtocol::UnitDied,
+    P2PProtocol::Damage,     P2PProtocol::GameOver, P2PProtocol::Elevator,     P2PProtocol::Despawn,
+    P2PProtocol::PropBroken, P2PProtocol::LevelGen, P2PProtocol::ChapterReady,
 };
 
 // ---- its life
@@ -32,7 +33,7 @@ void P2PGame::OnCreate() {
     _session->Register(P2PProtocol::Poses, [this](P2PReader& reader) { OnPoses(reader); });
     RegisterFightHandlers();
     RegisterTowerHandlers();
-    RegisterRevivalHandlers();
+    _revival = Owner().AddComponent<P2PRevival>();
     _session->LinkLost.Add(this, &P2PGame::OnLinkLost);
     _session->MarkInGame();
     DataManager* const profile = DataManager::Find();
@@ -64,7 +65,6 @@ void P2PGame::OnDestroy() {
     Units.clear();
     MaxManager::AllowInP2P = false;
     if (!_session) return;
-    _session->EndLocalBreak();
     for (const uint8_t kind : Heard) _session->Unregister(kind);
     _session->LinkLost.Remove(this, &P2PGame::OnLinkLost);
 }
@@ -98,6 +98,9 @@ bool P2PGame::LocalDead() const {
 bool P2PGame::PeerDead() const {
     return _peerHero && _peerHero->HasPose() && _peerHero->Health() && !_peerHero->IsAlive();
 }
+std::string P2PGame::PeerTag() {
+    return P2PMode::PlayerTag(P2PMode::PeerPlayerIndex());
+}
 
 void P2PGame::SendSceneReady() {
     Send(P2PProtocol::SceneReady, [](P2PWriter& writer) { writer.WriteByte(1); });
@@ -114,13 +117,13 @@ void P2PGame::BecomePeerReady() {
 // ---- every frame
 
 void P2PGame::OnFrame() {
-    CheckBreak();
+    _revival->CheckBreak();
     CheckChapterBarrier();
     if (_ended || _chapterStarting) return;
     if (P2PMode::IsClient() && !_peerHero && Time::UnscaledNow() >= _nextSceneReady) SendSceneReady();
     if (Time::SinceSceneLoad() < 2) return;
     if (_localHero) _things.Follow(_localHero->ReferencePosition());
-    TrackDeaths();
+    _revival->TrackDeaths();
     CheckElevator();
     FlushElevatorOpens();
 }
@@ -203,6 +206,33 @@ Routine P2PGame::ApplyHeroVisualsLater(Ref<SceneObject> hero, int playerIndex, R
         look->SetHeroReward(P2PMode::LocalSkin);
     }
     P2PHeroVisuals::Apply(*hero, playerIndex);
+}
+
+// ---- the overlay's buttons
+
+void P2PGame::RequestSelfRevive() {
+    if (_instance) _instance->_revival->SelfRevive();
+}
+void P2PGame::RequestRescuePeer() {
+    if (_instance) _instance->_revival->RescuePeer();
+}
+void P2PGame::DismissRescue() {
+    if (_instance) _instance->_revival->DismissRescue();
+}
+void P2PGame::RequestAdRevive() {
+    if (_instance) _instance->_revival->AdRevive();
+}
+void P2PGame::RequestDeclineRevive() {
+    if (_instance) _instance->_revival->DeclineRevive();
+}
+void P2PGame::RequestDoubleCoins() {
+    if (_instance) _instance->_revival->DoubleCoins();
+}
+void P2PGame::RequestBackToMenu() {
+    if (_instance)
+        _instance->BackToMenu();
+    else
+        P2PLauncher::ExitToMenu();
 }
 
 }  // namespace game

@@ -1,20 +1,19 @@
 // One run of two devices, a new one for each chapter: it lives in the tower's scene. Each device simulates its own
 // hero, the host all enemies; of the rest both show puppets, which follow the poses that the other device sends.
 //
-//   p2p_game.cpp          its life, who is there, and the poses
-//   p2p_game_fight.cpp    enemies, blows, deaths, and what breaks
-//   p2p_game_tower.cpp    floors, the meeting at the elevator, the next chapter, the end
-//   p2p_game_revival.cpp  who lies on the floor, what it costs to stand up, and breaks for an advert
-//   p2p_game_dump.cpp     all of them as text, for developers
+//   p2p_game.cpp        its life, who is there, and the poses
+//   p2p_game_fight.cpp  enemies, blows, deaths, and what breaks
+//   p2p_game_tower.cpp  floors, the meeting at the elevator, the next chapter, the end
+//   p2p_game_dump.cpp   all of them as text, for developers
 //
 // What it is about stands beside it: P2PNetUnit is one fighter of both devices, P2PAttackReader sees in his poses that
-// he is about to strike, P2PThings are the chairs and chests that somebody pushes about.
+// he is about to strike, P2PRevival knows who lies on the floor and what it costs to stand up, P2PThings are the chairs
+// and chests that somebody pushes about.
 //
 // What the static operations answer without a run of two is right for one device, so nobody needs to ask first.
 // Whatever another device says may be damaged or made up: it is checked before it is used.
 #pragma once
 
-#include <functional>
 #include <map>
 #include <string>
 #include <unordered_map>
@@ -23,6 +22,7 @@
 #include "engine/core/per_program.h"
 #include "engine/core/routine.h"
 #include "game/coop/game/p2p_net_unit.h"
+#include "game/coop/game/p2p_revival.h"
 #include "game/coop/game/p2p_things.h"
 #include "game/names.h"
 
@@ -61,6 +61,9 @@ public:
     bool LocalDead() const;
     bool PeerDead() const;
     bool PeerReady() const { return _peerReady; }  // the other device has loaded the tower
+    static std::string PeerTag();
+    bool HasEnded() const { return _ended; }     // the run, on this device
+    bool IsLeaving() const { return _leaving; }  // for the menu
 
     static void DebugForcePeerReady();
     static void DumpUnits(std::string& text);  // adds a line for each; see p2p_game_dump.cpp
@@ -92,27 +95,12 @@ public:
     static std::string ElevatorDebug();
     static std::string ChapterDebug();
 
-    // ---- called by the overlay (p2p_game_revival.cpp)
-    struct GameOverInfo {
-        bool Final = false, Busy = false;
-        int CoinsEarned = 0, Undoubled = 0, Multiplier = 2;
-        bool CanRevive = false;
-        int RevivePrice = 0, Coins = 0, Shortfall = 0;
-        bool CanTopUp = false, PeerOnBreak = false;
-        std::string PeerName;
-        int ReviveSecondsLeft = 0;
-        bool ShowDecline = false;
-    };
-    GameOverInfo GetGameOverInfo() const;
-    static int Coins();
-    static void SpendCoins(int amount);
-    static int RewardMultiplier(int coins);
-    static std::string PeerTag();
-    int LocalRevivePrice() const;
-    int CoinsEarned() const;
-    int UndoubledCoins() const;
-    bool CanReviveAtGameOver() const;
-    bool HasReviveOffer() const;
+    // ---- called by the overlay; all but the way to the menu is P2PRevival's
+    using GameOverInfo = P2PRevival::GameOverInfo;
+    const P2PRevival& Revival() const { return *_revival; }
+    GameOverInfo GetGameOverInfo() const { return _revival->GetGameOverInfo(); }
+    static int Coins() { return P2PRevival::Coins(); }
+    static int RewardMultiplier(int coins) { return P2PRevival::RewardMultiplier(coins); }
     static void RequestSelfRevive();
     static void RequestRescuePeer();
     static void DismissRescue();
@@ -120,23 +108,20 @@ public:
     static void RequestDeclineRevive();
     static void RequestDoubleCoins();
     static void RequestBackToMenu();
-    static std::string ReviveDebug();                              // how it stands, for developers
-    static void DebugReviveMessage(int kind, int price, bool ok);  // as if the other device had sent it
+    static std::string ReviveDebug();
+    static void DebugReviveMessage(int kind, int price, bool ok);
+
+    // A frame of a kind, written by the call; it leaves with this picture. Nothing while the link is down.
+    template <class Write>
+    void Send(uint8_t kind, Write&& write);
 
     void OnCreate() override;
     void OnStart() override;
     void OnFrame() override;
     void OnAfterFrame() override;
     void OnDestroy() override;
-    void OnAppPause(bool paused) override;
 
 private:
-    static constexpr int RevivePrices[] = {200, 500, 1000, 2000, 3000, 4000, 5000};
-    static constexpr float RescueRangeX = 2.5f, RescueRangeY = 2;
-    static constexpr float HiddenBodyZ = 6;
-    static constexpr float ReviveCountdownSeconds = 5, ReviveDeclineDelay = 3;
-    static constexpr float BreakSecondsAd = 120, BreakGiveUpSeconds = 6;
-
     // ---- p2p_game.cpp
     void SetUpLocalHero();
     void SendSceneReady();
@@ -145,9 +130,6 @@ private:
     void OnPoses(P2PReader& reader);
     P2PNetUnit* SpawnPeerHero(Vec3 position);
     Routine ApplyHeroVisualsLater(Ref<SceneObject> hero, int playerIndex, Ref<SceneObject> copyLookFrom);
-    // A frame of a kind, written by the call; it leaves with this picture. Nothing while the link is down.
-    template <class Write>
-    void Send(uint8_t kind, Write&& write);
 
     // ---- p2p_game_fight.cpp
     void RegisterFightHandlers();
@@ -194,34 +176,6 @@ private:
     void StartNextChapter();
     void OnGameOver();
     void OnLinkLost(const std::string& message);
-
-    // ---- p2p_game_revival.cpp
-    enum ReviveKind : uint8_t { ReviveOffer, ReviveRequest, ReviveResult };
-    void RegisterRevivalHandlers();
-    void CheckBreak();   // first thing in a frame, also after the end
-    void TrackDeaths();  // and what follows from them, every frame
-    void HandleLocalHeroDied();
-    void EnterDowned();
-    void LeaveDowned();
-    void CheckReviveOffer();
-    void ShowDownedGameOver();
-    void OfferRescue();
-    void OnRevive(P2PReader& reader);
-    void OnReviveOffer(int price);
-    void OnReviveRequest(int price);
-    void OnReviveResult(bool isDone, int amount);
-    static void NeedCoinsToast(int price);  // he is too poor
-    void SelfRevive();
-    void ReviveLocalHero();
-    void RescuePeer();
-    void AdRevive();
-    void DoubleCoins();
-    Routine ShowRewardedWithBreak(std::string where, std::function<void()> onReward);
-    void EndBreak();
-    void TellPeerBreak();
-    void SetSpectating(bool on);
-    void BecomeSpectatorOnly();  // until the chapter ends
-    void FollowPeerWithBody();
     void BackToMenu();
 
     inline static Ref<P2PGame> _instance;
@@ -232,7 +186,8 @@ private:
     std::vector<Ref<P2PNetUnit>> _sendList;     // kept: sending allocates nothing
     double _nextPose = 0, _nextSceneReady = 0;  // unscaled
     bool _peerReady = false, _peerHeroSpawnLogged = false;
-    bool _ended = false;  // the run is over on this device
+    bool _ended = false, _leaving = false;
+    Ref<P2PRevival> _revival;
 
     int _nextEnemyId = P2PNetUnit::FirstEnemyId;
     std::unordered_map<int, Ref<BreakableProp>> _props;
@@ -248,19 +203,6 @@ private:
     bool _liftHintShown = false;
     bool _chapterLocalReady = false, _chapterPeerReady = false, _chapterStarting = false;
     double _nextChapterSend = 0, _nextChapterNotice = 0;  // unscaled
-
-    bool _wasLocalDead = false, _wasPeerDead = false, _downed = false;
-    int _localReviveCount = 0;
-    int _peerRevivePrice = -1;  // none announced
-    int _rescuePrice = 0;       // that was agreed to
-    bool _spectatorOnly = false, _bodyHidden = false;
-    bool _rescueDismissed = false, _rescuePending = false;
-    bool _topUpUsed = false, _reviveDeclined = false, _reviveActionTaken = false;
-    bool _skipPeerBackToast = false;
-    bool _onBreak = false, _peerWasOnBreak = false, _leaving = false;
-    int _coinsDoubledUpTo = 0, _bonusCoins = 0;
-    double _breakResumeTime = 0, _reviveOfferStart = 0;  // real
-    double _nextBodyCheck = 0;                           // unscaled
 };
 
 }  // namespace game

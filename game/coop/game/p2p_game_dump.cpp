@@ -13,6 +13,14 @@ void P2PGame::DebugForcePeerReady() {
     if (_instance) _instance->BecomePeerReady();
 }
 
+std::string P2PGame::ReviveDebug() {
+    return _instance ? _instance->_revival->Debug() : "no P2PGame";
+}
+
+void P2PGame::DebugReviveMessage(int kind, int price, bool ok) {
+    if (_instance) _instance->_revival->DebugReviveMessage(kind, price, ok);
+}
+
 static std::string Rounded(float value, int decimals) {
     char text[64];
     std::snprintf(text, sizeof text, "%.*f", decimals, value);

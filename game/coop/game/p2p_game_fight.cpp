@@ -293,7 +293,7 @@ bool P2PGame::IsLocalHeroDead() {
     return _instance && _instance->LocalDead();
 }
 void P2PGame::OnLocalHeroDied(Health&) {
-    if (_instance) _instance->HandleLocalHeroDied();
+    if (_instance) _instance->_revival->HandleLocalHeroDied();
 }
 
 // ---- what breaks

@@ -12,6 +12,7 @@
 #include "game/coop/p2p_mode.h"
 #include "game/coop/ui/p2p_game_ui.h"
 #include "game/foundation/extensions/text_of.h"
+#include "game/online/max_manager.h"
 #include "game/save/data_manager.h"
 #include "game/tower/elevator/elevator.h"
 #include "game/tower/elevator/elevator_enter_trigger.h"
@@ -144,14 +145,14 @@ void P2PGame::SetLocalInside(bool inside, bool silent) {
 
 std::string P2PGame::WaitText() {
     if (_peerInside) return "GOING UP";
-    const std::string wait = "WAITING FOR " + P2PMode::PlayerTag(P2PMode::PeerPlayerIndex());
+    const std::string wait = "WAITING FOR " + PeerTag();
     return std::exchange(_liftHintShown, true) ? wait : wait + "\n<size=60%>TAP AGAIN TO STEP OUT</size>";
 }
 
 void P2PGame::OnPeerInside(bool inside) {
     _peerInside = inside;
     const char* const did = !inside ? " STEPPED OUT" : _localInside ? " JOINED" : " IN ELEVATOR - JOIN";
-    P2PGameUI::Toast(P2PMode::PlayerTag(P2PMode::PeerPlayerIndex()) + did, "lift");
+    P2PGameUI::Toast(PeerTag() + did, "lift");
 }
 
 // ---- the ride
@@ -200,7 +201,7 @@ void P2PGame::OnPeerWent(int floorIndex) {
     _peerInside = false;
     // The way leads up only: what lies below the last ride is over.
     if (floorIndex > _lastRiddenFloorIndex) MirrorRide(floorIndex);
-    if (LocalDead()) BecomeSpectatorOnly();
+    if (LocalDead()) _revival->BecomeSpectatorOnly();
 }
 
 void P2PGame::MirrorRide(int floorIndex) {
@@ -252,9 +253,9 @@ void P2PGame::BeginChapterBarrier() {
 // Again and again: behind it there is only a dark tower.
 void P2PGame::ShowChapterWait() {
     _nextChapterNotice = Time::UnscaledNow() + 4;
-    P2PGameUI::Toast(std::string(P2PMode::HasNextChapter() ? "NEXT CHAPTER" : "WELL DONE") + "  -  WAITING FOR " +
-                         P2PMode::PlayerTag(P2PMode::PeerPlayerIndex()),
-                     "chapter");
+    P2PGameUI::Toast(
+        std::string(P2PMode::HasNextChapter() ? "NEXT CHAPTER" : "WELL DONE") + "  -  WAITING FOR " + PeerTag(),
+        "chapter");
 }
 
 void P2PGame::SendChapterReady() {
@@ -299,6 +300,16 @@ void P2PGame::OnGameOver() {
 void P2PGame::OnLinkLost(const std::string& message) {
     if (_chapterStarting || (_chapterLocalReady && _chapterPeerReady) || std::exchange(_ended, true)) return;
     P2PGameUI::ShowGameOver(LocalDead() && PeerDead() ? "GAME OVER" : "DISCONNECTED", message, /*final*/ true);
+}
+
+void P2PGame::BackToMenu() {
+    if (std::exchange(_leaving, true)) return;
+    _ended = true;
+    _revival->EndBreak();
+    _session->Leave();
+    if (!MaxManager::Find()) return P2PLauncher::ExitToMenu();
+    const EchoGuard allowed(MaxManager::AllowInP2P);
+    MaxManager::Instance()->ShowInterstitial(P2PLauncher::ExitToMenu, "P2P Back To Menu");
 }
 
 // ---- to look into it

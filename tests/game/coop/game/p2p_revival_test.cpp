@@ -40,7 +40,7 @@ void WalkTo(PlayedTogether& own, float x) {
     own.Hold(key, false);
 }
 
-TEST(P2PGameRevival, WhoFallsPaysMoreEachTime) {
+TEST(P2PRevival, WhoFallsPaysMoreEachTime) {
     tests::PlayTwoGames(
         [](PlayedTogether& host) {
             for (int i = 0; i < 2; ++i) {
@@ -62,7 +62,7 @@ TEST(P2PGameRevival, WhoFallsPaysMoreEachTime) {
             P2PGame::RequestSelfRevive();
             EXPECT_FALSE(guest.Game().LocalDead());
             EXPECT_EQ(P2PGame::Coins(), 1);
-            EXPECT_EQ(guest.Game().LocalRevivePrice(), 500);
+            EXPECT_EQ(guest.Game().Revival().LocalRevivePrice(), 500);
 
             guest.Run(1);
             const float before = guest.Hero().X();
@@ -82,7 +82,7 @@ TEST(P2PGameRevival, WhoFallsPaysMoreEachTime) {
         });
 }
 
-TEST(P2PGameRevival, APartnerPaysWhatWasAskedWhenItIsDone) {
+TEST(P2PRevival, APartnerPaysWhatWasAskedWhenItIsDone) {
     tests::PlayTwoGames(
         [](PlayedTogether& host) {
             host.Run(2);  // out of the elevator
@@ -124,7 +124,7 @@ TEST(P2PGameRevival, APartnerPaysWhatWasAskedWhenItIsDone) {
         });
 }
 
-TEST(P2PGameRevival, WhenBothAreDownTheLastOfferBringsTheRunBack) {
+TEST(P2PRevival, WhenBothAreDownTheLastOfferBringsTheRunBack) {
     tests::PlayTwoGames(
         [](PlayedTogether& host) {
             SetCoins(50);
@@ -158,7 +158,7 @@ TEST(P2PGameRevival, WhenBothAreDownTheLastOfferBringsTheRunBack) {
         });
 }
 
-TEST(P2PGameRevival, WhenNobodyPaysTheRunIsOverWithTheFirstWhoLeaves) {
+TEST(P2PRevival, WhenNobodyPaysTheRunIsOverWithTheFirstWhoLeaves) {
     const auto leave = [](PlayedTogether& own, int coins) {
         P2PGame::RequestBackToMenu();
         own.Until([] { return MenuControl::HasInstance() && !P2PMode::Active; });
@@ -188,7 +188,7 @@ TEST(P2PGameRevival, WhenNobodyPaysTheRunIsOverWithTheFirstWhoLeaves) {
 }
 
 // Adverts are the game's own posters here: one has to look at them for 15 seconds.
-TEST(P2PGameRevival, AnAdvertPaysWhatIsMissingAndMultipliesWhatWasEarned) {
+TEST(P2PRevival, AnAdvertPaysWhatIsMissingAndMultipliesWhatWasEarned) {
     tests::PlayTwoGames(
         [](PlayedTogether& host) {
             SetCoins(50);
@@ -208,7 +208,7 @@ TEST(P2PGameRevival, AnAdvertPaysWhatIsMissingAndMultipliesWhatWasEarned) {
             DataManager::Instance()->SetCoinRun(150);
             Fall(host);
             host.Run(1);
-            EXPECT_FALSE(host.Game().HasReviveOffer()) << "once a chapter";
+            EXPECT_FALSE(host.Game().Revival().HasReviveOffer()) << "once a chapter";
             P2PGame::RequestAdRevive();
             engine::Time::SetScale(0);  // as at a final end
             P2PGame::RequestDoubleCoins();
@@ -237,7 +237,7 @@ TEST(P2PGameRevival, AnAdvertPaysWhatIsMissingAndMultipliesWhatWasEarned) {
         });
 }
 
-TEST(P2PGameRevival, WhoFallsBehindHisCardsChoosesFirst) {
+TEST(P2PRevival, WhoFallsBehindHisCardsChoosesFirst) {
     tests::PlayTwoGames(
         [](PlayedTogether& host) {
             host.Until([&] { return SendEnemiesAway() && host.Game().PeerDead(); });
@@ -263,7 +263,7 @@ TEST(P2PGameRevival, WhoFallsBehindHisCardsChoosesFirst) {
         });
 }
 
-TEST(P2PGameRevival, WhoIsLeftFarBelowOnlyWatches) {
+TEST(P2PRevival, WhoIsLeftFarBelowOnlyWatches) {
     tests::PlayTwoGames(
         [](PlayedTogether& host) {
             host.Run(2);
@@ -296,13 +296,13 @@ TEST(P2PGameRevival, WhoIsLeftFarBelowOnlyWatches) {
             guest.Until([&] { return guest.Game().PeerDead(); });
             EXPECT_TRUE(CameraManager::Instance()->IsOnScreen(guest.Game().PeerHero()->ReferencePosition(), 0, 0));
             guest.Run(0.1f);
-            EXPECT_FALSE(guest.Game().HasReviveOffer());
+            EXPECT_FALSE(guest.Game().Revival().HasReviveOffer());
             guest.Until([&] { return !guest.Game().PeerDead(); });
             EXPECT_EQ(guest.problems, std::vector<std::string>());
         });
 }
 
-TEST(P2PGameRevival, TheNextChapterBeginsWithBothAliveAndTheCoinsOfTheRun) {
+TEST(P2PRevival, TheNextChapterBeginsWithBothAliveAndTheCoinsOfTheRun) {
     const auto play = [](PlayedTogether& own) {
         own.Run(2);
         DataManager& profile = *DataManager::Instance();
@@ -317,12 +317,12 @@ TEST(P2PGameRevival, TheNextChapterBeginsWithBothAliveAndTheCoinsOfTheRun) {
         own.Run(3);
         EXPECT_FALSE(own.Game().LocalDead());
         EXPECT_FALSE(own.Game().PeerDead());
-        EXPECT_EQ(own.Game().CoinsEarned(), 30);
+        EXPECT_EQ(own.Game().Revival().CoinsEarned(), 30);
     };
     tests::PlayTwoGames(play, play);
 }
 
-TEST(P2PGameRevival, WhoFellInTheElevatorComesBackInFrontOfIt) {
+TEST(P2PRevival, WhoFellInTheElevatorComesBackInFrontOfIt) {
     tests::PlayTwoGames(
         [](PlayedTogether& host) {
             host.Until([&] { return SendEnemiesAway() && host.Game().PeerDead(); });
@@ -389,13 +389,13 @@ TEST_F(RevivalLies, MoveNoCoinsThatNobodyHasAgreedToPay) {
 
 TEST_F(RevivalLies, ReviveNobodyAtAPriceThatHeDidNotSay) {
     Say(Request, 200);
-    EXPECT_EQ(P2PGame::Find()->LocalRevivePrice(), 200) << "he lives";
+    EXPECT_EQ(P2PGame::Find()->Revival().LocalRevivePrice(), 200) << "he lives";
     Fall();
     for (const int price : {0, -1, 500}) Say(Request, price);
     EXPECT_TRUE(P2PGame::IsLocalHeroDead());
     Say(Request, 200);
     EXPECT_FALSE(P2PGame::IsLocalHeroDead());
-    EXPECT_EQ(P2PGame::Find()->LocalRevivePrice(), 500);
+    EXPECT_EQ(P2PGame::Find()->Revival().LocalRevivePrice(), 500);
 }
 
 }  // namespace
