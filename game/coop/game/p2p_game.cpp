@@ -143,7 +143,10 @@ void P2PGame::SendPoses() {
         const size_t count = std::min<size_t>(_sendList.size() - i, MaxUnitsPerPoseFrame);
         P2PWriter& writer = _session->Begin(P2PProtocol::Poses);
         writer.WriteByte(static_cast<uint8_t>(count));
-        for (size_t k = i; k < i + count; ++k) _sendList[k]->WritePose(writer);
+        for (size_t k = i; k < i + count; ++k) {
+            _sendList[k]->WritePose(_pose);
+            _pose.Write(writer);
+        }
         _session->End(/*urgent*/ false);
     }
     if (_peerReady) _things.Tell(*_session);
@@ -151,26 +154,12 @@ void P2PGame::SendPoses() {
 
 void P2PGame::OnPoses(P2PReader& reader) {
     for (int left = reader.ReadByte(); left > 0 && reader.HasData(); --left) {
-        const int id = reader.ReadUShort();
-        const bool isAlive = reader.ReadByte() != 0;
-        const float health = reader.ReadShort(), maxHealth = reader.ReadShort();
-        const int bodies = reader.ReadByte();
-        if (id >= P2PThings::FirstId && bodies == 1) {
-            _things.Hear(id, reader);
-            continue;
-        }
-        P2PNetUnit* unit = Find(id);
-        if (!unit && id == PeerHeroId()) {
-            const int here = reader.Position();
-            const Vec3 place = reader.ReadVector3();
-            reader.Seek(here);
-            if (IsSound(place)) unit = SpawnPeerHero(place);
-        }
-        if (!unit || !unit->IsPuppet) {
-            reader.Skip(12 + 10 * bodies);
-            continue;
-        }
-        unit->ReadPose(reader, isAlive, health, maxHealth, bodies);
+        _pose.Read(reader);
+        _things.Hear(_pose);
+        P2PNetUnit* unit = Find(_pose.id);
+        if (!unit && _pose.id == PeerHeroId() && IsSound(_pose.place)) unit = SpawnPeerHero(_pose.place);
+        if (!unit || !unit->IsPuppet) continue;
+        unit->ReadPose(_pose);
         // His tower is there, though his own word for it may have come before ours was.
         if (unit == _peerHero) BecomePeerReady();
     }

@@ -22,6 +22,7 @@
 #include "engine/core/per_program.h"
 #include "engine/core/routine.h"
 #include "game/coop/game/p2p_net_unit.h"
+#include "game/coop/game/p2p_pose.h"
 #include "game/coop/game/p2p_revival.h"
 #include "game/coop/game/p2p_things.h"
 #include "game/names.h"
@@ -183,7 +184,8 @@ private:
 
     Ref<P2PSession> _session;
     Ref<P2PNetUnit> _localHero, _peerHero;
-    std::vector<Ref<P2PNetUnit>> _sendList;     // kept: sending allocates nothing
+    std::vector<Ref<P2PNetUnit>> _sendList;  // both are kept: poses allocate nothing
+    P2PPose _pose;
     double _nextPose = 0, _nextSceneReady = 0;  // unscaled
     bool _peerReady = false, _peerHeroSpawnLogged = false;
     bool _ended = false, _leaving = false;

@@ -23,6 +23,7 @@
 #include "game/combat/weapons/weapon.h"
 #include "game/coop/game/p2p_config.h"
 #include "game/coop/game/p2p_game_frames.h"
+#include "game/coop/game/p2p_pose.h"
 #include "game/moves/clips/play_animation.h"
 #include "game/tower/enemies/enemy_ai.h"
 #include "game/tower/floors/floor_holder.h"
@@ -134,55 +135,45 @@ bool P2PNetUnit::NeedsPoseSend() {
     return !_sentAtRest;
 }
 
-static int16_t Rounded(float health) {
-    return static_cast<int16_t>(std::nearbyint(Clamp(health, 0.0f, 32767.0f)));
-}
-
-void P2PNetUnit::WritePose(P2PWriter& writer) {
+void P2PNetUnit::WritePose(P2PPose& pose) {
     _sentAtRest = IsAtRest();
     _lastSentHealth = _health ? _health->CurrentHealth() : 0;
-    writer.WriteUShort(static_cast<uint16_t>(NetId));
-    writer.WriteByte(IsAlive() ? 1 : 0);
-    writer.WriteShort(Rounded(_lastSentHealth));
-    writer.WriteShort(Rounded(_health ? _health->maxHealth : 0));
-    writer.WriteByte(static_cast<uint8_t>(_bodies.size()));
-    const Vec3 reference = ReferencePosition();
-    writer.WriteVector3(reference);
+    pose.id = NetId;
+    pose.isAlive = IsAlive();
+    pose.health = _lastSentHealth;
+    pose.maxHealth = _health ? _health->maxHealth : 0;
+    pose.place = ReferencePosition();
+    pose.bodies.clear();
     for (const Ref<RigidBody>& body : _bodies) {
-        const Vec3 offset = body ? body->Owner().Position() - reference : Zero;
-        writer.WriteQuantized(offset.x);
-        writer.WriteQuantized(offset.y);
-        writer.WriteQuantized(offset.z);
-        writer.WriteQuaternion(body ? body->Owner().Rotation() : Quat(1, 0, 0, 0));
+        if (body)
+            pose.bodies.push_back({body->Owner().Position() - pose.place, body->Owner().Rotation()});
+        else
+            pose.bodies.push_back({Zero, Quat(1, 0, 0, 0)});
     }
 }
 
 // ---- and received
 
-void P2PNetUnit::ReadPose(P2PReader& reader, bool isAlive, float health, float maxHealth, int bodyCount) {
-    const Vec3 reference = reader.ReadVector3();
-    if (bodyCount != std::ssize(_bodies)) {
+void P2PNetUnit::ReadPose(const P2PPose& pose) {
+    if (pose.bodies.size() != _bodies.size()) {
         if (!std::exchange(_bodyMismatchLogged, true))
             Log::Warning("[P2P] Unit " + std::to_string(NetId) + " khac so rigidbody: goi " +
-                             std::to_string(bodyCount) + " / cuc bo " + std::to_string(_bodies.size()) +
+                             std::to_string(pose.bodies.size()) + " / cuc bo " + std::to_string(_bodies.size()) +
                              " (2 may co dung cung phien ban khong?)",
                          this);
-        return reader.Skip(10 * bodyCount);
+        return;
     }
-    if (!IsSound(reference)) return reader.Skip(10 * bodyCount);
+    if (!IsSound(pose.place)) return;
     Guess();
     const Vec3 before = _targetPos[_reference];
     float reach = 0;  // by which a limb has shot out
     for (size_t i = 0; i < _bodies.size(); ++i) {
-        Vec3 offset;
-        offset.x = reader.ReadQuantized();
-        offset.y = reader.ReadQuantized();
-        offset.z = reader.ReadQuantized();
+        const Vec3 offset = pose.bodies[i].offset;
         constexpr float Near = 0.3f;  // his trunk
         if (std::fabs(offset.x) > Near && _bodies[i] && _bodies[i]->IsActiveAndEnabled())
             reach = std::max(reach, std::fabs(offset.x) - std::fabs(_targetPos[i].x - before.x));
-        _targetPos[i] = reference + offset;
-        _targetRot[i] = glm::normalize(reader.ReadQuaternion());
+        _targetPos[i] = pose.place + offset;
+        _targetRot[i] = pose.bodies[i].turn;
     }
     ForgiveGuess();
     _lastPoseTime = Time::UnscaledNow();
@@ -191,12 +182,12 @@ void P2PNetUnit::ReadPose(P2PReader& reader, bool isAlive, float health, float m
     if (!_hasPose || Length(_speed) > Fastest) _speed = Zero;
     const bool isFirst = !std::exchange(_hasPose, true);
     if (isFirst) SnapToTarget();
-    if (isAlive) _attacks.Read(_targetRot);
+    if (pose.isAlive) _attacks.Read(_targetRot);
     if (isFirst && _health)
-        _health->ApplyPuppetState(isAlive, health, maxHealth);
+        _health->ApplyPuppetState(pose.isAlive, pose.health, pose.maxHealth);
     else
-        ShowState(isAlive, health, maxHealth);
-    if (!isFirst && isAlive && IsHero()) HearStrike(reach);
+        ShowState(pose.isAlive, pose.health, pose.maxHealth);
+    if (!isFirst && pose.isAlive && IsHero()) HearStrike(reach);
 }
 
 // ---- what happens to him there

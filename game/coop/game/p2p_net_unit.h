@@ -14,9 +14,8 @@ namespace game {
 class CharacterMovement;
 class FootstepSounds;
 class Health;
-class P2PReader;
-class P2PWriter;
 class Unit;
+struct P2PPose;
 
 class P2PNetUnit : public Component {
     DESIGNED(P2PNetUnit)
@@ -49,9 +48,9 @@ public:
     // ---- what is sent
     bool NeedsPoseSend();
     void MarkPoseDirty() { _sentAtRest = false; }
-    void WritePose(P2PWriter& writer);
-    // ---- and received: all behind the count of bodies
-    void ReadPose(P2PReader& reader, bool isAlive, float health, float maxHealth, int bodyCount);
+    void WritePose(P2PPose& pose);
+    // ---- and received
+    void ReadPose(const P2PPose& pose);
     void ShowState(bool isAlive, float health, float maxHealth);  // and what must have happened to him
     void NoteOwnBlow(float amount);  // it was shown here at once, and comes back with the poses
 

@@ -6,6 +6,7 @@
 #include "game/character/unit_manager.h"
 #include "game/combat/health.h"
 #include "game/coop/game/p2p_game_frames.h"
+#include "game/coop/game/p2p_pose.h"
 #include "game/coop/p2p_mode.h"
 #include "game/tower/floors/floor_holder.h"
 
@@ -66,35 +67,23 @@ void P2PThings::Tell(P2PSession& session) {
         }
         thing.place = place;
         thing.turn = turn;
-        Write(session.Begin(P2PProtocol::Poses), id, thing);
+        P2PWriter& writer = session.Begin(P2PProtocol::Poses);
+        writer.WriteByte(1);  // of them
+        P2PPose{.id = id, .isAlive = true, .place = place, .bodies = {{Zero, turn}}}.Write(writer);
         session.End(/*urgent*/ false);
     }
 }
 
-void P2PThings::Write(P2PWriter& writer, int id, const Thing& thing) {
-    writer.WriteByte(1);  // of them
-    writer.WriteUShort(static_cast<uint16_t>(id));
-    writer.WriteByte(1);
-    writer.WriteShort(0);
-    writer.WriteShort(0);
-    writer.WriteByte(1);  // body
-    writer.WriteVector3(thing.place);
-    for (int axis = 0; axis < 3; ++axis) writer.WriteQuantized(0);
-    writer.WriteQuaternion(thing.turn);
-}
-
-void P2PThings::Hear(int id, P2PReader& reader) {
+void P2PThings::Hear(const P2PPose& pose) {
     constexpr float Wall = 8;  // of a floor, from its middle; nothing stands deeper in it, either
-    const Vec3 place = reader.ReadVector3();
-    reader.Skip(6);
-    const Quat turn = glm::normalize(reader.ReadQuaternion());
-    const auto found = _things.find(id);
-    if (found == _things.end() || !found->second.body || !IsSound(place)) return;
+    const Vec3 place = pose.place;
+    const auto found = _things.find(pose.id);
+    if (found == _things.end() || pose.bodies.size() != 1 || !found->second.body || !IsSound(place)) return;
     Thing& thing = found->second;
     const float climb = place.y - thing.body->Owner().Position().y;
     if (std::fabs(place.x) > Wall || std::fabs(place.z) > Wall || std::fabs(climb) > 0.5f * FloorHolder::StoreyHeight)
         return;
-    thing.GoTo(place, turn);
+    thing.GoTo(place, pose.bodies.front().turn);
 }
 
 void P2PThings::Follow(Vec3 hero) {

@@ -11,9 +11,8 @@
 namespace game {
 
 class FloorHolder;
-class P2PReader;
 class P2PSession;
-class P2PWriter;
+struct P2PPose;
 
 class P2PThings {
 public:
@@ -22,8 +21,8 @@ public:
 
     void Register(const FloorHolder& floor, int floorListIndex);
     void Tell(P2PSession& session);  // as often as poses are sent
-    void Hear(int id, P2PReader& reader);
-    void Follow(Vec3 hero);  // each frame; nothing is put where he stands
+    void Hear(const P2PPose& pose);  // unless it is a fighter's
+    void Follow(Vec3 hero);          // each frame; nothing is put where he stands
 
 private:
     struct Thing {
@@ -37,7 +36,6 @@ private:
         bool isOnItsWay = false;  // there, and
         float settled = 0;        // for how long it has been there; seconds
     };
-    static void Write(P2PWriter& writer, int id, const Thing& thing);
 
     std::map<int, Thing> _things;
 };

@@ -57,17 +57,16 @@ public:
     }
     // Somebody stands as the given one does.
     void SayPose(game::P2PNetUnit& like, int id, engine::Vec3 place, int healthLeft) {
-        game::P2PWriter pose(512);
+        game::P2PPose pose;
         like.WritePose(pose);
+        pose.id = id;
+        pose.isAlive = healthLeft > 0;
+        pose.health = static_cast<float>(healthLeft);
+        pose.maxHealth = 30;
+        pose.place = place;
         mate.Say(game::P2PProtocol::Poses, [&](game::P2PWriter& writer) {
             writer.WriteByte(1);
-            writer.WriteUShort(static_cast<uint16_t>(id));
-            writer.WriteBool(healthLeft > 0);
-            writer.WriteShort(static_cast<int16_t>(healthLeft));
-            writer.WriteShort(30);
-            writer.WriteByte(pose.Buffer()[7]);
-            writer.WriteVector3(place);
-            writer.WriteBytes(pose.Buffer().subspan(20));
+            pose.Write(writer);
         });
     }
     void Fall() {  // the hero of this device
