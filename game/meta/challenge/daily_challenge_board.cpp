@@ -6,16 +6,12 @@
 #include "engine/window/screen.h"
 #include "game/meta/challenge/daily_challenge.h"
 #include "game/online/leaderboard/weekly_board_poster.h"
-#include "game/online/modal_banner_guard.h"
 #include "game/save/data_manager.h"
 #include "game/ui/menu/menu_control.h"
 #include "game/ui/widgets/confetti.h"
-#include "game/ui/widgets/popup.h"
 #include "game/ui/widgets/swelling_window.h"
 
 namespace game {
-
-static constexpr const char* PopupBoardName = "Daily Challenge Board (Popup)";
 
 void DailyChallengeBoard::OnCreate() {
     if (btClaim) btClaim->Clicked().Add({this, &DailyChallengeBoard::Claim});
@@ -206,66 +202,21 @@ void DailyChallengeBoard::OnClick() {
     _isPopup || !MenuControl::Find() ? ShowQuote() : OpenPopup();
 }
 
-RectTransform& DailyChallengeBoard::NewRect(const std::string& name, SceneObject& parent) {
-    SceneObject& object = SceneObject::Create(name, &parent);
-    object.SetLayer(parent.Layer());
-    return RectTransform::Of(object);
-}
-
 void DailyChallengeBoard::OpenPopup() {
     if (_popup) return;
-    SceneObject& popup = SceneObject::Create("Daily Challenge Popup");
-    _popup = &popup;
-    Popup& window = popup.AddComponent<Popup>();
-    popup.AddComponent<ModalBannerGuardHost>();
-    ui::Canvas& canvas = popup.AddComponent<ui::Canvas>();
-    canvas.sortingOrder = 500;
-    // Whatever the screen's shape, and when it is turned, all of the board is seen, with the cross at its corner.
-    constexpr float cross = 72;
-    const Vec2 size = RectTransform::Of(Owner()).Size();
-    const float width = popupScale * (size.x + 2 * cross);
-    canvas.scaling = ui::Canvas::Scaling::Expand;
-    canvas.reference = {width, 1080};
-    canvas.uprightReference = {width, 1920};
-    canvas.Fit();
-
-    RectTransform& dim = NewRect("Dim", popup);
-    dim.Stretch();
-    ui::Image& shade = dim.Owner().AddComponent<ui::Image>();
-    shade.SetColour({0, 0, 0, 0});
-    Button& outside = dim.Owner().AddComponent<Button>();
-    outside.SetNavigation(Control::Navigation::None);
-    outside.Clicked().Add(Event<>::Listener(&popup, ClosePopup));
-
-    SceneObject& copy = Owner().Copy(&popup);
-    copy.SetName(PopupBoardName);
-    DailyChallengeBoard& board = *copy.GetComponent<DailyChallengeBoard>();
-    board._isPopup = true;
-    RectTransform& rect = RectTransform::Of(copy);
-    rect.SetAnchors({});
-    rect.SetPivot({0.5f, 0.5f});
-    rect.SetSize(size);
-    copy.SetLocalRotation(Quat(1, 0, 0, 0));
-    copy.SetLocalPosition(Zero);
-    rect.SetAnchoredPosition({0, popupPosY});
-    if (closeSprite) {
-        SceneObject& close = Assets::Get<Template>("Challenge Close Button").Copy(&copy);
-        close.SetName("Button Close");
-        close.GetComponent<ui::Image>()->SetPicture(closeSprite);
-        Button& button = *close.GetComponent<Button>();
-        button.Clicked().Add(Event<>::Listener(&popup, ClosePopup));
-        window.SetMain(&button);
-    }
-    RectTransform& effects = NewRect("Effect Layer", popup);
-    effects.Stretch();
-    board._effectLayer = effects.Owner();
-
-    SwellingWindow::Open(dim.Owner(), copy, popupScale);
+    _popup = Assets::Get<Template>("Daily Challenge Popup").Copy();
+    auto& board = *_popup->GetComponentInChildren<DailyChallengeBoard>();
+    RectTransform::Of(board.Owner()).SetAnchoredPosition({0, popupPosY});
+    board.Owner().FindChild("Button Close")->GetComponent<ui::Image>()->SetPicture(closeSprite);
+    board.Refresh();
+    SwellingWindow::Open(*board._dim, board.Owner(), popupScale);
 }
 
 void DailyChallengeBoard::ClosePopup() {
     const Ref<SceneObject> popup = std::exchange(_popup, nullptr);
-    if (popup) SwellingWindow::Close(*popup, *popup->FindChild("Dim"), *popup->FindChild(PopupBoardName), 0.7f);
+    if (!popup) return;
+    auto& board = *popup->GetComponentInChildren<DailyChallengeBoard>();
+    SwellingWindow::Close(*popup, *board._dim, board.Owner(), 0.7f);
 }
 
 }  // namespace game

@@ -4,7 +4,6 @@
 
 #include "engine/core/tween.h"
 #include "engine/ui/button.h"
-#include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "game/names.h"
@@ -15,11 +14,12 @@ namespace game {
 class DailyChallengeBoard : public Component {
     DESIGNED(DailyChallengeBoard, icon, textTimer, textTitle, textGoal, textProgress, textStreak, barFill, stars,
              starLabels, starOn, starOff, btClaim, textClaim, rewardPreview, textRewardCaption, rewardIcon, textReward,
-             allDone, coinSprite, hammerSprite, closeSprite, popupScale, popupPosY)
-    OPERATIONS(DailyChallengeBoard, OnClick)
+             allDone, coinSprite, hammerSprite, closeSprite, popupScale, popupPosY, _isPopup, _dim, _effectLayer)
+    OPERATIONS(DailyChallengeBoard, OnClick, Close)
 public:
     static void ClosePopup();
 
+    void Close() { ClosePopup(); }
     void Claim();
     void OpenPopup();
     void ShowQuote();
@@ -33,8 +33,6 @@ public:
     void OnDestroy() override;
 
 private:
-    static RectTransform& NewRect(const std::string& name, SceneObject& parent);
-
     void MarkDirty() { _dirty = true; }
     void Refresh();
     void ShowStars(int reached, int claimed);
@@ -60,13 +58,13 @@ private:
     Ref<Picture> coinSprite, hammerSprite, closeSprite;
     float popupScale = 1.4f;
     float popupPosY = 5;
+    bool _isPopup = false;
+    Ref<SceneObject> _dim, _effectLayer;  // of the popup: what flies must lie over it
 
     inline static Ref<SceneObject> _popup;  // one at a time
-    bool _isPopup = false;
     double _nextTick = 0, _quoteUntil = 0;  // in real time; 0: no quote
     bool _dirty = true;
     BlockedTaps _blockedTaps;
-    Ref<SceneObject> _effectLayer;  // of the popup: what flies must lie over it
 };
 
 }  // namespace game
