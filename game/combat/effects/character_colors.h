@@ -20,7 +20,7 @@ public:
     bool enemyPolice = false;  // wears the uniform in the second and third chapters
     bool finishedFading = false;
 
-    void ChooseEnemyMaterials(int lot);  // one of three looks; before his first frame
+    void ChooseEnemyMaterials(int lot);                 // one of three looks; before his first frame
     static Colour NumberColourOf(const Unit* striker);  // white, but for a hero
 
     void Flash();

@@ -19,7 +19,7 @@ private:
 
     float secondsInEveryRun = 0;
     int mostMoves = 1000;  // of a player: with more, his bar would lie over them
-    float _seconds = 0;  // since they appeared
+    float _seconds = 0;    // since they appeared
     Ref<FadeGroup> _all;
     inline static PerProgram<bool> _isKnown;  // also in the next run
 };
