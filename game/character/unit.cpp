@@ -10,7 +10,7 @@
 #include "game/combat/health.h"
 #include "game/coop/game/p2p_game.h"
 #include "game/coop/p2p_mode.h"
-#include "game/meta/challenge/gameplay_milestones.h"
+#include "game/progression/run_events.h"
 #include "game/save/data_manager.h"
 #include "game/tower/enemies/enemy_ai.h"
 #include "game/tower/floors/level_generator.h"
@@ -80,7 +80,7 @@ void Unit::NoteFloorOfHero() const {
     if (!profile || profile->currentScence != CurrentScence::GamePlay) return;
     const FloorHolder* const floor = GetFloor1();
     if (!floor) return;
-    GameplayMilestones::OnHeroFloor(floor->indexFloor);
+    RunEvents::HeroOnFloor.Raise(floor->indexFloor);
     profile->SetHighLestFloorHero(floor->indexFloor + 1);
 }
 

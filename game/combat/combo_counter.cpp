@@ -7,8 +7,8 @@
 #include "game/character/unit_manager.h"
 #include "game/combat/effects/character_colors.h"
 #include "game/combat/effects/effects_controller.h"
-#include "game/meta/challenge/daily_challenge.h"
 #include "game/progression/passive_manager.h"
+#include "game/progression/run_events.h"
 
 namespace game {
 
@@ -27,7 +27,7 @@ void ComboCounter::BeginFlash() {
 
 void ComboCounter::IncreaseComboCount(int amount) {
     _comboCount += amount;
-    DailyChallenge::ReportCombo(_comboCount);
+    RunEvents::ComboGrown.Raise(_comboCount);
 }
 
 void ComboCounter::SetDoubleDamageForTime(float seconds) {

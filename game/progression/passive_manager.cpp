@@ -13,10 +13,10 @@
 #include "game/combat/health.h"
 #include "game/combat/presents/bonus_present.h"
 #include "game/foundation/event_dispatcher.h"
-#include "game/meta/challenge/daily_challenge.h"
 #include "game/progression/game_progress_manager.h"
 #include "game/progression/move_manager.h"
 #include "game/progression/pause_menu_contoller.h"
+#include "game/progression/run_events.h"
 #include "game/tower/player_manager.h"
 
 namespace game {
@@ -232,7 +232,7 @@ void PassiveManager::AddCoin(int coins) {
     if (!profile) return;
     profile->SetCoinRun(DataManager::Sum(profile->CoinRun(), coins));
     profile->SetCoin(DataManager::Sum(profile->Coin(), coins));
-    DailyChallenge::ReportCoinsEarned(coins);
+    RunEvents::CoinsEarned.Raise(coins);
 }
 
 void PassiveManager::SetTextCoin(int coins) {

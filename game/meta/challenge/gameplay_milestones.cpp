@@ -5,6 +5,7 @@
 #include "game/online/firebase_init.h"
 #include "game/online/leaderboard/weekly_leaderboard.h"
 #include "game/online/record_banner.h"
+#include "game/progression/run_events.h"
 #include "game/save/data_manager.h"
 #include "game/ui/widgets/confetti.h"
 
@@ -14,6 +15,12 @@ void GameplayMilestones::Init() {
     const Event<Scene*>::Listener listener(nullptr, OnSceneLoaded, "GameplayMilestones");
     Scenes::Loaded().Remove(listener);
     Scenes::Loaded().Add(listener);
+    RunEvents::HeroOnFloor.Add({OnHeroFloor});
+    RunEvents::ComboGrown.Add({DailyChallenge::ReportCombo});
+    RunEvents::CoinsEarned.Add({DailyChallenge::ReportCoinsEarned});
+    RunEvents::PropSmashed.Add({DailyChallenge::ReportPropSmashed});
+    RunEvents::EnemyBeaten.Add({DailyChallenge::ReportKill});
+    RunEvents::BossBeaten.Add({OnBossKilled});
 }
 
 // The levels of one run follow one another in one scene, so this is where a run begins, or goes on.

@@ -9,8 +9,7 @@
 #include "game/character/layer_masks.h"
 #include "game/character/unit_manager.h"
 #include "game/combat/health.h"
-#include "game/meta/challenge/daily_challenge.h"
-#include "game/meta/challenge/gameplay_milestones.h"
+#include "game/progression/run_events.h"
 #include "game/save/data_manager.h"
 #include "game/ui/speech/delayed_talking.h"
 
@@ -272,8 +271,8 @@ void EnemyAI::Die() {
     else
         profile->SetEnemiesKilled(profile->EnemiesKilled() + 1);
     profile->CountMission(isBoss ? Mission::BossesBeaten : Mission::EnemiesBeaten);
-    DailyChallenge::ReportKill();
-    if (isBoss) GameplayMilestones::OnBossKilled();
+    RunEvents::EnemyBeaten.Raise();
+    if (isBoss) RunEvents::BossBeaten.Raise();
 }
 
 }  // namespace game

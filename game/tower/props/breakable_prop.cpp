@@ -11,8 +11,8 @@
 #include "game/combat/health.h"
 #include "game/coop/game/p2p_game.h"
 #include "game/coop/p2p_mode.h"
-#include "game/meta/challenge/daily_challenge.h"
 #include "game/progression/experience.h"
+#include "game/progression/run_events.h"
 
 namespace game {
 
@@ -79,7 +79,7 @@ void BreakableProp::BreakApart(Vec3 collisionVelocity, Vec3 point) {
     const float speed = std::min(Length(collisionVelocity), MaximumSpeed);
     const Vec3 velocity = Normalized(collisionVelocity) * speed;
     if (P2PMode::Active) P2PGame::OnPropBroken(*this, velocity);
-    if (!P2PMode::ApplyingRemoteProp) DailyChallenge::ReportPropSmashed();
+    if (!P2PMode::ApplyingRemoteProp) RunEvents::PropSmashed.Raise();
     EffectSoundBankExtenstions::Play(_breakSound, Owner().Position());
     MakeChips(velocity, speed * 0.7f);
     if (_breakIntoPieces) ScatterPieces(velocity, point);
