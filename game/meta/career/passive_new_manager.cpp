@@ -1,7 +1,6 @@
 #include "game/meta/career/passive_new_manager.h"
 
 #include "engine/core/tween.h"
-#include "engine/window/screen.h"
 #include "game/foundation/event_dispatcher.h"
 #include "game/meta/career/number_passive.h"
 #include "game/meta/career/passive_ui_new.h"
@@ -270,15 +269,7 @@ void PassiveNewManager::FirePassiveConfetti(int l, int g) {
     if (!card) return;
     const Vec3 place = card->Owner().Position();
     const Camera* const camera = canvas ? canvas->Outermost().GetCamera() : nullptr;
-    const Vec2 pixel = camera ? Vec2(camera->WorldToScreen(place)) : Vec2(place), screen(Screen::Size());
-    Confetti::Options options = Confetti::Options::Default();
-    options.particleCount = 70;
-    options.spread = 90;
-    options.startVelocity = 32;
-    options.ticks = 160;
-    options.originX = pixel.x / screen.x;
-    options.originY = 1 - pixel.y / screen.y;
-    Confetti::Fire(options);
+    Confetti::Burst(camera ? Vec2(camera->WorldToScreen(place)) : Vec2(place));
 }
 
 }  // namespace game

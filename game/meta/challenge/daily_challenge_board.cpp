@@ -167,18 +167,10 @@ void DailyChallengeBoard::Claim() {
     if (tier < 0) return;
     const Vec2 pixel = btClaim ? PixelOf(btClaim->Owner()) : Vec2(Screen::Size()) * 0.5f;
     FlyReward(tier, pixel);
-    if (tier == DailyChallenge::TierCount - 1) {
+    if (tier == DailyChallenge::TierCount - 1)
         Confetti::HappyTime();
-    } else {
-        Confetti::Options options = Confetti::Options::Default();
-        options.particleCount = 70;
-        options.spread = 90;
-        options.startVelocity = 32;
-        options.ticks = 160;
-        options.originX = pixel.x / static_cast<float>(Screen::Size().x);
-        options.originY = 1 - pixel.y / static_cast<float>(Screen::Size().y);
-        Confetti::Fire(options);
-    }
+    else
+        Confetti::Burst(pixel);
     StopPulse();
     MarkDirty();
 }

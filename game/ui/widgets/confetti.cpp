@@ -45,6 +45,16 @@ void Confetti::FireFrom(Vec3 world, Options options) {
     Fire(options);
 }
 
+void Confetti::Burst(Vec2 pixel) {
+    const Vec2 share = pixel / Vec2(Screen::Size());
+    Fire({.particleCount = 70,
+          .spread = 90,
+          .startVelocity = 32,
+          .ticks = 160,
+          .originX = share.x,
+          .originY = 1 - share.y});
+}
+
 void Confetti::HappyTime() {
     if (Confetti* const all = Instance()) all->StartRoutine(all->Celebrate());
 }

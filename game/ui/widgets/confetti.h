@@ -39,6 +39,7 @@ public:
     static Confetti* Instance();  // made when it is first asked for; none while the program ends
     static void Fire(const Options& options);
     static void FireFrom(Vec3 world, Options options);  // from where the camera sees that place
+    static void Burst(Vec2 pixel);                      // out of what was claimed there
     static void HappyTime();                            // for records, bosses and whatever was unlocked
 
     size_t Count() const { return _fettis.size(); }
