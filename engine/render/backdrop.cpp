@@ -4,11 +4,12 @@
 
 namespace engine {
 
-namespace {
+static constexpr float End = 10.5f;  // to each side: more than any view is wide
+
 // The same houses for the same number, whatever else draws from chance.
-class CityChance {
+class Backdrop::Chance {
 public:
-    explicit CityChance(int city) : _state(static_cast<uint32_t>(city) * 2654435761u + 1) {}
+    explicit Chance(int city) : _state(static_cast<uint32_t>(city) * 2654435761u + 1) {}
     float Between(float low, float high) {
         _state = _state * 1664525 + 1013904223;
         return low + (high - low) * static_cast<float>(_state >> 8) / 16777216.0f;
@@ -17,7 +18,6 @@ public:
 private:
     uint32_t _state;
 };
-}  // namespace
 
 static Vec3 Of(Colour c) {
     return {c.r, c.g, c.b};
@@ -31,60 +31,70 @@ void Backdrop::Build(const Atmosphere& air) {
     if (_wanted == _builtFrom) return;
     _builtFrom = _wanted;
     _built.clear();
+    Chance chance(air.city);
+    BuildHouses(air, chance);  // the nearest first: it hides much of the others
+    BuildSky(air, chance);
+    BuildSun(air);
+}
 
-    const auto corners = [&](std::initializer_list<Corner> of) { _built.insert(_built.end(), of); };
-    const auto rect = [&](float x0, float y0, float x1, float y1, float near, Vec3 low, Vec3 high) {
-        corners({{{x0, y0}, low, near}, {{x1, y0}, low, near}, {{x1, y1}, high, near}, {{x0, y1}, high, near}});
-    };
-    constexpr float end = 10.5f;  // to each side: more than any view is wide
-    const Vec3 top = Of(air.skyTop), middle = Of(air.skyMiddle), bottom = Of(air.skyBottom);
-    CityChance chance(air.city);
+void Backdrop::AddField(Vec2 from, Vec2 to, float near, Vec3 low, Vec3 high) {
+    _built.insert(_built.end(),
+                  {{from, low, near}, {{to.x, from.y}, low, near}, {to, high, near}, {{from.x, to.y}, high, near}});
+}
+
+void Backdrop::BuildHouses(const Atmosphere& air, Chance& chance) {
     const size_t rows = air.skyline.size();
-    for (size_t row = rows; row-- > 0;) {  // the nearest first: it hides much of the others
+    for (size_t row = rows; row-- > 0;) {
         const float nearness = static_cast<float>(row) / std::max(static_cast<float>(rows) - 1, 1.0f);
         const float near = 0.4f + 0.5f * nearness;
-        const Vec3 wall = Of(air.skyline[row]), foot = glm::mix(wall, bottom, 0.45f - 0.24f * nearness);
-        for (float x = -end; x < end;) {
+        const Vec3 wall = Of(air.skyline[row]), foot = glm::mix(wall, Of(air.skyBottom), 0.45f - 0.24f * nearness);
+        for (float x = -End; x < End;) {
             const float width = chance.Between(0.45f, 1.05f) * (1 + nearness * 0.3f);
             const float roof = chance.Between(1.75f - 0.75f * nearness, 2.75f - 1.15f * nearness);
-            rect(x, 0.6f, x + width, roof, near, foot, wall);
+            AddField({x, 0.6f}, {x + width, roof}, near, foot, wall);
             const float crown = chance.Between(0, 1);
             if (crown < 0.25f)
-                rect(x + width * 0.47f, roof, x + width * 0.52f, roof + chance.Between(0.15f, 0.4f), near, wall, wall);
+                AddField({x + width * 0.47f, roof}, {x + width * 0.52f, roof + chance.Between(0.15f, 0.4f)}, near, wall,
+                         wall);
             else if (crown < 0.45f)
-                rect(x + width * 0.2f, roof, x + width * 0.7f, roof + 0.12f, near, wall, wall);
+                AddField({x + width * 0.2f, roof}, {x + width * 0.7f, roof + 0.12f}, near, wall, wall);
             if (row > 0)
                 for (float y = roof - 0.12f; y > 0.9f; y -= 0.17f)
                     for (float at = x + 0.09f; at < x + width - 0.12f; at += 0.16f)
                         if (chance.Between(0, 1) < 0.22f) {
                             const Vec3 lit = glm::mix(wall, Of(air.windowLights), chance.Between(0.35f, 0.85f));
-                            rect(at, y - 0.09f, at + 0.075f, y, near + 0.05f, lit, lit);
+                            AddField({at, y - 0.09f}, {at + 0.075f, y}, near + 0.05f, lit, lit);
                         }
             x += width + chance.Between(-0.1f, 0.25f);
         }
     }
-    const Vec3 zenith = top * 0.6f;
+}
+
+void Backdrop::BuildSky(const Atmosphere& air, Chance& chance) {
+    const Vec3 top = Of(air.skyTop), middle = Of(air.skyMiddle), bottom = Of(air.skyBottom), zenith = top * 0.6f;
     constexpr float size = 0.006f;
     for (int star = 0; star < 150; ++star) {
-        const float x = chance.Between(-end, end), y = chance.Between(2.5f, 6), height = Clamp01((y - 3.6f) / 2.4f);
+        const float x = chance.Between(-End, End), y = chance.Between(2.5f, 6), height = Clamp01((y - 3.6f) / 2.4f);
         const Vec3 light = glm::mix(glm::mix(top, zenith, height), Vec3(1), chance.Between(0.15f, 0.6f));
-        rect(x - size, y - size, x + size, y + size, 0.05f, light, light);
+        AddField({x - size, y - size}, {x + size, y + size}, 0.05f, light, light);
     }
-    rect(-end, 3.6f, end, 6, 0, top, zenith);
-    rect(-end, 2.3f, end, 3.6f, 0, middle, top);
-    rect(-end, 1.2f, end, 2.3f, 0, bottom, middle);
-    rect(-end, -2, end, 1.2f, 0, bottom, bottom);
+    AddField({-End, 3.6f}, {End, 6}, 0, top, zenith);
+    AddField({-End, 2.3f}, {End, 3.6f}, 0, middle, top);
+    AddField({-End, 1.2f}, {End, 2.3f}, 0, bottom, middle);
+    AddField({-End, -2}, {End, 1.2f}, 0, bottom, bottom);
+}
+
+void Backdrop::BuildSun(const Atmosphere& air) {
     const size_t withoutSun = _built.size();
     const Vec2 sun(air.sunDisc.x, air.sunDisc.y);
+    const Vec3 colour = Of(air.sunDiscColour);
+    const auto edge = [&](int k) {
+        const float angle = static_cast<float>(k) * 2 * Pi / 28;
+        return Corner{sun + Vec2(std::cos(angle), std::sin(angle)) * air.sunDisc.z, colour, 0.1f};
+    };
     if (air.sunDisc.z > 0)
-        for (int i = 0; i < 28; i += 2) {
-            const auto edge = [&](int k) {
-                const float angle = static_cast<float>(k) * 2 * Pi / 28;
-                return Corner{sun + Vec2(std::cos(angle), std::sin(angle)) * air.sunDisc.z, Of(air.sunDiscColour),
-                              0.1f};
-            };
-            corners({{sun, Of(air.sunDiscColour), 0.1f}, edge(i), edge(i + 1), edge(i + 2)});
-        }
+        for (int i = 0; i < 28; i += 2)
+            _built.insert(_built.end(), {{sun, colour, 0.1f}, edge(i), edge(i + 1), edge(i + 2)});
     _sunCorners = _built.size() - withoutSun;
 }
 

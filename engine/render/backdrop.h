@@ -28,7 +28,12 @@ private:
         float behind;
         bool withSun;
     };
+    class Chance;
     void Build(const Atmosphere& air);
+    void BuildHouses(const Atmosphere& air, Chance& chance);
+    void BuildSky(const Atmosphere& air, Chance& chance);
+    void BuildSun(const Atmosphere& air);
+    void AddField(Vec2 from, Vec2 to, float near, Vec3 low, Vec3 high);
     void Add(const Band& band, const Rect& seen);
 
     std::vector<Corner> _built;  // four for each field, around its edge

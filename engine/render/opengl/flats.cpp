@@ -178,80 +178,78 @@ void Flats::DrawBehind(const FlatBatch& batch, const Sight& sight) {
 
 void Flats::DrawBlended(const Sight& sight) {
     _calls = 0;
+    _runs.clear();
+    _softOrder.clear();
+    _vertices.clear();
+    _indices.clear();
+    Sort(sight.blended);
+    for (const Sight::Blended* const next : _sorted) next->flat ? AddFlat(*next, sight) : AddSoft(*next, sight);
+    if (_runs.empty()) return;
+
+    glBindVertexArray(_softLayout.Name());
+    _softVertices.Fill(sight.softVertices);
+    _softIndices.Fill(_softOrder);
+    glBindVertexArray(_flatLayout.Name());
+    _flatVertices.Fill(_vertices);
+    _flatIndices.Fill(_indices);
+    bool isOnTop = false;
+    for (const Run& run : _runs) {
+        if (run.isOnTop && !isOnTop) glDisable(GL_DEPTH_TEST);
+        isOnTop = run.isOnTop;
+        Draw(run, sight);
+    }
+    glEnable(GL_DEPTH_TEST);
+}
+
+void Flats::Sort(const std::vector<Sight::Blended>& all) {
     _sorted.clear();
-    for (const Sight::Blended& blended : sight.blended) _sorted.push_back(&blended);
+    for (const Sight::Blended& blended : all) _sorted.push_back(&blended);
     std::sort(_sorted.begin(), _sorted.end(), [](const Sight::Blended* a, const Sight::Blended* b) {
         if (a->isOnTop != b->isOnTop) return b->isOnTop;
         if (a->order != b->order) return a->order < b->order;
         return a->distance != b->distance ? a->distance > b->distance : a < b;
     });
+}
 
-    // Everything goes to the chip in the order of drawing, so that neighbours of one kind take a single call.
-    struct Run {
-        const FlatBatch* flat;
-        uint32_t first, count;
-        bool isOnTop, isLarge;
-        bool onlyAddsLight;  // it covers nothing: that is blended faster without a graphics chip
-    };
-    static std::vector<Run> runs;
-    static std::vector<uint32_t> softIndices;
-    runs.clear();
-    softIndices.clear();
-    _vertices.clear();
-    _indices.clear();
-    for (const Sight::Blended* const next : _sorted) {
-        const Sight::Blended& blended = *next;
-        Run* const last = runs.empty() ? nullptr : &runs.back();
-        if (!blended.flat) {
-            const uint32_t first = static_cast<uint32_t>(softIndices.size());
-            const auto from = sight.softIndices.begin() + blended.firstSoft;
-            softIndices.insert(softIndices.end(), from, from + blended.softCount);
-            const bool onlyAddsLight = std::all_of(from, from + blended.softCount, [&](uint32_t corner) {
-                return sight.softVertices[corner].colour.a == 0;
-            });
-            if (last && !last->flat && last->onlyAddsLight == onlyAddsLight)
-                last->count += blended.softCount;
-            else
-                runs.push_back({nullptr, first, blended.softCount, false, false, onlyAddsLight});
-            continue;
-        }
-        const FlatBatch& flat = *blended.flat;
-        const uint32_t first = static_cast<uint32_t>(_indices.size());
-        Append(flat, blended.toWorld, blended.tint);
-        const uint32_t count = static_cast<uint32_t>(_indices.size()) - first;
-        const Vec3 at = TransformPoint(blended.toWorld, flat.vertices.front().position);
-        const bool isLarge = HasLargeLetters(flat, sight.PixelsOf(Length(Vec3(blended.toWorld[1])), at));
-        if (last && last->flat && last->isOnTop == blended.isOnTop && last->isLarge == isLarge &&
-            last->flat->LooksLike(flat))
-            last->count += count;
-        else
-            runs.push_back({&flat, first, count, blended.isOnTop, isLarge, false});
+void Flats::AddSoft(const Sight::Blended& soft, const Sight& sight) {
+    const uint32_t first = static_cast<uint32_t>(_softOrder.size());
+    const auto from = sight.softIndices.begin() + soft.firstSoft;
+    _softOrder.insert(_softOrder.end(), from, from + soft.softCount);
+    const bool onlyAddsLight = std::all_of(from, from + soft.softCount,
+                                           [&](uint32_t corner) { return sight.softVertices[corner].colour.a == 0; });
+    if (!_runs.empty() && !_runs.back().flat && _runs.back().onlyAddsLight == onlyAddsLight)
+        _runs.back().count += soft.softCount;
+    else
+        _runs.push_back({nullptr, first, soft.softCount, false, false, onlyAddsLight});
+}
+
+void Flats::AddFlat(const Sight::Blended& blended, const Sight& sight) {
+    const FlatBatch& flat = *blended.flat;
+    const uint32_t first = static_cast<uint32_t>(_indices.size());
+    Append(flat, blended.toWorld, blended.tint);
+    const uint32_t count = static_cast<uint32_t>(_indices.size()) - first;
+    const Vec3 at = TransformPoint(blended.toWorld, flat.vertices.front().position);
+    const bool isLarge = HasLargeLetters(flat, sight.PixelsOf(Length(Vec3(blended.toWorld[1])), at));
+    Run* const last = _runs.empty() ? nullptr : &_runs.back();
+    if (last && last->flat && last->isOnTop == blended.isOnTop && last->isLarge == isLarge &&
+        last->flat->LooksLike(flat))
+        last->count += count;
+    else
+        _runs.push_back({&flat, first, count, blended.isOnTop, isLarge, false});
+}
+
+void Flats::Draw(const Run& run, const Sight& sight) {
+    if (!run.flat) {
+        if (run.onlyAddsLight) glBlendFunc(GL_ONE, GL_ONE);
+        DrawSoft(run.first, run.count);
+        if (run.onlyAddsLight) glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+        return;
     }
-    if (runs.empty()) return;
-
-    glBindVertexArray(_softLayout.Name());
-    _softVertices.Fill(sight.softVertices);
-    _softIndices.Fill(softIndices);
+    SetUp(LookOf(*run.flat, run.isLarge), *run.flat, sight.viewProjection, {});
     glBindVertexArray(_flatLayout.Name());
-    _flatVertices.Fill(_vertices);
-    _flatIndices.Fill(_indices);
-    bool isOnTop = false;
-    for (const Run& run : runs) {
-        if (run.isOnTop && !isOnTop) glDisable(GL_DEPTH_TEST);
-        isOnTop = run.isOnTop;
-        if (!run.flat) {
-            if (run.onlyAddsLight) glBlendFunc(GL_ONE, GL_ONE);
-            DrawSoft(run.first, run.count);
-            if (run.onlyAddsLight) glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-            continue;
-        }
-        SetUp(LookOf(*run.flat, run.isLarge), *run.flat, sight.viewProjection, {});
-        glBindVertexArray(_flatLayout.Name());
-        glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(run.count), GL_UNSIGNED_INT,
-                       reinterpret_cast<void*>(run.first * sizeof(uint32_t)));
-        ++_calls;
-    }
-    glEnable(GL_DEPTH_TEST);
+    glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(run.count), GL_UNSIGNED_INT,
+                   reinterpret_cast<void*>(run.first * sizeof(uint32_t)));
+    ++_calls;
 }
 
 // ---- over the picture

@@ -43,8 +43,19 @@ private:
         std::vector<Part> parts;
         OnChip layout{OnChip::Kind::VertexArray}, vertices{OnChip::Kind::Buffer}, indices{OnChip::Kind::Buffer};
     };
+    // Neighbours of one kind, which take a single call.
+    struct Run {
+        const FlatBatch* flat;  // none: soft things
+        uint32_t first, count;
+        bool isOnTop, isLarge;
+        bool onlyAddsLight;  // it covers nothing: that is blended faster without a graphics chip
+    };
     static void PointToVertices();
     void Keep(const FlatList& list, Kept& kept);
+    void Sort(const std::vector<Sight::Blended>& all);
+    void AddSoft(const Sight::Blended& soft, const Sight& sight);
+    void AddFlat(const Sight::Blended& flat, const Sight& sight);
+    void Draw(const Run& run, const Sight& sight);
     void DrawSoft(uint32_t first, uint32_t count);
     void Append(const FlatBatch& batch, const Mat4& toWorld, Colour tint);
     void AddParts(const FlatList& list, size_t number, float pixels, std::vector<Part>& parts) const;
@@ -60,8 +71,9 @@ private:
     Stream _softVertices{GL_ARRAY_BUFFER}, _softIndices{GL_ELEMENT_ARRAY_BUFFER};
     Stream _flatVertices{GL_ARRAY_BUFFER}, _flatIndices{GL_ELEMENT_ARRAY_BUFFER};
     std::vector<FlatVertex> _vertices;
-    std::vector<uint32_t> _indices;
+    std::vector<uint32_t> _indices, _softOrder;
     std::vector<const Sight::Blended*> _sorted;
+    std::vector<Run> _runs;
     int _calls = 0;
 };
 
