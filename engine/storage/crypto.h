@@ -5,6 +5,7 @@
 #include <optional>
 #include <span>
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace engine {
@@ -26,7 +27,7 @@ public:
     static std::optional<Bytes> FromBase64(const std::string& text);  // strict: none for anything else
 };
 
-inline std::span<const uint8_t> AsBytes(const std::string& text) {
+inline std::span<const uint8_t> AsBytes(std::string_view text) {
     return {reinterpret_cast<const uint8_t*>(text.data()), text.size()};
 }
 

@@ -258,8 +258,8 @@ void EventSystem::TurnWheel() {
         if (SceneObject* const taker = NearestWith<IWheelHandler>(object))
             EventSystem::Tell<IWheelHandler>(*taker, [&](IWheelHandler& h) { h.OnWheel(notches); });
     };
-    if (const float notches = Input::Axis("Mouse ScrollWheel"); notches != 0)
-        turn(ObjectAt(Input::MousePosition()), notches);
+    static const std::string wheel = "Mouse ScrollWheel";  // once, not in every frame
+    if (const float notches = Input::Axis(wheel); notches != 0) turn(ObjectAt(Input::MousePosition()), notches);
 
     // Without a mouse: where the selection is, else in the middle of the screen. A long text has nothing to select.
     if (const float notches = NotchesByKeys(); notches != 0) {

@@ -75,8 +75,10 @@ void PassiveManager::OnStart() {
 }
 
 void PassiveManager::OnFrame() {
-    for (const Unit* const player : Players())
-        if (player->Movement())
+    const PlayerManager* const manager = PlayerManager::Find();
+    if (!manager) return;
+    for (const Ref<Unit>& player : manager->players)
+        if (player && player->PlayerInput() && player->Movement())
             IncreaseHealthCombo(player->Movement()->CurrentlyPerformingMoveOrMoveIndex(),
                                 player->PlayerInput()->_playerNumber);
 }

@@ -14,14 +14,15 @@ namespace game {
 namespace {
 struct Deleted {};
 using Value = std::variant<Deleted, int, float, std::string>;
-engine::PerProgram<std::optional<std::map<std::string, Value>>> _sandbox;  // there while one of those games is on
+engine::PerProgram<std::optional<std::map<std::string, Value, std::less<>>>>
+    _sandbox;  // there while one of those games is on
 GamePrefs::Coins _coins = GamePrefs::Coins::Real;
 
-bool UseSandbox(const std::string& key) {
+bool UseSandbox(std::string_view key) {
     return _sandbox && (key != SavedKeys::coin || _coins == GamePrefs::Coins::Forgotten);
 }
 
-const Value* TryGetSandbox(const std::string& key) {
+const Value* TryGetSandbox(std::string_view key) {
     if (!_sandbox) return nullptr;
     const auto found = _sandbox->find(key);
     return found == _sandbox->end() ? nullptr : &found->second;
@@ -29,17 +30,24 @@ const Value* TryGetSandbox(const std::string& key) {
 
 // The overlay first; a value of another kind there hides the stored one as well.
 template <class T, class Read>
-T Get(const std::string& key, const T& otherwise, Read&& read) {
+T Get(std::string_view key, const T& otherwise, Read&& read) {
     const Value* const held = TryGetSandbox(key);
     if (!held) return read(key, otherwise);
     const T* const value = std::get_if<T>(held);
     return value ? *value : otherwise;
 }
 
+void Hold(std::string_view key, Value value) {
+    if (const auto held = _sandbox->find(key); held != _sandbox->end())
+        held->second = std::move(value);
+    else
+        _sandbox->emplace(key, std::move(value));
+}
+
 template <class T, class Write>
-void Set(const std::string& key, const T& value, Write&& write) {
+void Set(std::string_view key, const T& value, Write&& write) {
     if (UseSandbox(key))
-        (*_sandbox)[key] = value;
+        Hold(key, value);
     else
         write(key, value);
 }
@@ -56,33 +64,33 @@ void GamePrefs::EndSandbox() {
     _sandbox.reset();
 }
 
-bool GamePrefs::HasKey(const std::string& key) {
+bool GamePrefs::HasKey(std::string_view key) {
     const Value* const held = TryGetSandbox(key);
     return held ? !std::holds_alternative<Deleted>(*held) : SecurePrefs::HasKey(key);
 }
 
-int GamePrefs::GetInt(const std::string& key, int otherwise) {
+int GamePrefs::GetInt(std::string_view key, int otherwise) {
     return Get<int>(key, otherwise, SecurePrefs::GetInt);
 }
-float GamePrefs::GetFloat(const std::string& key, float otherwise) {
+float GamePrefs::GetFloat(std::string_view key, float otherwise) {
     return Get<float>(key, otherwise, SecurePrefs::GetFloat);
 }
-std::string GamePrefs::GetString(const std::string& key, const std::string& otherwise) {
+std::string GamePrefs::GetString(std::string_view key, const std::string& otherwise) {
     return Get<std::string>(key, otherwise, SecurePrefs::GetString);
 }
 
-void GamePrefs::SetInt(const std::string& key, int value) {
+void GamePrefs::SetInt(std::string_view key, int value) {
     Set(key, value, SecurePrefs::SetInt);
 }
-void GamePrefs::SetFloat(const std::string& key, float value) {
+void GamePrefs::SetFloat(std::string_view key, float value) {
     Set(key, value, SecurePrefs::SetFloat);
 }
-void GamePrefs::SetString(const std::string& key, const std::string& value) {
+void GamePrefs::SetString(std::string_view key, const std::string& value) {
     Set(key, value, SecurePrefs::SetString);
 }
-void GamePrefs::DeleteKey(const std::string& key) {
+void GamePrefs::DeleteKey(std::string_view key) {
     if (UseSandbox(key))
-        (*_sandbox)[key] = Deleted();
+        Hold(key, Deleted());
     else
         SecurePrefs::DeleteKey(key);
 }

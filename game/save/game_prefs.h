@@ -3,6 +3,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
 namespace game {
 
@@ -14,14 +15,14 @@ public:
     static void BeginSandbox(Coins coins = Coins::Real);
     static void EndSandbox();
 
-    static bool HasKey(const std::string& key);
-    static int GetInt(const std::string& key, int otherwise = 0);
-    static float GetFloat(const std::string& key, float otherwise = 0);
-    static std::string GetString(const std::string& key, const std::string& otherwise = "");
-    static void SetInt(const std::string& key, int value);
-    static void SetFloat(const std::string& key, float value);
-    static void SetString(const std::string& key, const std::string& value);
-    static void DeleteKey(const std::string& key);
+    static bool HasKey(std::string_view key);
+    static int GetInt(std::string_view key, int otherwise = 0);
+    static float GetFloat(std::string_view key, float otherwise = 0);
+    static std::string GetString(std::string_view key, const std::string& otherwise = "");
+    static void SetInt(std::string_view key, int value);
+    static void SetFloat(std::string_view key, float value);
+    static void SetString(std::string_view key, const std::string& value);
+    static void DeleteKey(std::string_view key);
     static void DeleteAll();        // refused during a co-op run
     static void Save();             // likewise does nothing
     static void SavePassThrough();  // in any case: after coins have changed

@@ -47,7 +47,7 @@ public:
         _name = derive("names");
     }
 
-    std::string StorageKeyFor(const std::string& key) const {
+    std::string StorageKeyFor(std::string_view key) const {
         static constexpr char digits[] = "0123456789abcdef";
         const Bytes hash = Crypto::HmacSha256(_name, AsBytes(key));
         std::string name = StoragePrefix;
@@ -96,9 +96,14 @@ private:
     Bytes _encryption, _mac, _name;
 };
 
+struct KeyHash : std::hash<std::string_view> {  // so that asking for a value makes no text of its key
+    using is_transparent = void;
+};
+using Cache = std::unordered_map<std::string, Entry, KeyHash, std::equal_to<>>;
+
 struct Store {
     Seal seal;
-    std::unordered_map<std::string, Entry> cache;
+    Cache cache;
     std::optional<bool> legacyClosed;  // none: nobody has asked yet
 };
 std::optional<Store> _store;
@@ -147,14 +152,15 @@ bool IsLegacyClosed() {
     return *closed;
 }
 
-void DropLegacy(const std::string& key, Entry& entry) {
-    Settings::DeleteKey(key);
+void DropLegacy(std::string_view key, Entry& entry) {
+    Settings::DeleteKey(std::string(key));
     entry.Legacy = entry.LegacyPending = false;
 }
 
 // The settings answer the default when the value is of another type: two different defaults tell.
-void ImportLegacy(const std::string& key, Entry& entry, ValueType asked) {
+void ImportLegacy(std::string_view name, Entry& entry, ValueType asked) {
     if (!entry.LegacyPending) return;
+    const std::string key(name);
     if (asked == TypeInt) {
         const int value = Settings::GetInt(key, 0);
         if (value == 0 && Settings::GetInt(key, 1) == 1) return;
@@ -173,25 +179,25 @@ void ImportLegacy(const std::string& key, Entry& entry, ValueType asked) {
 
 // ---- entries: each key is decrypted once, then answered from memory
 
-Entry& GetEntry(const std::string& key) {
-    std::unordered_map<std::string, Entry>& cache = Now().cache;
+Entry& GetEntry(std::string_view key) {
+    Cache& cache = Now().cache;
     if (const auto found = cache.find(key); found != cache.end()) return found->second;
     Entry entry{.StorageKey = SecurePrefs::StorageKeyFor(key)};
     LoadStored(entry);
-    if (!entry.Stored && Settings::HasKey(key)) {
+    if (!entry.Stored && Settings::HasKey(std::string(key))) {
         entry.Legacy = true;
         entry.LegacyPending = !IsLegacyClosed();
     }
     return cache.emplace(key, std::move(entry)).first->second;
 }
 
-const Entry& Read(const std::string& key, ValueType asked) {
+const Entry& Read(std::string_view key, ValueType asked) {
     Entry& entry = GetEntry(key);
     ImportLegacy(key, entry, asked);
     return entry;
 }
 
-void SetNumber(const std::string& key, ValueType type, uint32_t bits) {
+void SetNumber(std::string_view key, ValueType type, uint32_t bits) {
     Entry& entry = GetEntry(key);
     if (!entry.LegacyPending && entry.Type == type && entry.Number == bits) return;
     WriteNumber(entry, type, bits);
@@ -200,41 +206,41 @@ void SetNumber(const std::string& key, ValueType type, uint32_t bits) {
 
 }  // namespace
 
-bool SecurePrefs::HasKey(const std::string& key) {
+bool SecurePrefs::HasKey(std::string_view key) {
     const Entry& entry = GetEntry(key);
     return entry.Stored || entry.Legacy;
 }
 
-int SecurePrefs::GetInt(const std::string& key, int otherwise) {
+int SecurePrefs::GetInt(std::string_view key, int otherwise) {
     const Entry& entry = Read(key, TypeInt);
     return entry.Type == TypeInt ? static_cast<int>(entry.Number) : otherwise;
 }
-float SecurePrefs::GetFloat(const std::string& key, float otherwise) {
+float SecurePrefs::GetFloat(std::string_view key, float otherwise) {
     const Entry& entry = Read(key, TypeFloat);
     return entry.Type == TypeFloat ? std::bit_cast<float>(entry.Number) : otherwise;
 }
-std::string SecurePrefs::GetString(const std::string& key, const std::string& otherwise) {
+std::string SecurePrefs::GetString(std::string_view key, const std::string& otherwise) {
     const Entry& entry = Read(key, TypeString);
     return entry.Type == TypeString ? entry.Text : otherwise;
 }
 
-void SecurePrefs::SetInt(const std::string& key, int value) {
+void SecurePrefs::SetInt(std::string_view key, int value) {
     SetNumber(key, TypeInt, static_cast<uint32_t>(value));
 }
-void SecurePrefs::SetFloat(const std::string& key, float value) {
+void SecurePrefs::SetFloat(std::string_view key, float value) {
     SetNumber(key, TypeFloat, std::bit_cast<uint32_t>(value));
 }
-void SecurePrefs::SetString(const std::string& key, const std::string& value) {
+void SecurePrefs::SetString(std::string_view key, const std::string& value) {
     Entry& entry = GetEntry(key);
     if (!entry.LegacyPending && entry.Type == TypeString && entry.Text == value) return;
     WriteString(entry, value);
     DropLegacy(key, entry);
 }
 
-void SecurePrefs::DeleteKey(const std::string& key) {
+void SecurePrefs::DeleteKey(std::string_view key) {
     Entry& entry = GetEntry(key);
     Settings::DeleteKey(entry.StorageKey);
-    Settings::DeleteKey(key);
+    Settings::DeleteKey(std::string(key));
     entry = Entry{.StorageKey = entry.StorageKey};
 }
 
@@ -254,7 +260,7 @@ void SecurePrefs::Reset() {
     _store.reset();
 }
 
-std::string SecurePrefs::StorageKeyFor(const std::string& key) {
+std::string SecurePrefs::StorageKeyFor(std::string_view key) {
     return Now().seal.StorageKeyFor(key);
 }
 

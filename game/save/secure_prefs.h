@@ -6,24 +6,25 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
 namespace game {
 
 class SecurePrefs {
 public:
-    static bool HasKey(const std::string& key);  // also for a value that cannot be read
-    static int GetInt(const std::string& key, int otherwise = 0);
-    static float GetFloat(const std::string& key, float otherwise = 0);
-    static std::string GetString(const std::string& key, const std::string& otherwise = "");
-    static void SetInt(const std::string& key, int value);
-    static void SetFloat(const std::string& key, float value);
-    static void SetString(const std::string& key, const std::string& value);
-    static void DeleteKey(const std::string& key);
+    static bool HasKey(std::string_view key);  // also for a value that cannot be read
+    static int GetInt(std::string_view key, int otherwise = 0);
+    static float GetFloat(std::string_view key, float otherwise = 0);
+    static std::string GetString(std::string_view key, const std::string& otherwise = "");
+    static void SetInt(std::string_view key, int value);
+    static void SetFloat(std::string_view key, float value);
+    static void SetString(std::string_view key, const std::string& value);
+    static void DeleteKey(std::string_view key);
     static void DeleteAll();  // everything in the settings, and nothing old is taken over any more
     static void Save();       // while the game goes on
 
     static void Reset();  // a step of the program's start: reads everything anew
-    static std::string StorageKeyFor(const std::string& key);
+    static std::string StorageKeyFor(std::string_view key);
 };
 
 }  // namespace game
