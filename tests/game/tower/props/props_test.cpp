@@ -120,6 +120,7 @@ TEST_F(Props, BreakUnderFists) {
 }
 
 TEST_F(Props, PanesHoldUntilSomethingBreaksThem) {
+    Put("Ceiling", {0, 4, 0});  // the tower's is lower than this room's: a pane that touched it would burst by itself
     SceneObject& wall = Put("Glass Wall", {0, 0, 0});
     SceneObject& pane = *wall.FindChild("Pane");
     Joint& hinge = *pane.GetComponent<Joint>();
