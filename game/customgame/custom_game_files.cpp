@@ -3,6 +3,7 @@
 #include "engine/assets/json.h"
 #include "engine/core/log.h"
 #include "engine/storage/files.h"
+#include "engine/text/utf8.h"
 
 namespace game {
 
@@ -10,6 +11,14 @@ static const std::string _saveDirectoryName = "Startups", _saveFileSuffix = ".st
 
 static std::string FileOf(const std::string& name) {
     return _saveDirectoryName + "/" + name + _saveFileSuffix;
+}
+
+// A file that was written elsewhere may hold millions of letters, which would be laid out anew in every frame.
+static void Shorten(std::string& message) {
+    size_t end = 0;
+    for (int letters = 0; letters < CustomGameManager::LongestMessage && end < message.size(); ++letters)
+        NextLetter(message, end);
+    message.resize(end);
 }
 
 std::string CustomGameManager::SaveFolder() {
@@ -35,6 +44,7 @@ std::optional<CustomGameData> CustomGameManager::LoadCustomGameData(const std::s
         CustomGameData game;
         FromJson(*text, game);
         game.saveName = name;
+        Shorten(game.victoryMessage);
         return game;
     } catch (const FormatError& error) {
         Log::Warning(FileOf(name) + ": " + error.what());

@@ -50,7 +50,8 @@ public:
     void OnDestroy() override;
 
     // ---- files
-    static std::string SaveFolder();  // made when there is none yet
+    static constexpr int LongestMessage = 400;  // letters of a company's last words
+    static std::string SaveFolder();            // made when there is none yet
     static bool SaveCustomGameData(const CustomGameData& game);
     static std::optional<CustomGameData> LoadCustomGameData(const std::string& name);  // none when it can't be read
     static bool DoesSaveExist(const std::string& name);

@@ -27,6 +27,7 @@ static std::string Plain(float number) {
 
 void SettingsScreen::Setup(std::shared_ptr<game::CustomGameData> customGameData) {
     CustomGameScreen::Setup(std::move(customGameData));
+    _victoryMessageInputField->SetLongest(CustomGameManager::LongestMessage);
     _victoryMessageInputField->SetText(CustomGameData()->victoryMessage);
     Show();
 }

@@ -49,6 +49,11 @@ TEST_F(CustomGameFiles, ForgiveWhatIsMissing) {
     EXPECT_FALSE(CustomGameManager::LoadCustomGameData("none"));
     engine::Files::Write("Startups/vast.startup", "{" + std::string(5'000'000, ' ') + "}");
     EXPECT_FALSE(CustomGameManager::LoadCustomGameData("vast")) << "a few such files would fill the memory";
+    std::string words;
+    for (int i = 0; i < 100'000; ++i) words += "\u00e9!";
+    engine::Files::Write("Startups/talker.startup", R"({"victoryMessage": ")" + words + "\"}");
+    EXPECT_EQ(CustomGameManager::LoadCustomGameData("talker")->victoryMessage, words.substr(0, 600))
+        << "200 letters of two bytes, and 200 of one";
 }
 
 }  // namespace
