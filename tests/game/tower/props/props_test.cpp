@@ -56,6 +56,15 @@ TEST_F(Props, BreakByWhatIsFastAndHeavyEnough) {
     }
 }
 
+// One comes down from the archive's shelves every six seconds.
+TEST_F(Props, ABoxThatNobodyBreaksIsGoneInTheEnd) {
+    const Ref<SceneObject> box = &Put("Falling Box", {5, 2, 0});
+    _duel.Run(8);
+    ASSERT_TRUE(box);
+    _duel.Run(5);
+    EXPECT_FALSE(box);
+}
+
 // An elevator may stand right behind a hatch: who waits in the car would fall to the floor below and stay there.
 TEST_F(Props, AHatchIsAsDeepAsTheFloorThatItBelongsTo) {
     Put("Ladder", {60, 0, 0.75f});
