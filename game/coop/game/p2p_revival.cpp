@@ -139,7 +139,7 @@ void P2PRevival::HandleLocalHeroDied() {
     SendOffer();
     if (_game->PeerDead() || _game->HasEnded()) return;
     P2PGameUI::Toast("YOU'RE DOWN", "me");
-    if (Coins() < LocalRevivePrice()) P2PGameUI::Toast(P2PGame::PeerTag() + " CAN REVIVE YOU", "coin");
+    if (Coins() < LocalRevivePrice()) P2PGameUI::Toast(P2PGame::PeerTag() + " CAN REVIVE YOU", "peer");
     P2PGameUI::ShowSelfRevive(LocalRevivePrice());
 }
 
