@@ -38,9 +38,8 @@ void MissionManager::SortRows() {
 
 bool DataManager::CheckNotiMission() const {
     return std::ranges::any_of(listMissionData, [](const MissionData& mission) {
-        const int step = mission.Index();
-        return step < static_cast<int>(mission.ques.size()) &&
-               mission.Value() >= mission.ques[static_cast<size_t>(std::max(step, 0))].condition;
+        const size_t step = static_cast<size_t>(std::max(mission.Index(), 0));
+        return step < mission.ques.size() && mission.Value() >= mission.ques[step].condition;
     });
 }
 
