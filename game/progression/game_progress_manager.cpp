@@ -151,11 +151,12 @@ void GameProgressManager::BeginCareer() {
         GamePrefs::SetString(SavedKeys::careerWorker + std::to_string(i),
                              player && player->architype ? player->architype->Name() : "");
     }
-    if (PlayerPromotion* const promotion = PlayerPromotion::Find()) promotion->SavePlayerPromotion();
     if (DataManager* const profile = DataManager::Find()) {  // the run that he leaves for it is over, like a lost one
         if (profile->RecordLevel() > 0) profile->SetReturnRecordOffer(1);
         profile->ClearDataNew();
     }
+    // The last, since it saves: nobody finds himself in his old run at the new salary.
+    if (PlayerPromotion* const promotion = PlayerPromotion::Find()) promotion->SavePlayerPromotion();
     GamePrefs::Save();
 }
 
