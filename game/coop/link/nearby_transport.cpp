@@ -70,9 +70,11 @@ void NearbyTransport::Tick() {
         if (line.empty()) break;
         HandleEvent(line);
     }
-    for (int i = 0; _bridge && i < MostPayloads; ++i) {
+    size_t heard = 0;
+    for (int i = 0; _bridge && i < MostPayloads && heard < MostBytes; ++i) {
         const std::vector<uint8_t> payload = _bridge->PollPayload();
         if (payload.empty()) break;
+        heard += payload.size();
         DataReceived.Raise(payload);
     }
 }

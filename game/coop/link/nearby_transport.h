@@ -30,6 +30,7 @@ public:
 private:
     // A burst must not hold up a picture: the rest waits for the next one.
     static constexpr int MostEvents = 64, MostPayloads = 256;
+    static constexpr size_t MostBytes = 32 << 10;  // about what an honest partner says in a second
 
     void EnsureBridge();
     void HandleEvent(const std::string& line);

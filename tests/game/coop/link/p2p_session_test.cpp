@@ -345,4 +345,17 @@ TEST_F(P2PSessionTest, ManyNewsAreHeardOverSeveralFrames) {
     EXPECT_EQ(Session().Hosts()[0].Name, "");
 }
 
+TEST_F(P2PSessionTest, WhoeverTalksWithoutEndDoesNotHoldUpAFrame) {
+    LinkAsHost();
+    int heard = 0;
+    Session().Register(P2PProtocol::Revive, [&](P2PReader& reader) { heard += reader.Remaining(); });
+    for (int i = 0; i < 100; ++i)
+        other.Say(P2PProtocol::Revive, [](P2PWriter& writer) { writer.WriteBytes(std::vector<uint8_t>(10000)); });
+    Frame();
+    EXPECT_GT(heard, 0);
+    EXPECT_LT(heard, 100000);
+    for (int i = 0; i < 50; ++i) Frame();
+    EXPECT_EQ(heard, 1000000) << "the rest came later";
+}
+
 }  // namespace
