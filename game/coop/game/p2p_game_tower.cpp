@@ -82,8 +82,9 @@ void P2PGame::OnHostOpenedElevator(const FloorHolder& floor) {
 }
 
 void P2PGame::OnElevatorOpened(int floorIndex) {
+    constexpr size_t MostPending = 32;  // an honest host is never so far ahead
     std::erase_if(_pendingOpens, [=](const PendingElevatorOpen& open) { return open.FloorIndex == floorIndex; });
-    _pendingOpens.push_back({floorIndex, Time::UnscaledNow() + 5});
+    if (_pendingOpens.size() < MostPending) _pendingOpens.push_back({floorIndex, Time::UnscaledNow() + 5});
     FlushElevatorOpens();
 }
 

@@ -269,7 +269,7 @@ void TellLies(tests::Friend& other) {
             SayFloors(other, 1 << 30, height, -100, level);
             SayFloors(other, -1, 25, height, level);
         }
-    for (int index = 0; index < 65536; index += 5)
+    for (int index = 0; index < 65536; ++index)  // one by one they would hold up the game for minutes
         if (index != 5) SayElevator(other, Open, index);
     for (const int index : {0, 1, 3, 4, 104, 32767, 32768, 65535}) SayElevator(other, Went, index);
     for (int kind = Go; kind < 256; ++kind) SayElevator(other, static_cast<uint8_t>(kind), 65535);
