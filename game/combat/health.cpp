@@ -222,6 +222,7 @@ void Health::PuppetDie() {
     PassiveManager* const passives = PassiveManager::Find();
     if (_character && passives)
         passives->ConsiderSpawningCoin(_character->Position(), dropCoin, percentDropCoin, numCoin, 0);
+    dropCoin = false;  // the other device may say that he falls again and again
 }
 
 }  // namespace game

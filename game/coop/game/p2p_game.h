@@ -136,6 +136,7 @@ private:
     void RegisterFightHandlers();
     void HostRegisterEnemy(SceneObject& root, const Template& prefab);
     int NextEnemyId();
+    bool IsFlooded();
     void OnSpawnEnemy(P2PReader& reader);
     void OnUnitDied(P2PReader& reader);
     void OnDamage(P2PReader& reader);
@@ -192,6 +193,7 @@ private:
     Ref<P2PRevival> _revival;
 
     int _nextEnemyId = P2PNetUnit::FirstEnemyId;
+    double _enemiesHeard = 0;  // unscaled: when the last one would have come, had they come one by one
     std::unordered_map<int, Ref<BreakableProp>> _props;
     std::unordered_map<int, Vec3> _pendingPropBreaks;  // of floors that are not built yet
     bool _staticPropsRegistered = false;

@@ -84,6 +84,15 @@ static void OpenDoorsFor(const FloorHolder& floor, Vec3 place) {
     if (elevator->IsClosed() || elevator->IsClosing()) elevator->OpenDoorsForDuration(1.5f, /*playerOpen*/ false);
 }
 
+// A hundred at once, and ten a second: no tower sends more, and nobody can hold up the game with more.
+bool P2PGame::IsFlooded() {
+    constexpr double Each = 0.1, Most = 10;  // seconds
+    const double now = Time::UnscaledNow();
+    if (_enemiesHeard > now + Most) return true;
+    _enemiesHeard = std::max(_enemiesHeard, now) + Each;
+    return false;
+}
+
 void P2PGame::OnSpawnEnemy(P2PReader& reader) {
     constexpr size_t MostUnits = 100;  // an honest tower never holds half as many
     const int id = reader.ReadUShort();
@@ -99,7 +108,7 @@ void P2PGame::OnSpawnEnemy(P2PReader& reader) {
         return Log::Warning("[P2P] Goi SpawnEnemy voi prefab id khong hop le: " + std::to_string(prefabId), this);
     const bool isEnemyId = id >= P2PNetUnit::FirstEnemyId && id < FirstEmbeddedId;
     const bool isSoundSize = size >= 0.1f && size <= 10;
-    if (!isEnemyId || Find(id) || !IsSound(place) || !isSoundSize || Units.size() >= MostUnits) return;
+    if (!isEnemyId || Find(id) || !IsSound(place) || !isSoundSize || Units.size() >= MostUnits || IsFlooded()) return;
 
     const LevelGenerator* const tower = LevelGenerator::Find();
     FloorHolder* const floor = tower ? tower->GetFloor(place.y) : nullptr;

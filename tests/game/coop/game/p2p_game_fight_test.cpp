@@ -8,6 +8,7 @@
 #include "game/audio/sound_bank.h"
 #include "game/character/character_physics.h"
 #include "game/combat/damage.h"
+#include "game/combat/presents/bonus_present.h"
 #include "game/combat/weapons/projectile.h"
 #include "game/coop/game/p2p_config.h"
 #include "game/moves/character_movement_state.h"
@@ -457,6 +458,29 @@ TEST(P2PGameFightLies, AGuestBelievesInEnemiesWhoCanBe) {
     run.game.Frame();
     EXPECT_LE(Enemies().size(), 100u);
     ExpectSoundWorld(run);
+}
+
+TEST(P2PGameFightLies, WhoFallsAgainAndAgainPaysOnce) {
+    tests::PlayedWithFriend run(/*isHost*/ false);
+    run.Meet();
+    const auto coins = [] { return Scenes::FindAll<BonusPresent>().size(); };
+    Say(run, {.what = "an enemy"});
+    run.game.Frame();
+    ASSERT_EQ(Enemies().size(), 1u);
+    P2PNetUnit& enemy = *Enemies().front();
+    for (int i = 0; i < 20; ++i)
+        for (const int health : {0, 5}) run.SayPose(enemy, enemy.NetId, {0, 1, 0}, health);
+    run.game.Frame();
+    EXPECT_EQ(coins(), 1u);
+    SayId(run, P2PProtocol::Despawn, enemy.NetId);
+
+    for (int id = 300; id < 3000; ++id) {
+        Say(run, {.what = "one who comes only to fall", .id = id});
+        SayId(run, P2PProtocol::UnitDied, id, /*killer*/ 2);
+        SayId(run, P2PProtocol::Despawn, id);
+    }
+    run.Play(1);
+    EXPECT_LT(coins(), 150u) << "a flood of them";
 }
 
 // Whom it hits, the host says.
