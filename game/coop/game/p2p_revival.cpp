@@ -13,6 +13,8 @@
 #include "game/online/max_manager.h"
 #include "game/save/data_manager.h"
 #include "game/tower/camera/camera_floor_movement.h"
+#include "game/tower/floors/floor_holder.h"
+#include "game/tower/floors/level_generator.h"
 #include "game/ui/run_end/game_over_ui.h"
 
 namespace game {
@@ -367,6 +369,14 @@ void P2PRevival::BecomeSpectatorOnly() {
     P2PGameUI::Toast(P2PGame::PeerTag() + " WENT UP - YOU ARE SPECTATING", "me");
 }
 
+// Wherever the partner says that he is, nobody is laid above the roof.
+static Vec3 InsideTower(Vec3 place) {
+    const LevelGenerator* const tower = LevelGenerator::Find();
+    const FloorHolder* const top = tower && !tower->Floors().empty() ? tower->Floors().back().Get() : nullptr;
+    if (top) place.y = Clamp(place.y, 0.0f, top->Base() + FloorHolder::StoreyHeight);
+    return place;
+}
+
 // Whoever was left behind lies behind the wall of the partner's floor from then on, out of his reach: what happens
 // around a hero, happens around both.
 void P2PRevival::FollowPeerWithBody() {
@@ -377,7 +387,7 @@ void P2PRevival::FollowPeerWithBody() {
     CharacterMovement* const movement = hero ? hero->Movement() : nullptr;
     if (!_game->LocalDead() || !movement || !peer || !peer->HasPose() || _game->PeerDead()) return;
     CharacterPhysics& physics = *movement->CharacterPhysics();
-    const Vec3 partner = peer->ReferencePosition(), way = partner - physics.BodyPosition();
+    const Vec3 partner = InsideTower(peer->ReferencePosition()), way = partner - physics.BodyPosition();
     if (!_bodyHidden && !_spectatorOnly && std::fabs(way.y) <= 12) return;
     if (_bodyHidden && std::fabs(way.y) < 2 && std::fabs(way.x) < 6) return;
     physics.TeleportToWorldPosition({Clamp(partner.x, -8.0f, 8.0f), partner.y, HiddenBodyZ});

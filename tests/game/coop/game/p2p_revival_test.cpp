@@ -398,4 +398,12 @@ TEST_F(RevivalLies, ReviveNobodyAtAPriceThatHeDidNotSay) {
     EXPECT_EQ(P2PGame::Find()->Revival().LocalRevivePrice(), 500);
 }
 
+TEST_F(RevivalLies, LeadNobodyOutOfTheTower) {
+    Fall();
+    beside = {0, 900, 0};
+    Play(3);
+    EXPECT_GT(game.Hero().Position().y, 10) << "he follows";
+    EXPECT_LT(game.Hero().Position().y, 25);
+}
+
 }  // namespace
