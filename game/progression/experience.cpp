@@ -10,6 +10,7 @@
 #include "game/coop/p2p_mode.h"
 #include "game/customgame/custom_game_manager.h"
 #include "game/progression/game_progress_manager.h"
+#include "game/progression/move_manager.h"
 #include "game/progression/move_ui_placement.h"
 #include "game/progression/passive_manager.h"
 #include "game/progression/pause_menu_contoller.h"
@@ -209,6 +210,8 @@ Routine Experience::Close() {
     if (PauseMenuContoller* const menu = PauseMenuContoller::Find()) menu->ToggleMenu(false);
     ShowBar();
     if (PlayerPromotion* const promotion = PlayerPromotion::Find()) promotion->SavePlayerPromotion();
+    // The longer bar is kept from now on, and so must be what he got for it, also when he goes home before the ride.
+    if (const MoveManager* const moves = MoveManager::Find()) moves->KeepMoves();
     _wasLastPromotionFromExperience = false;
 }
 

@@ -78,6 +78,14 @@ void MoveManager::TakeBackLentMoves() {
     if (isAny && bars) bars->ResetMoveListUI();
 }
 
+void MoveManager::KeepMoves() const {
+    if (moveLists.empty() || !DataManager::Find()) return;
+    std::vector<std::string> names;
+    for (const Ref<MoveObject>& move : GetMoveList(0)->moves)
+        if (!move->isTemporary) names.push_back(move->characterMovementState->Name());
+    if (!names.empty()) DataManager::Instance()->CaculatorData(names);
+}
+
 // ---- what the heroes can do
 
 template <class Wanted>

@@ -26,6 +26,7 @@ public:
     void AddMoveToListAtCurrentPosition(CharacterMovementState& state, CharacterMovement& character,
                                         bool isTemporary);  // it plays next
     void TakeBackLentMoves();                               // from everybody
+    void KeepMoves() const;  // the first player's, for when this run goes on another time
 
     // ---- what the heroes can do, all of them together
     bool HasMissingAmmo() const;

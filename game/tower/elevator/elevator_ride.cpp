@@ -27,15 +27,6 @@ void Elevator::TriggerElevatorTranstion(const Riders& characters, float delay) {
 
 // ---- the ride
 
-static std::vector<std::string> NamesOfMoves() {
-    std::vector<std::string> names;
-    const MoveManager* const moves = MoveManager::Find();
-    if (moves && !moves->moveLists.empty())
-        for (const Ref<MoveObject>& move : moves->GetMoveList(0)->moves)
-            names.push_back(move->characterMovementState->Name());
-    return names;
-}
-
 // Before anybody moves: who quits on the way keeps what he has reached.
 static void KeepWhatIsReached() {
     if (!DataManager::Find()) return;
@@ -43,8 +34,10 @@ static void KeepWhatIsReached() {
     if (!CustomGameManager::HasInstance()) profile.SetCurrentLevel(profile.CurrentLevel() + 1);  // it has none
     if (Experience* const experience = Experience::Find()) experience->PenalizeMissedPromotion();
     if (PlayerPromotion* const career = PlayerPromotion::Find()) career->LeaveBossesBehind();
-    if (MoveManager* const moves = MoveManager::Find()) moves->TakeBackLentMoves();
-    if (const std::vector<std::string> moves = NamesOfMoves(); !moves.empty()) profile.CaculatorData(moves);
+    if (MoveManager* const moves = MoveManager::Find()) {
+        moves->TakeBackLentMoves();
+        moves->KeepMoves();
+    }
     profile.SaveRecordIfBetter();
     const PartHeroItem* const look = PartItemManager::Find(0);
     if (look && look->officeArchitype) look->officeArchitype->SaveHealth();

@@ -78,6 +78,21 @@ TEST_F(Promotion, ComesThroughTheDoorThatAFullBarOpens) {
     EXPECT_EQ(experience.MaxXPPoints(), cap + 20) << "for the card, and for the no behind it";
 }
 
+TEST_F(Promotion, IsKeptByWhoGoesHomeBeforeTheNextRide) {
+    game::GamePrefs::SetInt(game::SavedKeys::roll, 1);  // he is not asked for his moves again
+    Open(0);
+    const Ref<game::CharacterMovementState> chosen = Screen().currentUpgradesList[0]->moveSet;
+    Press(&Screen().currentUpgradesList[0]->Owner());
+    Press(Shown("SELECT"));
+    Press(Shown("No"));
+    _game.Run(2);
+    for (const char* const scene : {"MenuSceneQuillmoor", "BuildingScene"}) {
+        Scenes::Load(scene);
+        _game.Run(0.5f);
+    }
+    EXPECT_TRUE(Moves().moves.back()->characterMovementState == chosen);
+}
+
 TEST_F(Promotion, HasASpecialCardAtEveryOtherLevel) {
     using enum UpgradeCard::UpgradeCardTypes;
     const std::vector<std::pair<int, std::vector<UpgradeCard::UpgradeCardTypes>>> deals{
