@@ -29,7 +29,7 @@ CHAPTERS = [
         ("BasicEnemy", 17, 3), ("BasicEnemy 2", 17, 2), ("BasicEnemy 3", 17, 2), ("BigGuyEnemy", 23, 10), ("MachineGunEnemy", 47, 3)]},
     {"name": " Prison", "crowd": 1.1, "cast": [
         ("BasicEnemy", 1, 7), ("BasicEnemy 2", 1, 5), ("BigGuyEnemy", 3, 4), ("AxeEnemy", 7, 4), ("RangedEnemy", 11, 3),
-        ("FatEnemy", 17, 4), ("MachineGunEnemy", 23, 3), ("EgoEnemy", 34, 3), ("NinjaEnemy", 47, 4)]},
+        ("FatEnemy", 17, 4), ("EgoEnemy", 23, 3), ("NinjaEnemy", 34, 4), ("MachineGunEnemy", 47, 3)]},
     {"name": " Slum", "crowd": 1.15, "cast": [
         ("BasicEnemy", 1, 7), ("BasicEnemy 2", 1, 5), ("AxeEnemy", 3, 4), ("NinjaEnemy", 7, 4), ("RangedEnemy", 11, 4),
         ("EgoEnemy", 17, 3), ("FatEnemy", 23, 4), ("BigGuyEnemy", 34, 4), ("MachineGunEnemy", 47, 3)]},

@@ -30,7 +30,7 @@ def worth(template):
 
 # Added to the damage of everybody from this floor on, first in office and white house, then in prison and slum. On a boss's floor it
 # is half of it: he strikes often. A chapter that has been finished adds 2 by itself.
-STRENGTH = [(1, 0, 0), (21, 0, 1), (31, 1, 1), (46, 2, 2), (61, 2, 3), (76, 3, 4), (91, 4, 6)]
+STRENGTH = [(1, 0, 0), (31, 1, 1), (46, 2, 2), (61, 2, 3), (76, 3, 4), (91, 4, 6)]
 
 
 def strength(chapter, floor):
