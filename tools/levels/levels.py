@@ -13,7 +13,7 @@ FLOORS = 105
 
 # ---- how many, and how fast -----------------------------------------------------------------------------------------
 # From this floor on: people on a floor, and seconds between two who arrive. In between it goes evenly.
-PACE = [(1, 2.7, 2.6), (6, 4.5, 2.8), (12, 4.0, 2.9), (24, 6.5, 2.1), (45, 9, 1.4), (75, 9.5, 1.2), (105, 10, 1.0)]
+PACE = [(1, 2.7, 2.6), (6, 4.5, 2.8), (12, 4.0, 2.9), (24, 6.5, 2.1), (45, 8, 1.6), (75, 9.5, 1.2), (105, 10, 1.0)]
 
 # A level has three floors: one to breathe, one to climb, and a full one with the elevator.
 # Share of the people above, part of them who stand there already, seconds until the others arrive.
