@@ -33,7 +33,7 @@ CHAPTERS = [
     {"name": " Slum", "crowd": 1.1, "cast": [
         ("BasicEnemy", 1, 7), ("BasicEnemy 2", 1, 5), ("FatEnemy", 3, 4), ("AxeEnemy", 7, 4), ("EgoEnemy", 11, 4),
         ("NinjaEnemy", 17, 4), ("RangedEnemy", 23, 3), ("BigGuyEnemy", 34, 4), ("MachineGunEnemy", 47, 3)]},
-    {"name": " White House", "crowd": 1.2, "cast": [
+    {"name": " White House", "crowd": 1.1, "cast": [
         ("BasicEnemy", 1, 6), ("BasicEnemy 2", 1, 5), ("EgoEnemy", 3, 4), ("FatEnemy", 7, 3), ("AxeEnemy", 11, 4),
         ("NinjaEnemy", 17, 4), ("RangedEnemy", 23, 3), ("BigGuyEnemy", 34, 4), ("MachineGunEnemy", 47, 4)]},
 ]
