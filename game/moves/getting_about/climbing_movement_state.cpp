@@ -90,7 +90,7 @@ static void ChaseVelocityY(RigidBody& body, float target, float strength) {
 bool ClimbingMovementState::ClimbUp(CharacterMovement& character) {
     RigidBody& torso = *character.Torso();
     _armCounter += Time::Delta();
-    if (_armCounter > 0.1f) {
+    if (_armCounter > _climbUpRate) {
         ++_rungIndex;
         TakeRung(character, !IsLeftHigher(character));
         _armCounter = 0;

@@ -6,7 +6,7 @@
 namespace game {
 
 class ClimbingMovementState : public CharacterMovementState {
-    DESIGNED(ClimbingMovementState, ladderClimbSound, _climbRate)
+    DESIGNED(ClimbingMovementState, ladderClimbSound, _climbRate, _climbUpRate)
 public:
     void EnterState(CharacterMovement& character, CharacterInput& input, CharacterPhysics& physics) override;
     void SetLadder(CharacterMovement& character, Ladder& ladder) override;
@@ -24,7 +24,8 @@ private:
     void ConsiderLettingGo(CharacterMovement& character, CharacterInput& input);
 
     Ref<EffectSoundBank> ladderClimbSound;
-    float _climbRate = 0.3f;  // seconds a rung on the way down
+    float _climbRate = 0.3f;    // seconds a rung on the way down
+    float _climbUpRate = 0.1f;  // and on the way up
 
     Ref<Ladder> _ladder;
     Ref<SceneObject> _leftArmTransform, _rightArmTransform;  // the rungs that the hands hold
