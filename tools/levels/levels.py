@@ -74,6 +74,11 @@ BOSS_DELAY, BOSS_GAP = 2.5, 9.0
 HOME = {"ManagerBoss": 0, "JanitorBoss": 0, "SecurityGuardBoss": 1, "HugeSecurityGuardBoss": 1, "SmallSwoleBoss": 2, "FatBoss": 2,
         "NinjaBoss": 3, "HugeBoss": 3}
 
+# ---- how much harder they strike further up -------------------------------------------------------------------------
+# Added to the damage of everybody from this floor on, first in office and white house, then in prison and slum. On a boss's floor it
+# is half of it: he strikes often. A chapter that has been finished adds 2 by itself.
+STRENGTH = [(1, 0, 0), (31, 1, 1), (46, 2, 2), (61, 2, 3), (76, 3, 4), (91, 4, 6)]
+
 # ---- breathers and surprises ----------------------------------------------------------------------------------------
 # The same floors in all chapters, each with its own people: standing; arriving; seconds until then; seconds between two.
 # "B" is whoever fills up the floors there. The floor after a boss is a party: the guests come one by one, and experience comes easily.
@@ -106,6 +111,11 @@ def between(floor, column):
         if floor <= b:
             share = (floor - a) / (b - a)
             return low[column] + share * (high[column] - low[column])
+
+
+def strength(chapter, floor):
+    added = next(row[2 if chapter in (1, 2) else 1] for row in reversed(STRENGTH) if row[0] <= floor)
+    return added // 2 if floor % 15 == 0 else added
 
 
 def full_name(kind, chapter):

@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""Writes the numbers of worth.py into the enemies and floors of the game. May run as often as one likes.
+"""Writes into the floors of the game what follows from levels.py. May run as often as one likes.
 
     merge.py          tells what it would change, and which names nobody knows
     merge.py --write  changes it
@@ -10,7 +10,6 @@ import re
 import sys
 
 import levels
-from worth import KINDS, strength
 
 COMMENT = re.compile(r'("(?:[^"\\]|\\.)*")|//[^\n]*|/\*.*?\*/', re.S)
 
@@ -41,12 +40,9 @@ def entry(text, name):
     return begin.end(), place - 1
 
 
-def put(text, name, field, value, inside=None):
-    """Sets a field of the record `name`, or of the first record `inside` within it."""
+def put(text, name, field, value):
+    """Sets a field of the record `name`."""
     span = entry(text, name)
-    if span and inside:
-        inner = entry(text[span[0]:span[1]], inside)
-        span = inner and (span[0] + inner[0], span[0] + inner[1])
     if not span:
         return text
     body, value = text[span[0]:span[1]], json.dumps(value)
@@ -64,9 +60,9 @@ class Files:
     def __init__(self, write):
         self.write, self.texts = write, {}
 
-    def change(self, path, *fields, **more):
+    def change(self, path, name, field, value):
         text = self.texts.setdefault(path, path.read_text())
-        self.texts[path] = put(text, *fields, **more)
+        self.texts[path] = put(text, name, field, value)
 
     def has(self, path, name, field):
         text = self.texts.setdefault(path, path.read_text())
@@ -90,20 +86,14 @@ def main():
             for names in [levels.tier(chapter, floor)] for name in names["workerEnemyNames"] + names["delayedEnemyNames"]}
     print("nobody knows", *(name for name in sorted(sent) if name not in templates)) if sent - set(templates) else None
 
-    for kind, worth in KINDS.items():  # his body bears the numbers where there is one
-        name = kind + " body" if kind + " body" in templates else kind
-        if name in templates:
-            files.change(templates[name], name, "_xpPoints", worth.experience, inside="Health")
-            files.change(templates[name], name, "numCoin", worth.coins, inside="Health")
-
     last = f"Floor {levels.FLOORS}"
     if last in floors:  # who is listed on no floor is not found by his name
         files.change(floors[last], last, "enemyPrefabs", sorted(sent & set(templates)))
     for floor in range(1, levels.FLOORS + 1):
         name = f"Floor {floor}"
         for look, chapter in (("", 0), ("Escape", 1)):
-            if name in floors and (strength(chapter, floor) or files.has(floors[name], name, "damageBonusOverride" + look)):
-                files.change(floors[name], name, "damageBonusOverride" + look, strength(chapter, floor))
+            if name in floors and (levels.strength(chapter, floor) or files.has(floors[name], name, "damageBonusOverride" + look)):
+                files.change(floors[name], name, "damageBonusOverride" + look, levels.strength(chapter, floor))
                 files.change(floors[name], name, "overrideStats" + look, True)
     files.finish()
 
