@@ -5,6 +5,13 @@
 
 namespace game {
 
+void ShopUI::OnStart() {
+    const DataManager* const profile = DataManager::Find();
+    if (!profile || !_amount) return;
+    const auto& cards = type == ShopType::MONEY ? profile->listCoinShopData : profile->listHammerShopData;
+    _amount->SetText("+" + std::to_string(cards.at(static_cast<size_t>(index)).value));
+}
+
 void ShopUI::WatchVideo() {
     if (index != 0 || !MaxManager::Find()) return;
     // The menu may be gone when the video ends: the player is paid all the same.

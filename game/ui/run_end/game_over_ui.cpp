@@ -114,6 +114,7 @@ void GameOverUI::ShowReviveScreen() {
     if (btNoContinue) btNoContinue->Owner().SetActive(false);
     ShowPlaceInRace();
     if (_btPay) _btPay->SetInteractable(DataManager::Find() && DataManager::Instance()->Coin() >= RevivalPrice);
+    if (_price) _price->SetText("for " + std::to_string(RevivalPrice) + " coins");
     _countdown = StartRoutine(CoundownTime());
     _declineLater = Tween::Wait(*this, 3).Unscaled().OnComplete([this] {
         if (btNoContinue) btNoContinue->Owner().SetActive(true);

@@ -22,8 +22,8 @@ class GameOverUI : public SingletonBehaviour<GameOverUI> {
              restructureCompanyButton, changeCareerButton, mainMenuButton, quitButton, gameDie, gameWin, buyHero,
              popupAlarm, popupRate, popupRateOff, popUpInternet, textFloorWin, textBuyHero, btNoContinue, btNoBuy,
              soundAlarmBoss, _revivalSound, textCoundown, escapeUI, _laterEscapeUIs, textCoinsReward, btX2Reward,
-             toastReward, textToastReward, btPause, _storePage, _countdownRing, _btPay, _lastTune, _lastTuneVolume,
-             _sceneUnlock, _note, _noteOfNothing)
+             toastReward, textToastReward, btPause, _storePage, _countdownRing, _btPay, _price, _lastTune,
+             _lastTuneVolume, _sceneUnlock, _note, _noteOfNothing)
     OPERATIONS(GameOverUI, Continue, ContinueCoin, GameDie, X2Reward, Home, PlayAgain, Upgrade, OkNotInternet, RateYes,
                RateNo, RateOff, RateX, Buy, NoThank)
 public:
@@ -113,6 +113,7 @@ private:
     Ref<Label> textCoundown;
     Ref<ui::Image> _countdownRing;  // what is left of the clock
     Ref<Button> _btPay;
+    Ref<Label> _price;                              // on it
     Ref<SceneObject> escapeUI;                      // covers all; its first three children are what is said then
     std::vector<Ref<SceneObject>> _laterEscapeUIs;  // the same at the end of the second chapter, the third, ...
     Ref<Label> textCoinsReward;

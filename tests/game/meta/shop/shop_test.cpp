@@ -75,6 +75,8 @@ TEST_F(Shop, AStripThatFitsStaysWhereItIs) {
 }
 
 TEST_F(Shop, SaysOnTheCardWhatAVideoPays) {
+    Keeper().Show(true);
+    game.Frame();
     const auto promised = [](const char* page) {
         return Text(*Find("Pages").FindChild(page)->FindBelow("Amount"), "Text");
     };
