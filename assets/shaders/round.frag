@@ -41,7 +41,7 @@ void main() {
 #else
     const float seen = 1.0;
 #endif
-    float inSun = max(dot(towardsSun, vec3(across, bulge)), 0.0) * (0.25 + 0.75 * seen);
+    float inSun = max(dot(towardsSun, vec3(across, bulge)), 0.0) * (inShade + (1.0 - inShade) * seen);
     vec3 lit = evenly + sideways * across.x + upwards * across.y + forwards * bulge + sun * inSun;
     pixel = vec4(graded(shownFighter(lit + rim * edgeOfFighter(bulge, dot(facingUp, across)))), cover);
 #endif

@@ -36,6 +36,10 @@ vec3 graded(vec3 colour) {
 
 // ---- Everything solid.
 
+// Of the sunlight that also reaches what lies in shadow: with less, shadows are darker. (The dark patch below a fighter is
+// drawn by engine/render/figure/floor_patch.cpp.)
+const float inShade = 0.25;
+
 vec3 lightFromAround(vec3 facing) {
     return sideLight.rgb + skyLight.rgb * max(facing.y, 0.0) + groundLight.rgb * max(-facing.y, 0.0);
 }

@@ -94,8 +94,8 @@ void main() {
 #ifndef ASLEEP
 #ifdef SHADOWS
     inShadowMap = (shadowView * vec4(at + n * 0.03, 1.0)).xyz * 0.5 + 0.5 - vec3(0.0, 0.0, 0.0015);
-    lit += sunny * 0.25;
-    inSun = sunny * 0.75;
+    lit += sunny * inShade;
+    inSun = sunny * (1.0 - inShade);
 #else
     lit += sunny;
 #endif
