@@ -126,11 +126,20 @@ bool AssetLoader::Postpone(Entry& entry) {
     return true;
 }
 
-// The documents that it is made from, for as long as somebody still needs them.
+static std::span<const DataNode> NamesIn(const DataNode* with) {
+    if (!with) return {};
+    return with->kind == DataNode::Kind::List ? with->Items() : std::span(with, 1);
+}
+
+// The documents that it is made from, for as long as somebody still needs them. Its own goes last: the names stand
+// there.
 void AssetLoader::Keep(const Entry& entry, int more) {
-    const Entry* const other = FindWritten(entry.node->Find("with"));
-    for (Document* const document : {entry.document, other ? other->document : nullptr})
-        if (document && (document->unbuilt += more) == 0) document->memory.release();
+    const auto keep = [more](Document& document) {
+        if ((document.unbuilt += more) == 0) document.memory.release();
+    };
+    for (const DataNode& name : NamesIn(entry.node->Find("with")))
+        if (const Entry* const other = FindWritten(name.Text())) keep(*other->document);
+    keep(*entry.document);
 }
 
 std::vector<std::string> AssetLoader::Build(Entry& entry) {
@@ -292,17 +301,23 @@ Asset* AssetLoader::FindBase(const DataNode& name, const Type& type) {
     return nullptr;
 }
 
-const AssetLoader::Entry* AssetLoader::FindWritten(const DataNode* nameOfTemplate) const {
-    if (!nameOfTemplate) return nullptr;
-    for (auto [found, end] = _byName.equal_range(nameOfTemplate->Text()); found != end; ++found)
+const AssetLoader::Entry* AssetLoader::FindWritten(std::string_view nameOfTemplate) const {
+    for (auto [found, end] = _byName.equal_range(nameOfTemplate); found != end; ++found)
         if (found->second->node && found->second->type == &TypeOf<Template>()) return found->second;
     return nullptr;
 }
 
-const DataNode* AssetLoader::FindRecord(const DataNode* nameOfTemplate) {
-    const Entry* const found = FindWritten(nameOfTemplate);
-    if (nameOfTemplate && !found) Complain(*nameOfTemplate, "there is no such template among these files");
-    return found ? found->node : nullptr;
+void AssetLoader::ReadOthers(const DataNode* with, const std::function<void(const DataNode&)>& read) {
+    for (const DataNode& name : NamesIn(with)) {
+        const Entry* const other = FindWritten(name.Text());
+        if (!other) {
+            Complain(name, "there is no such template among these files");
+            continue;
+        }
+        Document* const before = std::exchange(_document, other->document);  // what is wrong there is told of there
+        read(*other->node);
+        _document = before;
+    }
 }
 
 int AssetLoader::FindLayer(std::string_view name) {

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <deque>
+#include <functional>
 #include <map>
 #include <memory_resource>
 #include <string>
@@ -39,9 +40,8 @@ public:
     int FindLayer(std::string_view name) override;
     // What an asset starts as a copy of, itself complete. None, with a complaint, when that leads back to the asset.
     Asset* FindBase(const DataNode& name, const Type& type);
-    // As another template is written that its changes are taken from. None without a name, and with a complaint when
-    // there is none.
-    const DataNode* FindRecord(const DataNode* nameOfTemplate);
+    // Hands over other templates as they are written: the one that `with` names, or each of its list.
+    void ReadOthers(const DataNode* with, const std::function<void(const DataNode&)>& read);
 
 private:
     struct Document {
@@ -66,7 +66,7 @@ private:
     void Declare(std::string name, std::string path, const DataNode& node, const Type& type);
     void ReadLayerNames();
     void AdoptBaseType(Entry& entry);
-    const Entry* FindWritten(const DataNode* nameOfTemplate) const;
+    const Entry* FindWritten(std::string_view nameOfTemplate) const;
     void Keep(const Entry& entry, int more);
     bool IsAboutFile(const Entry& entry);
     void Make(Entry& entry);

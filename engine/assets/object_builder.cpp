@@ -26,8 +26,11 @@ struct ObjectRecord {
 void ObjectBuilder::Fill(Template& made, const DataNode& node) {
     made._root = &Build(node, made.GetName());
     _roots = {made._root};
-    if (const DataNode* const changes = _loader.FindRecord(node.Find("with"))) Shape(*made._root, *changes);
     ReadFields();
+    _loader.ReadOthers(node.Find("with"), [&](const DataNode& changes) {
+        Shape(*made._root, changes);
+        ReadFields();
+    });
 }
 
 void ObjectBuilder::Fill(SceneAsset& scene, const DataNode& node) {
@@ -131,7 +134,7 @@ void ObjectBuilder::ShapeChildren(SceneObject& parent, const DataNode& children)
 }
 
 void ObjectBuilder::ReadFields() {
-    for (const auto& [component, node] : _unread) {
+    for (const auto& [component, node] : std::exchange(_unread, {})) {
         _reading = component;
         const Type& type = component->GetType();
         const Data data(*node, *this);

@@ -194,6 +194,9 @@ TEST(Assets, EveryFaultIsToldWithItsPlace) {
         {R"({ "type": "Template", "with": "Office", "children": [{ "with": "Office" }] })",
          {"x.json:1: only a whole template can have the changes of another one",
           "x.json:1: with: there is no such template among these files"}},
+        {R"({ "type": "Template", "with": ["y"] })",
+         {"y.json:2: mas: there is no such field", "y.json:2: mas: there is no such field"},
+         "{ \"type\": \"Template\", \"components\": { \"Body\": {\n\"mas\": 1 } } }"},
     };
     Headless world(WithTypes());
     for (const Case& c : cases) {
@@ -241,6 +244,8 @@ TEST(Assets, Templates) {
                 { "base": "Crown", "position": [0, 3, 0] }] },
         "Tall Enemy": { "base": "Enemy", "scale": [1, 3, 1], "children": [{ "name": "Torso", "tag": "Long" }] },
         "Tall Fat Enemy": { "base": "Fat Enemy", "with": "Tall Enemy" },
+        "Tall Fat Heavy Enemy": { "base": "Fat Enemy", "with": ["Tall Enemy", "Heavy Enemy"] },
+        "Heavy Enemy": { "base": "Enemy", "components": { "Body": { "mass": 40 } } },
         "Crown": { "components": { "Body": { "target": "Crown" } } } } })");
 
     const SceneObject& enemy = Assets::Get<Template>("Enemy").Copy();
@@ -275,6 +280,10 @@ TEST(Assets, Templates) {
     EXPECT_EQ(both.LocalScale().y, 3);
     EXPECT_EQ(both.FindChild("Torso")->Tag(), "Long");
     EXPECT_EQ(both.GetComponent<Body>()->mass, 9);
+
+    const SceneObject& all = Assets::Get<Template>("Tall Fat Heavy Enemy").Copy();
+    EXPECT_EQ(all.LocalScale().y, 3);
+    EXPECT_EQ(all.GetComponent<Body>()->mass, 40);
 }
 
 TEST(Assets, ScenesOpenByTheirList) {
