@@ -35,7 +35,7 @@ static FloorHolder* FloorOfHero() {
 
 int Experience::MaxXPPoints() const {
     const DataManager* const profile = DataManager::Find();
-    return profile ? profile->MaxXpPoint() : 20;
+    return profile ? profile->MaxXpPoint() : DataManager::FirstMaxXpPoint;
 }
 
 void Experience::OnStart() {

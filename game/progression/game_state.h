@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/meta/archetypes/office_architype.h"
+#include "game/save/data_manager.h"
 
 namespace game {
 
@@ -24,7 +25,7 @@ struct GameState {
     bool isCustomGame = false;
     std::vector<GameStatePlayerData> playerList = std::vector<GameStatePlayerData>(1);  // by player number
     int promotionLevel = 0, promotionDoorLevel = 0;
-    int xpPoints = 0, maxXPPoints = 20;
+    int xpPoints = 0, maxXPPoints = DataManager::FirstMaxXpPoint;
 
     int NumPlayers() const { return static_cast<int>(playerList.size()); }
     GameStatePlayerData* Player(int number) {  // none for a player who doesn't take part

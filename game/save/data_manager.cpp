@@ -82,7 +82,7 @@ void DataManager::SetFirstStartValues() {
     GamePrefs::SetInt(SavedKeys::highestFloorHero, -1);
     SetCoinBag(0);
     SetCountRefun(-1);
-    SetMaxXpPoint(20);
+    SetMaxXpPoint(FirstMaxXpPoint);
     SetNumHammer(0);
     SetHammerWork(-1);
     SetDailyGift(0);

@@ -43,6 +43,7 @@ class DataManager : public Component, public PermanentPassives, public Known<Dat
 public:
     static constexpr int CallOrder = -1000;  // before anything that reads the profile
     static constexpr int ChapterCount = 4;
+    static constexpr int FirstMaxXpPoint = 20;  // the first bar; Experience::IncreaseMaxXP makes the next ones longer
 
     // ---- as designed
     std::vector<std::string> playerMoves;                    // keys of the move slots

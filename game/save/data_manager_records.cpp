@@ -51,7 +51,7 @@ void DataManager::ClearData(int level, int enemies, int bosses) {
     SetEnemiesKillMax(std::max(EnemiesKillMax(), enemies));
     SetBossKillMax(std::max(BossKillMax(), bosses));
     SetDefaultMoves();
-    SetMaxXpPoint(20);
+    SetMaxXpPoint(FirstMaxXpPoint);
 }
 
 void DataManager::ClearDataNew() {

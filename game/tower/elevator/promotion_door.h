@@ -1,5 +1,6 @@
 // A door that stays shut until the experience bar is full. Then a light and a star call the hero in, and who walks in
-// is promoted. While one is open, no elevator goes up.
+// is promoted. While one is open, no elevator goes up. How long the bar is: DataManager::FirstMaxXpPoint, and
+// IncreaseMaxXP in game/progression/experience.cpp.
 #pragma once
 
 #include "engine/core/routine.h"
