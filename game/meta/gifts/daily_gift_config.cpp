@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cctype>
+#include <cstdlib>
 #include <optional>
 
 #include "engine/assets/assets.h"
@@ -12,23 +13,6 @@
 #include "game/save/data_manager.h"
 
 namespace game {
-
-const std::array<DailyGiftConfig::Reward, 14> DailyGiftConfig::Schedule = {{
-    {TypeReward::Coin, 300},
-    {TypeReward::Coin, 1000},
-    {TypeReward::Unstoppable, 2},
-    {TypeReward::Hammer, 5},
-    {TypeReward::CoopTicket, 3},
-    {TypeReward::Coin, 2000},
-    {},
-    {TypeReward::Coin, 1500},
-    {TypeReward::Unstoppable, 3},
-    {TypeReward::Hammer, 8},
-    {TypeReward::CoopTicket, 5},
-    {TypeReward::Coin, 3000},
-    {TypeReward::Hammer, 12},
-    {},
-}};
 
 int DailyGiftConfig::MaxValue(TypeReward type) {
     switch (type) {
@@ -70,15 +54,21 @@ void DailyGiftConfig::Grant(TypeReward type, int amount) {
 
 // ---- the fourteen days, always made anew from the designers' own
 
+std::vector<DailyGiftConfig::Reward> DailyGiftConfig::Schedule() {
+    std::vector<Reward> days;
+    for (const DailyData& day : _original)
+        days.push_back(day.type == TypeReward::Skin ? Reward() : Reward{day.type, std::atoi(day.value.c_str())});
+    return days;
+}
+
 void DailyGiftConfig::Refresh() {
     DataManager* const profile = DataManager::Find();
     if (!profile || profile->listDailyData.empty()) return;
     std::vector<DailyData>& list = profile->listDailyData;
     if (_original.empty()) _original.assign(list.begin(), list.end());
     std::copy_n(_original.begin(), std::min(_original.size(), list.size()), list.begin());
-    for (size_t i = 0; i < std::min(Schedule.size(), list.size()); ++i)
-        if (CoopAvailable || Schedule[i].type != TypeReward::CoopTicket)
-            Set(list, static_cast<int>(i), Schedule[i].type, Schedule[i].value);
+    int day = 0;
+    for (const Reward& reward : Schedule()) Set(list, day++, reward.type, reward.value);
     ApplyRemoteRewards(list);
 }
 

@@ -1,9 +1,9 @@
-// What the fourteen days give. The days of the schedule take the place of the designers' own, and the game's service
-// may change single ones; heroes stay on their days.
+// What the fourteen days give: as designed in assets/profile/daily_gifts.json, but the game's service may change single
+// ones. Heroes stay on their days.
 #pragma once
 
-#include <array>
 #include <string>
+#include <vector>
 
 #include "engine/core/per_program.h"
 #include "game/names.h"
@@ -17,10 +17,9 @@ public:
 
     struct Reward {
         TypeReward type = TypeReward::Coin;
-        int value = 0;  // 0: the designers' day stays
+        int value = 0;  // 0: it is a hero's day
     };
-    static const std::array<Reward, 14> Schedule;
-    static constexpr bool CoopAvailable = true;  // without a game for two devices its tickets are worth nothing
+    static std::vector<Reward> Schedule();
 
     static void Refresh();
     static void ApplyRemote(const std::string& rewardsJson);

@@ -21,10 +21,12 @@ inline constexpr char DailyData[] = R"({
                             { "value": "mission 3" }, { "value": "mission 4" }, { "value": "mission 5" },
                             { "value": "mission 6" }, { "value": "mission 7" },
                             { "value": "mission 8" }, { "value": "mission 9" }],
-        "listDailyData": [{ "value": "1" }, { "value": "2" }, { "value": "3" }, { "value": "4" }, { "value": "5" },
-                          { "value": "6" }, { "type": "Skin", "value": "Hero" }, { "value": "8" }, { "value": "9" },
-                          { "value": "10" }, { "value": "11" }, { "value": "12" }, { "value": "13" },
-                          { "type": "Skin", "value": "Hero" }]
+        "listDailyData": [{ "value": "300" }, { "value": "1000" }, { "type": "Unstoppable", "value": "2" },
+                          { "type": "Hammer", "value": "5" }, { "type": "CoopTicket", "value": "3" }, { "value": "2000" },
+                          { "type": "Skin", "value": "Hero" }, { "value": "1500" },
+                          { "type": "Unstoppable", "value": "3" }, { "type": "Hammer", "value": "8" },
+                          { "type": "CoopTicket", "value": "5" }, { "value": "3000" },
+                          { "type": "Hammer", "value": "12" }, { "type": "Skin", "value": "Hero" }]
     } } } }
 })";
 

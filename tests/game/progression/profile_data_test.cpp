@@ -89,7 +89,8 @@ TEST_F(ProfileData, MissionsGiftsAndRooms) {
     for (size_t day = 0; day < 14; ++day) {
         const DailyData& gift = profile.listDailyData[day];
         EXPECT_EQ(gift.type == TypeReward::Skin, day % 7 == 6);
-        EXPECT_TRUE(gift.icon && (gift.type == TypeReward::Skin || std::atoi(gift.value.c_str()) > 0)) << day;
+        EXPECT_TRUE(gift.type == TypeReward::Skin ? static_cast<bool>(gift.icon) : std::atoi(gift.value.c_str()) > 0)
+            << day;
     }
 
     ASSERT_GT(profile.listBuildingData.size(), 2u);
