@@ -4,7 +4,7 @@
 
 int main(int argc, char** argv) {
     engine::Application::SetNames("Tower", "Tower");
-    engine::Options options;
+    engine::Options options;  // what they are: engine/app/app.cpp
     if (const auto exitCode = engine::ReadOptions(argc, argv, options)) return *exitCode;
 
     engine::Program program;

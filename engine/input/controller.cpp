@@ -1,3 +1,4 @@
+// How far a stick must be pushed before it counts is up to who reads it: look for stickThreshold.
 #include "engine/input/controller.h"
 
 #include <algorithm>

@@ -1,3 +1,4 @@
+// What a full disk means for a player: SettingsFile::Save, in settings_file.cpp.
 #include "engine/storage/disk.h"
 
 #include <fcntl.h>

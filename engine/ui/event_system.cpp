@@ -209,11 +209,11 @@ void Release(Touch& touch, SceneObject* hit) {
 
 // What the keys for pages and the right sticks ask for.
 float NotchesByKeys() {
-    constexpr float page = 8, aSecond = 20, threshold = 0.2f;
+    constexpr float page = 8, aSecond = 20, stickThreshold = 0.2f;
     if (!state.isNavigating || Input::TypingField()) return 0;
     float notches = page * static_cast<float>(Input::WasPressed(Key::PageUp) - Input::WasPressed(Key::PageDown));
     for (const auto& controller : Input::ConnectedControllers())
-        if (const float way = controller->RightStick().value.y; std::abs(way) > threshold)
+        if (const float way = controller->RightStick().value.y; std::abs(way) > stickThreshold)
             notches += way * aSecond * Time::UnscaledDelta();
     return notches;
 }
@@ -278,13 +278,13 @@ bool AnyKey(std::initializer_list<Key> keys, bool (*isIt)(Key)) {
 }
 
 std::optional<Direction> HeldDirection() {
-    constexpr float threshold = 0.6f;
+    constexpr float stickThreshold = 0.6f;
     const auto held = [](std::initializer_list<Key> keys) { return AnyKey(keys, Input::IsHeld); };
     Vec2 way(held({Key::RightArrow, Key::D}) - held({Key::LeftArrow, Key::A}),
              held({Key::UpArrow, Key::W}) - held({Key::DownArrow, Key::S}));
     for (const auto& controller : Input::ConnectedControllers())
         for (const Vec2& stick : {controller->LeftStick().value, controller->Pad().value})
-            if (std::max(std::abs(stick.x), std::abs(stick.y)) > threshold) way += stick;
+            if (std::max(std::abs(stick.x), std::abs(stick.y)) > stickThreshold) way += stick;
     if (way == Vec2(0)) return {};
     if (std::abs(way.x) > std::abs(way.y)) return way.x > 0 ? Direction::Right : Direction::Left;
     return way.y > 0 ? Direction::Up : Direction::Down;

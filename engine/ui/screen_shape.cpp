@@ -1,3 +1,4 @@
+// A text is cut off on an upright phone? Its screen says under "WhenUpright" what is larger or elsewhere there.
 #include "engine/ui/screen_shape.h"
 
 #include "engine/window/screen.h"

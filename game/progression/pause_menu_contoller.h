@@ -1,4 +1,5 @@
-// Opens and closes the promotion screen: the cards, or the one that upgrades a move.
+// Opens and closes the promotion screen: the cards, or the one that upgrades a move. For the pause see
+// ui/settings/pause_menu.h.
 #pragma once
 
 #include "game/foundation/singleton_behaviour.h"

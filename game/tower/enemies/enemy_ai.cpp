@@ -1,3 +1,5 @@
+// Who stands in line or makes room: enemy_ai_crowd.cpp. Who flees was made to, by `Point` in
+// game/moves/clips/send_animation_messages_crowd.cpp.
 #include "game/tower/enemies/enemy_ai.h"
 
 #include "engine/core/random.h"

@@ -1,5 +1,6 @@
 // A number that rises from a hit and vanishes; also the banner of a blow that kills at once. A number that has vanished
-// stays there, switched off, and can be set up again for the next hit.
+// stays there, switched off, and can be set up again for the next hit. Font and size:
+// assets/effects/hits.json.
 #pragma once
 
 #include "engine/core/per_program.h"
