@@ -1,3 +1,4 @@
+// What there is to do, and what it pays: assets/profile/missions.json.
 #include "game/meta/missions/mission_manager.h"
 
 #include "engine/ui/layout.h"

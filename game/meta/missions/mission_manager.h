@@ -1,5 +1,5 @@
 // The list of missions in the menu, and the badge that says that one of them pays. It watches also while the list is
-// closed, so it stands beside the window, not on it. What there is to do: assets/profile/missions.json.
+// closed, so it stands beside the window, not on it.
 #pragma once
 
 #include "engine/ui/image.h"
