@@ -50,8 +50,10 @@ void SpecialAbilities::UpdateAbilityBar(float increaseAmt) {
 
 static const char* HowToUse() {
     if (!DevicePlatform::IsDesktopMode()) return "Tap the bar";
-    if (!engine::Input::ConnectedControllers().empty()) return "Press Y";
-    return PauseMenuContoller::SeveralPlay() ? "Press Q or O" : "Press X";  // two share the keyboard
+    const size_t controllers = engine::Input::ConnectedControllers().size();
+    if (!PauseMenuContoller::SeveralPlay()) return controllers > 0 ? "Press Y" : "Press X";
+    if (controllers > 1) return "Press Y";
+    return controllers == 1 ? "Press Y or O" : "Press Q or O";  // the first player takes the controller
 }
 
 void SpecialAbilities::CheckBar() {

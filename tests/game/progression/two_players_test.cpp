@@ -4,6 +4,7 @@
 #include "engine/assets/assets.h"
 #include "game/character/character_physics.h"
 #include "game/combat/damage.h"
+#include "game/combat/special/special_abilities.h"
 #include "game/progression/experience.h"
 #include "game/progression/game_progress_manager.h"
 #include "game/progression/move_manager.h"
@@ -228,6 +229,16 @@ TEST_F(TwoPlayers, WhoIsLeftIsToldThatTheOtherComesBack) {
         if (unit->Faction() != FactionType::Hero) Destroy(&unit->Owner());
     game.Run(0.1f);
     EXPECT_EQ(Scenes::Find<ChatBubble>()->Mode(), ChatBubble::BubbleMode::Player);
+}
+
+TEST_F(TwoPlayers, EachReadsHisOwnKeyAtTheFullBar) {
+    const char* const keys[] = {"Press Q or O", "Press Y or O", "Press Y"};
+    for (int controllers = 0; controllers < 3; ++controllers) {
+        if (controllers > 0) engine::Input::PlugController(controllers);
+        game.Frame();
+        SpecialAbilities::Instance()->UpdateAbilityBar(1);
+        EXPECT_EQ(tests::Played::Find("Button Hint").GetComponent<Label>()->Text(), keys[controllers]);
+    }
 }
 
 TEST_F(TwoPlayers, ThePictureKeepsBothWhileTheyAreUpToTwoStoreysApart) {
