@@ -158,10 +158,16 @@ void ItemSupportUnstoppable::HideAttentionArrow() {
 
 // ---- the button
 
-// Only for what he holds: a slip of the finger in a fight must not begin a video.
+// Who has none left keeps the key down for a moment: a slip of the finger in a fight must not begin a video.
 void ItemSupportUnstoppable::FollowKeys() {
-    const bool isPressed = Input::WasPressed(Key::F) || Input::WasPressed(ControllerButton::RightShoulder);
-    if (isPressed && DataManager::Instance()->ItemUnstoppableCount() > 0) OnClickItem();
+    constexpr float slip = 0.6f;
+    constexpr ControllerButton button = ControllerButton::RightShoulder;
+    const std::shared_ptr<const Controller> pad = Input::LastController();
+    const bool isHeld = Input::IsHeld(Key::F) || (pad && pad->IsHeld(button));
+    const float before = std::exchange(_keyTime, isHeld ? _keyTime + Time::UnscaledDelta() : 0);
+    const bool isPressed = Input::WasPressed(Key::F) || Input::WasPressed(button);
+    const bool hasAny = DataManager::Instance()->ItemUnstoppableCount() > 0;
+    if (hasAny ? isPressed : before < slip && _keyTime >= slip) OnClickItem();
 }
 
 void ItemSupportUnstoppable::OnClickItem() {

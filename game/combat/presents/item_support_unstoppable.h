@@ -80,6 +80,7 @@ private:
     Vec2 _attentionArrowPosition{0, 0};  // at rest
     double _attentionArrowHideTime = 0;  // real time; 0: it is hidden
     float _timeLeft = 0;                 // of being unstoppable
+    float _keyTime = 0;                  // for which its key has been held
     bool _waitingAd = false;
     bool _popupOpen = false;
     Ref<ItemSupportGift> _gift;  // in the world

@@ -93,7 +93,7 @@ TEST(Unstoppable, WhoHoldsNoneWatchesAVideo) {
     EXPECT_EQ(run.Profile().ItemUnstoppableCount(), 0);
 }
 
-TEST(Unstoppable, HasAKeyForWhatHeHolds) {
+TEST(Unstoppable, HasAKey) {
     Career run(0);
     run.Profile().SetItemUnstoppableUnlocked(1);
     run.Profile().SetItemUnstoppableCount(1);
@@ -103,8 +103,12 @@ TEST(Unstoppable, HasAKeyForWhatHeHolds) {
     EXPECT_EQ(run.Profile().ItemUnstoppableCount(), 0);
     run.Run(31);
     run.Tap(Key::F);
-    run.Run(0.5f);
-    EXPECT_EQ(Time::Scale(), 1) << "a video has begun";
+    run.Run(0.7f);
+    EXPECT_EQ(Time::Scale(), 1) << "a slip of the finger has begun a video";
+    Input::PlugController(0);
+    Input::FeedController(0, ControllerButton::RightShoulder, true);
+    for (int i = 0; i < 1000 && !run.Item().IsActive(); ++i) run.Frame();
+    EXPECT_TRUE(run.Item().IsActive()) << "who keeps it down has seen the video";
 }
 
 TEST(Unstoppable, StaysAwayFromCommonRuns) {
