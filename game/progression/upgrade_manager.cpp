@@ -42,7 +42,13 @@ void UpgradeManager::OnFrame() {
         _keyPressedAt = Time::UnscaledNow();
     if (Input::AnyHeld()) _keyHeldAt = Time::UnscaledNow();
     constexpr double rest = 0.3;
-    if (_first && Time::UnscaledNow() - _keyHeldAt >= rest) EventSystem::SetFirst(std::exchange(_first, nullptr).Get());
+    if (_first && Time::UnscaledNow() - _keyHeldAt >= rest) {
+        SceneObject* const first = std::exchange(_first, nullptr).Get();
+        EventSystem::SetFirst(first);
+        const MutateManager* const mutation = MutateManager::Find();
+        const bool showsItsUpgrade = mutation && mutation->isMutation;  // so it can be taken without a tap on it
+        if (showsItsUpgrade && !EventSystem::Selected()) EventSystem::Select(first);
+    }
     if (purgeText) purgeText->SetActive(upgradeScreenStates == UpgradeScreenStates::Purge);
     if (swapText) swapText->SetActive(upgradeScreenStates == UpgradeScreenStates::Swap);
     if (_placeText) _placeText->SetActive(PauseMenuContoller::IsOpen() && MoveUIPlacement::IsAnyOpen());

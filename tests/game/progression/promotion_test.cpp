@@ -336,6 +336,8 @@ TEST_F(Promotion, UpgradesOnlyWhatCanBecomeBetter) {
     while (Moves().moves.at(0)->characterMovementState->combinedMove) Moves().moves[0]->Mutate();
     ASSERT_TRUE(Moves().moves.at(1)->characterMovementState->combinedMove);
     Open(2);
+    EXPECT_EQ(EventSystem::Selected(), &game::MoveUIManager::Instance()->Card(0, 1)->Owner()) << "the first that can";
+    EXPECT_TRUE(Shown("SELECT"));
     const auto select = [](int card) { EventSystem::Select(&game::MoveUIManager::Instance()->Card(0, card)->Owner()); };
     for (int round = 0; round < 2; ++round) {
         select(1);
