@@ -133,10 +133,13 @@ void ChatBubble::PlaceAboveHero() {
     const float viewWidth = viewHeight * std::max(camera->Aspect(), 0.1f);
     const float share = camera->Aspect() < 1 ? UprightWidthFraction : BubbleScreenWidthFraction;
     const float scale = viewWidth * share / BubbleWidth;
-    // Who stands at the edge of the picture has all of it beside him.
-    const float aside = Dot(place - eye.Position(), eye.RightAxis()) - camera->shift.x * depth;
+    // Who stands at the edge of the picture has all of it beside him, and below the bars at the top.
+    const Vec2 from = Vec2(Dot(place - eye.Position(), eye.RightAxis()), Dot(place - eye.Position(), eye.UpAxis())) -
+                      camera->shift * depth;
     const float farthest = viewWidth * (1 - share) / 2;
-    place += eye.RightAxis() * (Clamp(aside, -farthest, farthest) - aside);
+    const float highest = viewHeight * (0.5f - BarsHeightFraction) - CardSize.y * scale;
+    place += eye.RightAxis() * (Clamp(from.x, -farthest, farthest) - from.x);
+    place += eye.UpAxis() * (std::min(from.y, highest) - from.y);
     const auto without = [scale](float above) {
         above = std::fabs(above);
         return scale / (above < 0.0001f ? 1 : above);

@@ -46,6 +46,7 @@ private:
     static constexpr float FixedTargetGapPixels = 60;
     static constexpr float BubbleScreenWidthFraction = 0.5f;
     static constexpr float UprightWidthFraction = 0.9f;  // of a screen that is higher than wide: it must be read there
+    static constexpr float BarsHeightFraction = 0.14f;   // of the screen's height: health and what stands beside it
     static constexpr float BubbleCameraClearance = 2;    // in front of the camera: nothing of the room may cover it
     static constexpr float BubbleWidth = 960;
     static constexpr float BubbleAspect = 0.2616279f;  // height to width
