@@ -40,6 +40,18 @@ TEST(BonusPresent, IsCollectedByWhoStandsNearAfterAMoment) {
     EXPECT_FALSE(far);
 }
 
+TEST(BonusPresent, StaysOnTheStoreyWhereItCame) {
+    tests::Played game("BuildingScene");
+    game.Run(1);
+    const float storey = game::LevelGenerator::Instance()->GetFloor(1)->Base();
+    std::vector<Ref<SceneObject>> presents;
+    for (const char* const name : {"Lucky Bullet", "Promotion Present", "Unstoppable Gift"})
+        for (float x = -7; x <= 7; x += 0.5f)  // on hatches, too
+            presents.emplace_back(Assets::Get<Template>(name).Copy(Placement{.position = {x, storey + 1.6f, 0}}));
+    game.Run(3);
+    for (const Ref<SceneObject>& present : presents) EXPECT_GT(present->Position().y, storey) << present->GetName();
+}
+
 TEST(BonusPresent, GivesWhatItsTemplateSays) {
     tests::Duel duel;
     game::CharacterMovement& hero = *duel.Hero().Movement();
