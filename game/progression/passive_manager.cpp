@@ -66,6 +66,8 @@ void PassiveManager::OnStart() {
     for (const Unit* const player : Players())
         ApplyStartingPassives(player->PlayerInput()->_playerNumber,
                               /*health*/ PauseMenuContoller::SeveralPlay() || bringAny);
+    // Who went home has left his habits there, and the health above his own that they had brought.
+    for (const Unit* const player : Players()) player->Health()->SetMaxHealth(player->Health()->maxHealth);
     for (size_t i = 0; i < cardDescription.size(); ++i) SetCardDesciption(false, static_cast<int>(i));
     EventDispatcherExtension::RegisterListener(this, EventID::UpdateCoin, [this](const std::any&) {
         if (DataManager::Find()) SetTextCoin(DataManager::Instance()->CoinRun());

@@ -49,6 +49,16 @@ TEST_F(Passives, ChangeTheHeroWhoTakesThem) {
     EXPECT_FLOAT_EQ(health.CurrentHealth(), 1.15f);
 }
 
+TEST_F(Passives, TakeTheirHealthWithThemWhenTheyAreLost) {
+    passives.TakeCard(Card("Dental Plan"), 0);
+    game.Hero().Health()->Reset();
+    DataManager::Instance()->SetCurrentLevel(1);
+    Scenes::Load("BuildingScene");  // as after a visit to the menu
+    game.Run(0.1f);
+    const Health& health = *game.Hero().Health();
+    EXPECT_EQ(health.CurrentHealth(), health.maxHealth);
+}
+
 TEST_F(Passives, AreOfferedToWhomTheyAreOfUse) {
     int& level = PlayerPromotion::Instance()->promotionLevel;
     level = 3;
