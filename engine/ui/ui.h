@@ -17,8 +17,8 @@
 
 #include <memory>
 
+#include "engine/core/designed.h"
 #include "engine/core/system.h"
-#include "engine/core/type.h"
 
 namespace engine {
 

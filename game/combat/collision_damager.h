@@ -4,6 +4,7 @@
 
 #include "engine/physics/collider.h"
 #include "engine/physics/contact.h"
+#include "engine/physics/physics.h"
 #include "engine/physics/rigid_body.h"
 #include "engine/render/mesh_renderer.h"
 #include "game/names.h"

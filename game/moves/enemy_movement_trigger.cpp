@@ -18,6 +18,10 @@
 
 namespace game {
 
+void EnemyMovementTrigger::Setup(Unit& unit) {
+    owner = unit;
+}
+
 void EnemyMovementTrigger::OnCreate() {
     originalSize = Owner().LocalScale();
     if (_growFromTiny) Owner().SetLocalScale(originalSize * 0.1f);

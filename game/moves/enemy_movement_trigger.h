@@ -25,7 +25,7 @@ public:
     bool canClearAlreadyHit = false;  // who was hit may be hit again after a pause
     Vec3 originalSize = One;
 
-    void Setup(Unit& unit) { owner = unit; }
+    void Setup(Unit& unit);
     void TriggerReactionState(CharacterMovement& character);
     Ref<CharacterMovementState> CalculateReactionState(const CharacterMovement& character) const;
 

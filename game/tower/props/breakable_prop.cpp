@@ -16,6 +16,10 @@
 
 namespace game {
 
+void BreakableProp::SetUp(CharacterMovement& character) {
+    _character = character;
+}
+
 void BreakableProp::OnCreate() {
     if (_piecesHolder) _piecesHolder->SetActive(false);
 }

@@ -20,7 +20,7 @@ class BreakableProp : public Component, public IDamageableProp {
 public:
     int P2PId = -1;  // the same on both devices of a co-op run
 
-    void SetUp(CharacterMovement& character) { _character = character; }  // who threw it
+    void SetUp(CharacterMovement& character);  // who threw it
     void TakeDamage(Damage& damage) override;
     void BreakRemote(Vec3 collisionVelocity);  // on the other device
     void BreakApart(Vec3 collisionVelocity, Vec3 point);

@@ -1,6 +1,7 @@
 // Takes its object away at a time that is fixed when it first appears.
 #pragma once
 
+#include "engine/core/routine.h"
 #include "game/names.h"
 
 namespace game {

@@ -2,6 +2,7 @@
 // with what the run paid. When he has not (game_over_ui_progress.cpp): the steps from level to level, up to the ending.
 #pragma once
 
+#include "engine/audio/audio_clip.h"
 #include "engine/core/routine.h"
 #include "engine/core/tween.h"
 #include "engine/ui/button.h"
