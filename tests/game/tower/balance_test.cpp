@@ -133,9 +133,11 @@ private:
     }
     // What he has come with.
     void NoteFloor() {
-        std::printf("diary reaches %d second %.0f health %.1f of %.0f knocked out %d promoted %d moves", floor, seconds,
-                    Hero().Health()->CurrentHealth(), Hero().Health()->maxHealth,
-                    game::DataManager::Instance()->EnemiesKilled(), game::PlayerPromotion::Instance()->promotionLevel);
+        const game::FloorHolder* const room = game::LevelGenerator::Instance()->GetFloor(Hero().Floor());
+        std::printf("diary reaches %d, %s, second %.0f health %.1f of %.0f knocked out %d promoted %d moves", floor,
+                    room ? room->Owner().GetName().c_str() : "the street", seconds, Hero().Health()->CurrentHealth(),
+                    Hero().Health()->maxHealth, game::DataManager::Instance()->EnemiesKilled(),
+                    game::PlayerPromotion::Instance()->promotionLevel);
         for (const Ref<game::MoveObject>& move : game::MoveManager::Instance()->GetMoveList(0)->moves)
             std::printf(" [%s]", move->characterMovementState->Name().c_str());
         for (const auto& [player, cards] : game::PassiveManager::Instance()->activePassiveDictionary)
