@@ -113,6 +113,19 @@ TEST(Moves, WhoStepsBackInTimeIsNotHit) {
             }
 }
 
+// At a wall he would otherwise be kicked from one stun into the next.
+TEST(Moves, TheSmallBossStrikesBackWhenHeIsHeld) {
+    tests::Duel duel;
+    duel.Meet("SmallSwoleBoss", 1, 0.8f);
+    duel.Enemy().Movement()->SetStunTime(10);
+    const float health = duel.Hero().Health()->CurrentHealth();
+    for (int kicks = 0; kicks < 7; ++kicks) {
+        duel.Play(duel.Hero(), "Groin Kick");
+        duel.Run(0.5f);
+    }
+    EXPECT_LT(duel.Hero().Health()->CurrentHealth(), health);
+}
+
 TEST(Moves, EveryShotOfTheStaffHits) {
     const std::pair<const char*, const char*> shots[] = {
         {"RangedEnemy", "Stapler Shot"},          {"RangedEnemy Prison", "Taser Shot"},
