@@ -77,7 +77,7 @@ HOME = {"ManagerBoss": 0, "JanitorBoss": 0, "SecurityGuardBoss": 1, "HugeSecurit
 # ---- how much harder they strike further up -------------------------------------------------------------------------
 # Added to the damage of everybody from this floor on, first in office and white house, then in prison and slum. On a boss's floor it
 # is half of it: he strikes often. A chapter that has been finished adds 2 by itself.
-STRENGTH = [(1, 0, 0), (31, 1, 1), (46, 2, 2), (61, 2, 3), (76, 3, 4), (91, 4, 6)]
+STRENGTH = [(1, 0, 0), (31, 0, 1), (37, 1, 1), (46, 2, 2), (61, 2, 3), (76, 3, 4), (91, 4, 6)]
 
 # ---- breathers and surprises ----------------------------------------------------------------------------------------
 # The same floors in all chapters, each with its own people: standing; arriving; seconds until then; seconds between two.
