@@ -64,7 +64,9 @@ void P2PGame::OnLevelGen(P2PReader& reader) {
     if (!P2PMode::IsClient() || !tower || !profile || !IsSound(untilY) || !IsSound(removeBelowY)) return;
     constexpr int perLevel = LevelBalanceConfig::FloorsPerLevel;
     if (level < 0 || level >= profile->CountFloor || std::ssize(tower->Floors()) > perLevel * level + 1) return;
-    const float top = FloorHolder::StoreyHeight * static_cast<float>(perLevel * profile->CountFloor);
+    // He may step out of the elevator a moment before us, but nobody is two levels ahead.
+    if (level > profile->CurrentLevel() + 1) return;
+    const float top = FloorHolder::StoreyHeight * static_cast<float>(perLevel * (level + 1) + 1);
     // Nobody loses the floor under his feet, whatever the other device says.
     const float underHeroes = P2PMode::LowestHeroY(removeBelowY) - 2 * FloorHolder::StoreyHeight;
     tower->P2PApplyGeneration(fromFloor, std::min(untilY, top), std::min(removeBelowY, underHeroes), level);

@@ -265,7 +265,7 @@ enum : uint8_t { Open, Inside, Went, Go };
 
 void TellLies(tests::Friend& other) {
     for (const float height : {engine::Infinity, -engine::Infinity, NaN, 1e30f, 9999.0f})
-        for (const int level : {-1, 0, 35, 100000}) {
+        for (const int level : {-1, 0, 2, 34, 35, 100000}) {
             SayFloors(other, 1 << 30, height, -100, level);
             SayFloors(other, -1, 25, height, level);
         }
@@ -293,6 +293,9 @@ TEST(P2PGameTower, LiesBuildNoFloorsAndMoveNobody) {
         EXPECT_EQ(Climber::Level(), 0);
         EXPECT_LT(Distance(run.game.Hero().Position(), place), 2);
         EXPECT_EQ(P2PGame::ChapterDebug(), "chapter=0 localReady=false peerReady=false starting=false");
+        SayFloors(run.mate, 3, 9999, -100, 1);
+        run.Play(0.1f);
+        EXPECT_EQ(Climber::Tower().Floors().size(), isHost ? 4u : 7u) << "he may be there first, but builds one level";
     }
 }
 
