@@ -32,6 +32,7 @@ namespace game {
 class BreakableProp;
 class ElevatorEnterTrigger;
 class FloorHolder;
+class GlassShatter;
 class P2PReader;
 class P2PSession;
 class P2PWriter;
@@ -75,6 +76,7 @@ public:
     static void OnEnemyUnitAwake(Unit& unit);
     static void OnAuthoritativeUnitDestroyed(P2PNetUnit& unit);
     static void OnPropBroken(BreakableProp& prop, Vec3 velocity);
+    static void OnPaneBroken(const GlassShatter& pane, Vec3 velocity);
     static bool TryForwardDamage(Health& target, const Damage& damage);     // true: it is the other device's business
     static int OnAuthoritativeDeath(Health& health, const Damage& damage);  // the killer's player index, or -1
     static bool IsLocalHeroDead();
@@ -144,8 +146,11 @@ private:
     void OnPropBrokenThere(P2PReader& reader);
     void RegisterProps(FloorHolder& floor, int floorListIndex);
     void RegisterStaticProps();
-    void RegisterProp(BreakableProp& prop, int id);
-    static void BreakHere(BreakableProp& prop, Vec3 velocity);
+    template <class Breakable>
+    void RegisterBreakable(Breakable& thing, int id, std::unordered_map<int, Ref<Breakable>>& known);
+    template <class Breakable>
+    static void BreakHere(Breakable& thing, Vec3 velocity);
+    void TellBroken(int id, Vec3 velocity);
     void ForwardDamage(Health& target, const Damage& damage);
     static int KillerPlayerIndex(Health& victim, const Damage& damage);
     void GrantLocalKillReward(P2PNetUnit& enemy);
@@ -195,6 +200,7 @@ private:
     int _nextEnemyId = P2PNetUnit::FirstEnemyId;
     double _enemiesHeard = 0;  // unscaled: when the last one would have come, had they come one by one
     std::unordered_map<int, Ref<BreakableProp>> _props;
+    std::unordered_map<int, Ref<GlassShatter>> _panes;
     std::unordered_map<int, Vec3> _pendingPropBreaks;  // of floors that are not built yet
     bool _staticPropsRegistered = false;
     P2PThings _things;

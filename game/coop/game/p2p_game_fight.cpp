@@ -19,6 +19,7 @@
 #include "game/tower/floors/floor_holder.h"
 #include "game/tower/floors/level_generator.h"
 #include "game/tower/props/breakable_prop.h"
+#include "game/tower/props/glass_shatter.h"
 #include "game/tower/waves/delayed_spawn_enemies.h"
 
 namespace game {
@@ -143,9 +144,9 @@ void P2PGame::OnFloorCreated(FloorHolder& floor, int floorListIndex) {
         }
         P2PNetUnit::Attach(*unit, unit->Owner(), id, P2PMode::IsClient(), /*prefabId*/ -1, /*playerIndex*/ -1);
     }
+    _instance->_things.Register(floor, floorListIndex);  // before the pieces of what was broken there lie among them
     if (!_instance->_staticPropsRegistered) _instance->RegisterStaticProps();
     _instance->RegisterProps(floor, floorListIndex);
-    _instance->_things.Register(floor, floorListIndex);
 }
 
 void P2PGame::OnEnemyUnitAwake(Unit& unit) {
@@ -307,17 +308,21 @@ void P2PGame::OnLocalHeroDied(Health&) {
 
 // ---- what breaks
 
-void P2PGame::RegisterProp(BreakableProp& prop, int id) {
-    prop.P2PId = id;
-    _props[id] = prop;
-    if (const auto pending = _pendingPropBreaks.extract(id)) BreakHere(prop, pending.mapped());
+template <class Breakable>
+void P2PGame::RegisterBreakable(Breakable& thing, int id, std::unordered_map<int, Ref<Breakable>>& known) {
+    thing.P2PId = id;
+    known[id] = thing;
+    if (const auto pending = _pendingPropBreaks.extract(id)) BreakHere(thing, pending.mapped());
 }
 
+// Things from the floor's first number upwards, panes of glass from its last one downwards.
 void P2PGame::RegisterProps(FloorHolder& floor, int floorListIndex) {
-    int number = 0;
+    int next = floorListIndex * PropsPerFloor, last = next + PropsPerFloor;
+    for (GlassShatter* const pane : floor.GetComponentsInChildren<GlassShatter>(/*includeInactive*/ true))
+        RegisterBreakable(*pane, --last, _panes);
     for (BreakableProp* const prop : floor.GetComponentsInChildren<BreakableProp>(/*includeInactive*/ true)) {
-        if (number == PropsPerFloor) return;
-        RegisterProp(*prop, floorListIndex * PropsPerFloor + number++);
+        if (next == last) return;
+        RegisterBreakable(*prop, next++, _props);
     }
 }
 
@@ -327,14 +332,21 @@ void P2PGame::RegisterStaticProps() {
     if (!tower) return;
     int id = StaticPropBase;
     for (BreakableProp* const prop : tower->GetComponentsInChildren<BreakableProp>(/*includeInactive*/ true))
-        if (prop->P2PId < 0 && !prop->GetComponentInParents<FloorHolder>()) RegisterProp(*prop, id++);
+        if (prop->P2PId < 0 && !prop->GetComponentInParents<FloorHolder>()) RegisterBreakable(*prop, id++, _props);
 }
 
 void P2PGame::OnPropBroken(BreakableProp& prop, Vec3 velocity) {
-    if (!_instance || prop.P2PId < 0 || P2PMode::ApplyingRemoteProp || !_instance->_session->IsLinked()) return;
+    if (_instance) _instance->TellBroken(prop.P2PId, velocity);
+}
+void P2PGame::OnPaneBroken(const GlassShatter& pane, Vec3 velocity) {
+    if (_instance) _instance->TellBroken(pane.P2PId, velocity);
+}
+
+void P2PGame::TellBroken(int id, Vec3 velocity) {
+    if (id < 0 || P2PMode::ApplyingRemoteProp || !_session->IsLinked()) return;
     ++PropMessagesSent;
-    _instance->Send(P2PProtocol::PropBroken, [&](P2PWriter& writer) {
-        writer.WriteInt(prop.P2PId);
+    Send(P2PProtocol::PropBroken, [&](P2PWriter& writer) {
+        writer.WriteInt(id);
         writer.WriteVector3(velocity);
     });
 }
@@ -345,17 +357,21 @@ void P2PGame::OnPropBrokenThere(P2PReader& reader) {
     const int id = reader.ReadInt();
     const Vec3 velocity = reader.ReadVector3();
     if (id < 0 || id >= StaticPropBase + PropsPerFloor || !IsSound(velocity)) return;
-    const auto known = _props.find(id);
-    if (known != _props.end()) {
-        if (known->second) BreakHere(*known->second, velocity);
+    const auto prop = _props.find(id);
+    const auto pane = _panes.find(id);
+    if (prop != _props.end()) {
+        if (prop->second) BreakHere(*prop->second, velocity);
+    } else if (pane != _panes.end()) {
+        if (pane->second) BreakHere(*pane->second, velocity);
     } else if (_pendingPropBreaks.size() < MostPending || _pendingPropBreaks.contains(id)) {
         _pendingPropBreaks[id] = velocity;
     }
 }
 
-void P2PGame::BreakHere(BreakableProp& prop, Vec3 velocity) {
+template <class Breakable>
+void P2PGame::BreakHere(Breakable& thing, Vec3 velocity) {
     const EchoGuard applying(P2PMode::ApplyingRemoteProp);
-    prop.BreakRemote(velocity);
+    thing.BreakRemote(velocity);
 }
 
 // ---- for whoever looks for a fault

@@ -8,6 +8,8 @@
 #include "game/audio/effect_sound_bank_extenstions.h"
 #include "game/character/layer_masks.h"
 #include "game/combat/damage.h"
+#include "game/coop/game/p2p_game.h"
+#include "game/coop/p2p_mode.h"
 
 namespace game {
 
@@ -33,21 +35,22 @@ void GlassShatter::OnPhysicsStep() {
     if (_isTornOut) ShatterGlass();
 }
 
+void GlassShatter::NoteHit(Vec3 point, Vec3 velocity) {
+    _hasCollided = true;
+    _collisionPoint = point;
+    _collisionVelocity = velocity;
+    _collisionSpeed = Length(velocity);
+}
+
 void GlassShatter::OnContactBegin(const Contact& contact) {
     if (!contact.otherBody || contact.points.empty() || Time::SinceSceneLoad() <= 0.6 || _jointDelay > 0) return;
-    _hasCollided = true;
-    _collisionPoint = contact.points[0].point;
-    _collisionVelocity = contact.relativeVelocity;
-    _collisionSpeed = Length(_collisionVelocity);
+    NoteHit(contact.points[0].point, contact.relativeVelocity);
     if (_rigidbody && contact.otherBody->Owner().Layer() == Layers::Ground)
         _rigidbody->SetVelocity(_rigidbody->Velocity() + _collisionVelocity * 0.3f);
 }
 
 void GlassShatter::TakeDamage(Damage& damage) {
-    _hasCollided = true;
-    _collisionPoint = damage.damagePoint;
-    _collisionVelocity = damage.damageVelocity;
-    _collisionSpeed = Length(_collisionVelocity);
+    NoteHit(damage.damagePoint, damage.damageVelocity);
     if (damage.damageType == DamageType::Bullet) {  // a small hole, and the rest falls down
         _shardsAffectDistM = 0.45f;
         _shardsSpinM = 0.17f;
@@ -58,8 +61,16 @@ void GlassShatter::TakeDamage(Damage& damage) {
     ShatterGlass();
 }
 
+void GlassShatter::BreakRemote(Vec3 collisionVelocity) {
+    constexpr float Fastest = 30;  // whatever the other device says
+    NoteHit(_rigidbody ? _rigidbody->WorldCentreOfMass() : Owner().Position(),
+            Normalized(collisionVelocity) * std::min(Length(collisionVelocity), Fastest));
+    ShatterGlass();
+}
+
 void GlassShatter::ShatterGlass() {
     if (std::exchange(_hasShattered, true)) return;
+    if (P2PMode::Active) P2PGame::OnPaneBroken(*this, _collisionVelocity);
     EffectSoundBankExtenstions::Play(_shatterSound, Owner().Position());
     Vec3 velocity = _rigidbody ? _rigidbody->Velocity() : Zero;
     if (Length(velocity) > 1) velocity = Normalized(velocity);

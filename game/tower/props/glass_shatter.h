@@ -14,7 +14,10 @@ class GlassShatter : public Component, public IDamageableProp {
     DESIGNED(GlassShatter, piecesObject, hinge, _shardsAffectDistM, _shardsSpinM, _randomForceM, _jointDelay,
              _shatterSound)
 public:
+    int P2PId = -1;  // the same on both devices of a co-op run
+
     void TakeDamage(Damage& damage) override;
+    void BreakRemote(Vec3 collisionVelocity);  // on the other device
     void ShatterGlass();
 
     void OnCreate() override;
@@ -24,6 +27,7 @@ public:
     void OnPhysicsStep() override;
 
 private:
+    void NoteHit(Vec3 point, Vec3 velocity);
     void Release(SceneObject& shard, Vec3 velocity) const;
 
     Ref<SceneObject> piecesObject;  // its children are the shards

@@ -4,6 +4,7 @@
 #include <set>
 
 #include "engine/assets/assets.h"
+#include "engine/physics/collider.h"
 #include "engine/render/particle_emitter.h"
 #include "game/audio/sound_bank.h"
 #include "game/character/character_physics.h"
@@ -17,6 +18,7 @@
 #include "game/tower/floors/level_generator.h"
 #include "game/tower/props/bonus_chest.h"
 #include "game/tower/props/breakable_prop.h"
+#include "game/tower/props/glass_shatter.h"
 #include "tests/asked.h"
 #include "tests/game/coop/game/played_with_friend.h"
 #include "tests/game/coop/game/two_games.h"
@@ -268,6 +270,30 @@ TEST(P2PGameFight, WhatOneBreaksIsBrokenForBoth) {
         own.Run(1);
         EXPECT_FALSE(hosts);
         EXPECT_FALSE(guests);
+        EXPECT_EQ(own.problems, std::vector<std::string>());
+    };
+    tests::PlayTwoGames(play, play);
+}
+
+// Or one of them would see the other walk through a whole pane, or stand on one that is gone.
+TEST(P2PGameFight, APaneThatOneBreaksIsBrokenForBoth) {
+    const auto play = [](PlayedTogether& own) {
+        SceneObject& room = Assets::Get<Template>("Glass Offices").Copy(Placement{.position = {0, 100, 0}});
+        P2PGame::OnFloorCreated(*room.GetComponent<FloorHolder>(), /*floorListIndex*/ 30);
+        own.Run(1);
+        const std::vector<GlassShatter*> panes = room.GetComponentsInChildren<GlassShatter>();
+        const auto isWhole = [&](size_t pane) {
+            return panes.at(pane)->GetComponent<engine::BoxCollider>()->IsEnabled();
+        };
+        ASSERT_EQ(panes.size(), 3u);
+        for (const size_t pane : {0u, 1u, 2u}) ASSERT_TRUE(isWhole(pane));
+        Damage blow(own.Hero(), 1, DamageType::Melee);
+        blow.damageVelocity = {3, 0, 0};
+        panes[P2PMode::IsHost ? 0 : 1]->TakeDamage(blow);
+        own.Run(1);
+        EXPECT_FALSE(isWhole(0));
+        EXPECT_FALSE(isWhole(1));
+        EXPECT_TRUE(isWhole(2));
         EXPECT_EQ(own.problems, std::vector<std::string>());
     };
     tests::PlayTwoGames(play, play);
