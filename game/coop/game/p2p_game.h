@@ -138,7 +138,7 @@ private:
     void RegisterFightHandlers();
     void HostRegisterEnemy(SceneObject& root, const Template& prefab);
     int NextEnemyId();
-    bool IsFlooded();
+    static bool IsFlooded(double& heard, double each);
     void OnSpawnEnemy(P2PReader& reader);
     void OnUnitDied(P2PReader& reader);
     void OnDamage(P2PReader& reader);
@@ -198,7 +198,7 @@ private:
     Ref<P2PRevival> _revival;
 
     int _nextEnemyId = P2PNetUnit::FirstEnemyId;
-    double _enemiesHeard = 0;  // unscaled: when the last one would have come, had they come one by one
+    double _enemiesHeard = 0, _blowsHeard = 0;  // unscaled: when the last would have come, had they come one by one
     std::unordered_map<int, Ref<BreakableProp>> _props;
     std::unordered_map<int, Ref<GlassShatter>> _panes;
     std::unordered_map<int, Vec3> _pendingPropBreaks;  // of floors that are not built yet

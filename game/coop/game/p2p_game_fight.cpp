@@ -85,12 +85,13 @@ static void OpenDoorsFor(const FloorHolder& floor, Vec3 place) {
     if (elevator->IsClosed() || elevator->IsClosing()) elevator->OpenDoorsForDuration(1.5f, /*playerOpen*/ false);
 }
 
-// A hundred at once, and ten a second: no tower sends more, and nobody can hold up the game with more.
-bool P2PGame::IsFlooded() {
-    constexpr double Each = 0.1, Most = 10;  // seconds
+// What costs the game dear may come once in so many seconds, and all at once after a silence. More is lost: nobody can
+// hold up the game with it.
+bool P2PGame::IsFlooded(double& heard, double each) {
+    constexpr double LongestSilence = 10;  // seconds
     const double now = Time::UnscaledNow();
-    if (_enemiesHeard > now + Most) return true;
-    _enemiesHeard = std::max(_enemiesHeard, now) + Each;
+    if (heard > now + LongestSilence) return true;
+    heard = std::max(heard, now) + each;
     return false;
 }
 
@@ -109,7 +110,9 @@ void P2PGame::OnSpawnEnemy(P2PReader& reader) {
         return Log::Warning("[P2P] Goi SpawnEnemy voi prefab id khong hop le: " + std::to_string(prefabId), this);
     const bool isEnemyId = id >= P2PNetUnit::FirstEnemyId && id < FirstEmbeddedId;
     const bool isSoundSize = size >= 0.1f && size <= 10;
-    if (!isEnemyId || Find(id) || !IsSound(place) || !isSoundSize || Units.size() >= MostUnits || IsFlooded()) return;
+    constexpr double Each = 0.1;  // seconds: no tower sends more
+    if (!isEnemyId || Find(id) || !IsSound(place) || !isSoundSize || Units.size() >= MostUnits) return;
+    if (IsFlooded(_enemiesHeard, Each)) return;
 
     const LevelGenerator* const tower = LevelGenerator::Find();
     FloorHolder* const floor = tower ? tower->GetFloor(place.y) : nullptr;
@@ -228,6 +231,8 @@ void P2PGame::OnDamage(P2PReader& reader) {
     const float explosion = reader.ReadFloat();
     if (!target || target->IsPuppet || !target->Health()) return;
     if (!IsSound(amount) || !IsSound(point) || !IsSound(velocity) || !IsSound(explosion)) return;
+    constexpr double Each = 0.02;  // seconds: the widest moves hit some thirty times a second in a crowd
+    if (IsFlooded(_blowsHeard, Each)) return;
     constexpr float Hardest = 60;  // nothing in the tower strikes so hard; more would hurl him out of the world
     if (Length(velocity) > Hardest) velocity = Normalized(velocity) * Hardest;
     const bool isKnown = type <= static_cast<int>(DamageType::Strangle);

@@ -86,6 +86,8 @@ void P2PSession::Register(uint8_t type, FrameHandler handler) {
 
 void P2PSession::OnData(std::span<const uint8_t> data) {
     _lastReceive = Time::UnscaledNow();
+    constexpr size_t Longest = MaxPacketBytes + HeaderBytes + LargestPayload;  // that Begin and End let go
+    if (data.size() > Longest) return;
     const int size = static_cast<int>(data.size());
     _bytesReceived += size;
     const P2PTransport* const link = _transport.get();

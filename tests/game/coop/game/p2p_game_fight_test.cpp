@@ -593,6 +593,30 @@ TEST(P2PGameFightLies, ABlowIsABlow) {
     EXPECT_TRUE(P2PGame::IsLocalHeroDead());
 }
 
+// Thousands would hold up the game for a second.
+TEST(P2PGameFightLies, ARainOfBlowsHasAnEnd) {
+    tests::PlayedWithFriend run(/*isHost*/ false);
+    run.Meet();
+    Health& own = *run.game.Hero().Health();
+    own.maxHealth = 10000;
+    own.SetCurrentHealth(own.maxHealth);
+    const auto strike = [&](int blows) {
+        const float before = own.CurrentHealth();
+        for (int i = 0; i < blows; ++i)
+            run.mate.Say(P2PProtocol::Damage, [](P2PWriter& writer) {
+                writer.WriteUShort(static_cast<uint16_t>(P2PGame::LocalHeroId()));
+                writer.WriteUShort(0);
+                writer.WriteFloat(1);
+            });
+        run.Play(0.5f);
+        return before - own.CurrentHealth();
+    };
+    EXPECT_EQ(strike(200), 200) << "a fight that was held up on its way";
+    EXPECT_LT(strike(5000), 400);
+    run.Play(12);
+    EXPECT_EQ(strike(20), 20);
+}
+
 TEST(P2PGameFightLies, BreaksOfFloorsToComeHaveAnEnd) {
     tests::PlayedWithFriend run(/*isHost*/ false);
     run.Meet();

@@ -194,8 +194,13 @@ TEST_F(P2PSessionTest, DamagedDataLosesOnlyWhatIsDamaged) {
         std::vector<uint8_t> payload;
         int heard = 0;
     };
+    std::vector<uint8_t> longest = {21, 1, 0, 5}, endless = longest;
+    longest.resize(8000 + 65538);
+    endless.resize(longest.size() + 1);
     const Case cases[] = {
         {"a frame", {21, 1, 0, 5}, 5},
+        {"the longest that a device sends", longest, 5},
+        {"more than that", endless},
         {"half a header", {21, 1}},
         {"a length beyond the end", {21, 1, 0, 5, 21, 10, 0, 1, 1, 1, 1}, 5},
         {"no payload where one is expected", {21, 0, 0, 21, 1, 0, 3}, 3},
