@@ -63,11 +63,12 @@ float CameraFloorMovement::FootOfPlayers(float alone) {
         lowest = std::min(lowest, foot);
         highest = std::max(highest, foot);
     }
-    constexpr float below = 0.75f, above = 2.8f;  // room for the floor's edge, and for a head under the bars
-    const float needed = std::min(highest - lowest, 2 * storey) + below + above + 0.01f;
+    constexpr float bars = 0.12f, moves = 0.17f;  // shares of the picture that they cover, above and below
+    constexpr float head = 1.9f;
+    const float needed = (std::min(highest - lowest, 2 * storey) + head) / (1 - bars - moves) + 0.01f;
     const float height = std::max({_height, _heightOfTwo, needed}),
-                both = std::min(highest, lowest - below - _cameraOffset);
-    const bool isRoomForBoth = both + _cameraOffset + height >= highest + above;
+                both = std::min(highest, lowest - moves * height - _cameraOffset);
+    const bool isRoomForBoth = both + _cameraOffset + (1 - bars) * height >= highest + head;
     if (isRoomForBoth && highest - lowest > storey) Storeys::Current().lit = lowest;  // nobody is in the middle
     Storeys::Current().alsoLit = Storeys::LitFoot() == highest ? lowest : highest;
     return show(isRoomForBoth ? both : highest, isRoomForBoth && lowest < highest ? height : _height);

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/assets/assets.h"
+#include "engine/window/screen.h"
 #include "game/character/character_physics.h"
 #include "game/combat/damage.h"
 #include "game/combat/special/special_abilities.h"
@@ -252,8 +253,10 @@ TEST_F(TwoPlayers, ThePictureKeepsBothWhileTheyAreUpToTwoStoreysApart) {
             PlayerManager::Instance()->players.at(player)->Movement()->CharacterPhysics()->TeleportToWorldPosition(
                 {0, (player == 0 ? first : second) + 0.85f, 0});
         game.Run(4);
-        EXPECT_LT(CameraManager::Instance()->MinY(), -0.5f);
-        EXPECT_GT(CameraManager::Instance()->MaxY(), std::max(first, second) + 2.5f);
+        const auto& eye = CameraManager::Instance()->MainCamera();
+        const float height = static_cast<float>(engine::Screen::Size().y);
+        EXPECT_GT(eye->WorldToScreen({0, 0, 0}).y, 0.15f * height) << "his feet are behind the moves";
+        EXPECT_LT(eye->WorldToScreen({0, std::max(first, second) + 1.9f, 0}).y, 0.9f * height) << "behind the bars";
     }
 }
 
