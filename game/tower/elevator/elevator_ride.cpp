@@ -61,6 +61,14 @@ static void LetGeneratorBuild() {
     if (LevelGenerator* const level = LevelGenerator::Find()) level->ConsiderAlteringLevel();
 }
 
+// At whoever comes first, or into the room: else he might look at a wall, and be hit in the back.
+static void LookAround(CharacterMovement& rider) {
+    const UnitManager* const units = UnitManager::Find();
+    const Unit* const enemy = units ? units->FindNearestEnemyUnit(*rider.Unit(), 0, rider.Floor()) : nullptr;
+    const float way = (enemy ? enemy->Position().x : 0) - rider.Position().x;
+    rider.ForceFacingDirection(way > 0 ? 1 : -1);
+}
+
 // All waits are of game time: the notice that a level is done stops it in the middle, and the tower grows meanwhile.
 Routine Elevator::ElevatorTransitionRoutine(Riders characters, float delay) {
     KeepWhatIsReached();
@@ -93,6 +101,7 @@ Routine Elevator::ElevatorTransitionRoutine(Riders characters, float delay) {
         if (!rider) continue;
         // Five back, as a rule. Something may have moved him meanwhile, and before the tower he would be lost.
         rider->CharacterPhysics()->TeleportPosition({0, 0, -rider->Position().z});
+        LookAround(*rider);
         rider->PlayIdleState();
         rider->SetEnabled(true);
     }
@@ -153,14 +162,16 @@ void Elevator::EndTransition() {
 // ---- how a run begins
 
 // The second player comes with the first, a step beside him.
-static void PlacePlayers(const CharacterMovement& hero, Vec3 place) {
+static void PlacePlayers(CharacterMovement& hero, Vec3 place) {
     hero.CharacterPhysics()->TeleportToWorldPosition(place);
+    LookAround(hero);
     const PlayerManager* const players = PlayerManager::Find();
     if (!players) return;
     const float step = place.x > 0 ? -0.9f : 0.9f;  // towards the middle of the room
     for (const Ref<Unit>& player : players->players) {
         if (!player || player->Movement() == &hero) continue;
         player->Movement()->CharacterPhysics()->TeleportToWorldPosition(place + Right * step);
+        LookAround(*player->Movement());
         player->Movement()->CalculateFloor();
     }
 }

@@ -36,7 +36,9 @@ struct Tower : tests::Played {
 
 TEST(Elevator, TheRunBeginsInItAndItRidesToTheNextLevelOnce) {
     Tower game;
-    game.Run(4);
+    game.Run(1.2f);
+    EXPECT_EQ(game.Hero().Movement()->FacingDirection(), -1) << "to where they come from, not to the wall";
+    game.Run(2.8f);
     EXPECT_NEAR(game.Hero().Position().x, 6, 1);  // he has stepped out of the first one, and may have been hit since
     EXPECT_NEAR(game.Hero().Position().z, 0, 0.2f);
     const Ref<game::Elevator> up = game.Floor(2)->Elevator();
@@ -152,15 +154,17 @@ TEST(Elevator, WaitsForBothPlayersAndTakesThemSideBySide) {
     game::GameProgressManager::Instance()->AddSecondPlayer(nullptr);
     Scenes::Load("BuildingScene");
     game.Run(4);
-    for (const Ref<game::Unit>& unit : std::vector(game::UnitManager::Instance()->allUnits))
-        if (unit && unit->Faction() != game::FactionType::Hero) Destroy(&unit->Owner());
     game::Elevator& up = *game::LevelGenerator::Instance()->GetFloor(2)->Elevator();
     up.OpenGlowingElevator();
     const auto& players = game::PlayerManager::Instance()->players;
     const auto goIn = [&](size_t player) {
         const Vec3 door = up.Owner().Position() + Right * (player == 0 ? -0.4f : 0.4f);
         players.at(player)->Movement()->CharacterPhysics()->TeleportToWorldPosition(door * Vec3(1, 1, 0));
-        game.Run(3);  // the lock after the opening
+        for (int i = 0; i < 12; ++i) {  // the lock after the opening
+            for (const Ref<game::Unit>& unit : std::vector(game::UnitManager::Instance()->allUnits))
+                if (unit && unit->Faction() != game::FactionType::Hero) Destroy(&unit->Owner());  // he would shove them
+            game.Run(0.25f);
+        }
         return game::ElevatorEnterKeyHint::Instance()->Text();
     };
     EXPECT_EQ(goIn(1), "Waiting for player 1");

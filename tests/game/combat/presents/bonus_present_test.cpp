@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/ui/event_system.h"
+#include "game/character/character_physics.h"
 #include "game/combat/combo_manager.h"
 #include "game/combat/presents/bonus_present.h"
 #include "game/combat/presents/water_cooler.h"
@@ -102,6 +103,7 @@ TEST(BonusPresent, OfWhoFallsAtAWallStaysInTheBuilding) {
     tests::Played game("BuildingScene");
     game.Run(1);
     for (const float x : {-8.3f, 8.3f}) {  // in the wall, nearer to its outer side
+        game.Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition({0, 0.9f, 0});  // or he might take it
         const Ref<game::BonusPresent> coin = Put("Lucky Coin", {x, 1, 0});
         game.Run(1);
         ASSERT_TRUE(coin);
