@@ -138,7 +138,8 @@ void ChatBubble::PlaceAboveHero() {
                       camera->shift * depth;
     const float farthest = viewWidth * (1 - share) / 2;
     const float highest = viewHeight * (0.5f - BarsHeightFraction) - CardSize.y * scale;
-    place += eye.RightAxis() * (Clamp(from.x, -farthest, farthest) - from.x);
+    const float counter = camera->Aspect() < 1 ? 0 : 0.1f * viewWidth;  // of his blows, at the right, over the words
+    place += eye.RightAxis() * (Clamp(from.x, -farthest, farthest - counter) - from.x);
     place += eye.UpAxis() * (std::min(from.y, highest) - from.y);
     const auto without = [scale](float above) {
         above = std::fabs(above);
