@@ -28,7 +28,6 @@ void ControlHero::ChangeJoy() {
 void ControlHero::ControlJoyStick(float x, float y) {
     if (std::fabs(x) < 10 && std::fabs(y) < 10) return;  // near the middle the last directions stay
     ChangeJoy();
-    if (x == 0 || y == 0) return;
     // Two directions, unless one of them is clearly meant.
     const bool alsoX = std::fabs(y) < 1.2f * std::fabs(x), alsoY = std::fabs(x) < 1.2f * std::fabs(y);
     if (alsoX) x > 0 ? RightDown() : LeftDown();

@@ -177,7 +177,7 @@ TEST(ControlHero, TheKnobPressesDirections) {
         {"left and down", -30, -30, "left down "},
         {"down alone", 19, -30, "down "},
         {"near the middle the last ones stay", 9, 9, "down "},
-        {"exactly on an axis: none", 0, 30, ""},
+        {"exactly on an axis, too", 0, 30, "up "},
     };
     tests::Headless world;
     game::ControlHero& touch = tests::Add<game::ControlHero>();
