@@ -192,13 +192,7 @@ void Flats::DrawBlended(const Sight& sight) {
     glBindVertexArray(_flatLayout.Name());
     _flatVertices.Fill(_vertices);
     _flatIndices.Fill(_indices);
-    bool isOnTop = false;
-    for (const Run& run : _runs) {
-        if (run.isOnTop && !isOnTop) glDisable(GL_DEPTH_TEST);
-        isOnTop = run.isOnTop;
-        Draw(run, sight);
-    }
-    glEnable(GL_DEPTH_TEST);
+    for (const Run& run : _runs) Draw(run, sight);
 }
 
 void Flats::Sort(const std::vector<Sight::Blended>& all) {
@@ -245,7 +239,11 @@ void Flats::Draw(const Run& run, const Sight& sight) {
         if (run.onlyAddsLight) glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
         return;
     }
-    SetUp(LookOf(*run.flat, run.isLarge), *run.flat, sight.viewProjection, {});
+    Mat4 toPicture = sight.viewProjection;
+    // Nearer than all else. Drivers without a graphics chip would build the shader anew for a draw without depth test.
+    if (run.isOnTop)
+        for (int i = 0; i < 4; ++i) toPicture[i].z = toPicture[i].w * -0.9999f;
+    SetUp(LookOf(*run.flat, run.isLarge), *run.flat, toPicture, {});
     glBindVertexArray(_flatLayout.Name());
     glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(run.count), GL_UNSIGNED_INT,
                    reinterpret_cast<void*>(run.first * sizeof(uint32_t)));

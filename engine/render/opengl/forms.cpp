@@ -242,6 +242,14 @@ void Forms::Keep(Form form, Side side, const Builder& builder) {
         glVertexAttribPointer(i, 3, GL_FLOAT, GL_FALSE, sizeof(Corner), reinterpret_cast<void*>(i * sizeof(Vec3)));
     }
     ready.indexCount = static_cast<int>(builder.indices.size());
+    ExpectChange(ready.corners.Name());
+}
+
+void Forms::ExpectChange(unsigned anyBuffer) {
+    for (int i = 0; i < 8; ++i) {
+        PointToInstances(anyBuffer, i % 2 * sizeof(Instance));
+        glDrawElementsInstanced(GL_TRIANGLES, 0, GL_UNSIGNED_SHORT, nullptr, 0);
+    }
 }
 
 void Forms::PointToInstances(unsigned instanceBuffer, size_t firstByte) {

@@ -39,7 +39,10 @@ public:
     // Draws instances that lie one after another in the buffer, from this byte on. Returns the number of triangles.
     int Draw(Form form, Side side, unsigned instanceBuffer, size_t firstByte, int count) const;
 
-    static void PointToInstances(unsigned instanceBuffer, size_t firstByte);  // for the vertex array that is bound
+    // For the vertex array that is bound. Drivers without a graphics chip build each shader a second time for an array
+    // that has hardly changed so far, be it in the middle of a fight: so a new one changes a few times at once.
+    static void PointToInstances(unsigned instanceBuffer, size_t firstByte);
+    static void ExpectChange(unsigned anyBuffer);
 
 private:
     struct Corner {

@@ -92,8 +92,14 @@ void Solids::BuildNext(const Sight& sight) {
             if (std::exchange(isReady, true)) continue;
             LookWith(light, {sight.shadows, soft, lamps, false, light == RoundFighters && sight.sampled, sight.graded})
                 .program->Use();
-            // Drivers leave much of it to the first use.
+            // Drivers leave much of it to the first use, and some begin anew when it is blended in another way.
+            if (light == Shade) {
+                glEnable(GL_BLEND);
+                glBlendFunc(GL_ZERO, GL_SRC_COLOR);
+            }
             _forms.Draw(Form::Block, Forms::Side::Whole, _instances.Name(), _nothing, 1);
+            glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+            glDisable(GL_BLEND);
             return;
         }
 }
@@ -232,6 +238,7 @@ void Solids::DrawMesh(const Mesh& mesh, size_t firstByte) {
                      buffers.triangles.Name() ? buffers.triangles.Name() : buffers.triangles.Make());
         glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(mesh.triangles.size() * sizeof(int)),
                      mesh.triangles.data(), GL_DYNAMIC_DRAW);
+        if (isNew) Forms::ExpectChange(_instances.Name());
     }
     Forms::PointToInstances(_instances.Name(), firstByte);
     glDrawElementsInstanced(GL_TRIANGLES, static_cast<GLsizei>(mesh.triangles.size()), GL_UNSIGNED_INT, nullptr, 1);
