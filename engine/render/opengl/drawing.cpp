@@ -151,8 +151,9 @@ void Drawing::DrawScreen(unsigned screen) {
     if (finish && GraphicsState::switches.finish) {
         if (samples > 1) target.CopyTo(CanvasOf(_picture, size, Content::Colour).Name());
         glBindVertexArray(_nothing.Name());
-        const bool hasLast = _last && _last->Size() == size;
-        if (hasLast) _finish.LeaveTrace(*_last, blur->TraceAfter(Time::UnscaledDelta()), screen);
+        constexpr float faintest = 0.011f;  // nobody sees less: at 30 pictures a second it is a pass for nothing
+        const float trace = _last && _last->Size() == size ? blur->TraceAfter(Time::UnscaledDelta()) : 0;
+        if (trace > faintest) _finish.LeaveTrace(*_last, trace, screen);
         _finish.Draw(*_picture, *finish, Environment::Current(), screen);
     }
     if (finish) {
