@@ -209,9 +209,10 @@ Routine Experience::Close() {
     if (isBarOpen || MoveUIPlacement::IsAnyOpen()) co_return;
     if (PauseMenuContoller* const menu = PauseMenuContoller::Find()) menu->ToggleMenu(false);
     ShowBar();
-    if (PlayerPromotion* const promotion = PlayerPromotion::Find()) promotion->SavePlayerPromotion();
     // The longer bar is kept from now on, and so must be what he got for it, also when he goes home before the ride.
     if (const MoveManager* const moves = MoveManager::Find()) moves->KeepMoves();
+    // The last, since it saves: nobody who is thrown out of the program has paid for nothing.
+    if (PlayerPromotion* const promotion = PlayerPromotion::Find()) promotion->SavePlayerPromotion();
     _wasLastPromotionFromExperience = false;
 }
 
