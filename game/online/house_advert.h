@@ -34,7 +34,7 @@ private:
 
     Ref<Label> _left;     // the seconds that are left
     Ref<ui::Image> _bar;  // and their share
-    float _seconds = 5;
+    float _seconds = 0;   // until the reward: set in screens/notices.json
     std::function<void()> _done;
     std::function<void(bool wasShown)> _failed;
 };
