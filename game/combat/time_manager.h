@@ -1,6 +1,6 @@
 // Owns the time scale while people fight: eases it to a wanted scale, freezes play, and stops time for an instant when
 // a heavy hit lands. In a co-op run two devices share the time: there it never slows, freezes or stutters.
-// How long a player may slow it stands in special/special_abilities.cpp.
+// How long a player may slow it, and how much, stands in special/special_abilities.h.
 #pragma once
 
 #include "game/foundation/singleton_behaviour.h"

@@ -13,7 +13,6 @@
 
 namespace game {
 
-static constexpr float SlowScale = 0.4f;
 static constexpr float ScaleASecond = 1.5f;  // of real time, on the way there and back
 
 static void Show(const Ref<Label>& label, bool shown) {
@@ -70,7 +69,7 @@ void SpecialAbilities::OnFrame() {
     const bool isPaused = clock && clock->IsPaused();
     const bool isWanted = std::exchange(_isTapped, false) || IsPressed();
     if (canUse && specialAbilityAmount >= 1 && !_isInSlowMo && !isPaused && Time::Scale() >= 0.1f && isWanted) {
-        Begin(5);
+        Begin(_slowMotionSeconds);
         specialAbilityAmount = 0;
         UpdateAbilityBar(0);
     }

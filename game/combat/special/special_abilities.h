@@ -16,7 +16,7 @@ class CharacterInput;
 
 class SpecialAbilities : public SingletonBehaviour<SpecialAbilities>, public IClickHandler {
     DESIGNED(SpecialAbilities, audioMixer, _fill, specialPercentage, readyToUseText, readyToUseInputText, slowDownText,
-             _slowMotionEnds)
+             _slowMotionEnds, _slowMotionSeconds)
 public:
     float specialAbilityAmount = 0;  // 0 to 1
     bool canUse = false;             // full; it fills no further until it was used
@@ -35,6 +35,8 @@ public:
     void OnDisable() override;
 
 private:
+    static constexpr float SlowScale = 0.4f;
+
     Routine UseAbility(float duration);
     void Begin(float duration);
     bool IsTimeTakenAway() const;
@@ -47,6 +49,7 @@ private:
     Ref<SceneObject> _fill;  // its x scale is the share of the bar
     Ref<Label> specialPercentage, readyToUseText, readyToUseInputText, slowDownText;
     Ref<EffectSoundBank> _slowMotionEnds;
+    float _slowMotionSeconds = 5;  // of real time, for a full bar
 
     float _currentAmt = 0;  // at the last frame
     float _flashTime = 0;
