@@ -87,7 +87,7 @@ private:
     Routine HeadacheWave(Ref<Unit> source);
     bool CanBeReached(const Unit& enemy) const;
 
-    int _maxConcurrentEnemies = 7;
+    int _maxConcurrentEnemies = 7;  // the tower's own number stands in scenes/managers.json
 
     std::vector<Ref<Unit>> _allHeroes, _allEnemies;
     Ref<Unit> _highestHero;

@@ -1,4 +1,5 @@
 // Sends help to a boss, wave after wave while he lives. How much health he has left decides who may come.
+// They come however many there are: the others wait for _maxConcurrentEnemies in assets/scenes/managers.json.
 #pragma once
 
 #include "game/names.h"
