@@ -87,6 +87,13 @@ int P2PMode::ChapterIndex() {
     return DataManager::Find() ? DataManager::Instance()->CurrentChap() : 0;
 }
 
+const std::vector<std::string>& P2PMode::ChapterNames() {
+    return DataManager::Instance()->chapterNames;
+}
+std::string P2PMode::ChapterName(int chapterIndex) {
+    return ChapterNames().at(static_cast<size_t>(std::clamp(chapterIndex, 0, 3)));
+}
+
 // ---- what both draw alike
 
 Random::State P2PMode::BeginFloorRandom(int floorIndex) {

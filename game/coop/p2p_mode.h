@@ -26,7 +26,6 @@ struct P2PMode {
     static constexpr const char* EnemySuffix = " P2P";  // of enemies that are made for two
     static constexpr const char* GameplayScenePath = "BuildingScene";
     static constexpr const char* MenuSceneName = "MenuSceneQuillmoor";
-    static constexpr const char* ChapterNames[] = {"OFFICE", "PRISON", "SLUM", "WHITE HOUSE"};
     static constexpr float ActiveRangeY = 12;  // who is nearer to a hero than that stays awake
 
     inline static PerProgram<bool> Active;
@@ -59,7 +58,8 @@ struct P2PMode {
     static int ChapterIndex();
     static bool HasNextChapter() { return ChapterIndex() < 3; }
     static int NextChapterIndex() { return std::min(ChapterIndex() + 1, 3); }
-    static std::string ChapterName(int chapterIndex) { return ChapterNames[std::clamp(chapterIndex, 0, 3)]; }
+    static const std::vector<std::string>& ChapterNames();  // as the profile has them
+    static std::string ChapterName(int chapterIndex);       // the nearest one's
 
     // What both devices must draw alike happens between these two.
     static Random::State BeginFloorRandom(int floorIndex);

@@ -230,8 +230,9 @@ void DataManager::EnsureDefaultMovesForCurrentChap() {
 }
 
 std::string DataManager::GetChapterName(int chapter) const {
-    static const char* const names[] = {"CHAP 1 : OFFICE", "CHAP 2 : PRISON", "CHAP 3 : SLUM", "CHAP 4 : WHITE HOUSE"};
-    return chapter >= 0 && chapter < ChapterCount ? names[chapter] : "CHAP " + std::to_string(chapter + 1);
+    const std::string number = "CHAP " + std::to_string(chapter + 1);
+    const size_t place = static_cast<size_t>(chapter);
+    return place < chapterNames.size() ? number + " : " + chapterNames[place] : number;
 }
 
 // ---- rewards that fly, and the way into the elevator

@@ -38,8 +38,8 @@ ENUM_NAMES(CurrentScence, None, Menu, GamePlay, Pause)
 class DataManager : public Component, public PermanentPassives, public Known<DataManager> {
     DESIGNED(DataManager, playerMoves, testMove1, testMove2, testMove3, testMove4, listPassive, listRefun,
              listBuildingData, listDailyData, listMissionData, listHeroData, listCoinShopData, listHammerShopData,
-             listMoveRandom, CountFloor, customGameData, materialsEnemy, capsuleDefault, coinEffect, hammerEffect,
-             testfloor)
+             listMoveRandom, CountFloor, chapterNames, customGameData, materialsEnemy, capsuleDefault, coinEffect,
+             hammerEffect, testfloor)
 public:
     static constexpr int CallOrder = -1000;  // before anything that reads the profile
     static constexpr int ChapterCount = 4;
@@ -57,6 +57,7 @@ public:
     std::vector<ShopData> listCoinShopData, listHammerShopData;  // the first of each is paid for a video
     std::vector<PlayMoveRandom> listMoveRandom;                  // a reel for each place in the move bar
     int CountFloor = 35;                                         // levels of a tower
+    std::vector<std::string> chapterNames;                       // "PRISON", as on its floors
     CustomGameData customGameData;
     std::vector<Ref<Material>> materialsEnemy;  // office, later chapters, police: three of each
     Ref<Model> capsuleDefault;                  // a hero's body that has no look of its own

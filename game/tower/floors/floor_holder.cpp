@@ -182,8 +182,8 @@ static std::string OfficeFloor(int num) {
 
 static std::string FloorText(int chapter, int num) {
     if (chapter == 0) return OfficeFloor(num);
-    if (chapter == 3) return "WHITE HOUSE " + OfficeFloor(num);
-    const std::string house = chapter == 2 ? "SLUM" : "PRISON";
+    const std::string house = P2PMode::ChapterName(chapter);
+    if (chapter == 3) return house + " " + OfficeFloor(num);
     return house + (num <= 0 ? " BASEMENT" : " CELL " + std::to_string(num));
 }
 

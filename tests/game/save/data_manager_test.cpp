@@ -218,7 +218,7 @@ TEST_F(DataManagerTest, ValuesWithARule) {
         alike += profile.VisualChap() ? '+' : '-';
     }
     EXPECT_EQ(alike, "-++-");
-    EXPECT_EQ(profile.GetChapterName(3) + ", " + profile.GetChapterName(4), "CHAP 4 : WHITE HOUSE, CHAP 5");
+    EXPECT_EQ(profile.GetChapterName(3) + ", " + profile.GetChapterName(4), "CHAP 4 : SHIP, CHAP 5");
 }
 
 // A player's way through two towers of ten levels.

@@ -25,7 +25,7 @@ inline constexpr char ProfileData[] = R"({
     "entries": { "Flying Coin": {}, "Flying Hammer": {}, "Profile": { "components": { "DataManager": {
         "playerMoves": ["move a", "move b", "move c", "move d", "move e"],
         "testMove1": "jab", "testMove2": "kick", "testMove3": "throw", "testMove4": "spin",
-        "CountFloor": 10, "coinEffect": "Flying Coin", "hammerEffect": "Flying Hammer",
+        "CountFloor": 10, "chapterNames": ["HOUSE", "BRIDGE", "CAVE", "SHIP"], "coinEffect": "Flying Coin", "hammerEffect": "Flying Hammer",
         "listPassive": [{ "status": "passive 0" }, { "status": "passive 1" }],
         "listHeroData": [{ "status": "hero 0" }, { "status": "hero 1" }, { "status": "hero 2" }, { "status": "hero 3" }],
         "listMissionData": [{ "value": "mission 0" }, { "value": "mission 1" }, { "value": "mission 2" },
