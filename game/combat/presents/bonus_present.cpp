@@ -78,6 +78,10 @@ static void LoadOneMore(const CharacterMovement& character) {
         if (move->currentAmmo < move->maxAmmo) move->ReloadOneAmmo();
 }
 
+static void Heal(Health& health, float healing) {
+    healing > 0 ? health.ReceiveHealing(healing) : health.ReceiveHealing1(health.maxHealth);
+}
+
 bool BonusPresent::Give(CharacterMovement& character) {
     if (_receivePromotion) {
         if (Experience* const experience = Experience::Find()) experience->ReceivePromotion(/*reduceXP*/ false);
@@ -86,7 +90,7 @@ bool BonusPresent::Give(CharacterMovement& character) {
     } else if (_receiveMoveSwap) {
         ChooseMoves(UpgradeScreenStates::Swap, character.PlayerNumber());
     } else if (_receiveHealth) {
-        if (character.Health()) character.Health()->ReceiveHealing1(character.Health()->maxHealth);
+        if (character.Health()) Heal(*character.Health(), _healing);
     } else if (_receiveAmmo) {
         if (MoveManager* const moves = MoveManager::Find()) moves->ReloadAmmo(character.PlayerNumber());
     } else if (_receiveOneAmmo) {
@@ -94,9 +98,9 @@ bool BonusPresent::Give(CharacterMovement& character) {
     } else if (_receiveEnemies) {
         Log::Debug(std::string("Spawn bonus wav e ") + TrueOrFalse(static_cast<bool>(_floorHolder)));
         EnemySpawner* const enemies = EnemySpawner::Find();
-        if (_floorHolder && enemies) enemies->SpawnBonusWave(*_floorHolder, 2);
+        if (_floorHolder && enemies) enemies->SpawnBonusWave(*_floorHolder, _numEnemies);
     } else if (_receiveBonusXP) {
-        if (Experience* const experience = Experience::Find()) experience->AddExperience(50);
+        if (Experience* const experience = Experience::Find()) experience->AddExperience(_bonusXP);
     } else if (_reviveCoin) {
         if (PassiveManager* const passives = PassiveManager::Find()) passives->AddCoin(numCoin);
     } else {

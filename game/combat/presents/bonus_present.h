@@ -13,9 +13,9 @@ class EffectSoundBank;
 class FloorHolder;
 
 class BonusPresent : public Component, public ICollectible {
-    DESIGNED(BonusPresent, _receivePromotion, _receiveMovePurge, _receiveMoveSwap, _receiveHealth, _receiveAmmo,
-             _receiveOneAmmo, _receiveEnemies, _receiveBonusXP, _reviveCoin, numCoin, _timeRemaining,
-             _starPresentSprite, _blankPresentSprite, _collectRange, _sound, delay)
+    DESIGNED(BonusPresent, _receivePromotion, _receiveMovePurge, _receiveMoveSwap, _receiveHealth, _healing,
+             _receiveAmmo, _receiveOneAmmo, _receiveEnemies, _numEnemies, _receiveBonusXP, _bonusXP, _reviveCoin,
+             numCoin, _timeRemaining, _starPresentSprite, _blankPresentSprite, _collectRange, _sound, delay)
 public:
     int numCoin = 0;     // that a coin present gives
     float delay = 0.3f;  // until it can be collected: nobody misses that it was there
@@ -40,9 +40,12 @@ private:
     bool _receivePromotion = true;
     bool _receiveMovePurge = false, _receiveMoveSwap = false;
     bool _receiveHealth = false;
+    float _healing = 0;                                  // in points; 0: all
     bool _receiveAmmo = false, _receiveOneAmmo = false;  // all moves are full again; or one more for each
     bool _receiveEnemies = false;
+    int _numEnemies = 0;
     bool _receiveBonusXP = false;
+    int _bonusXP = 0;
     bool _reviveCoin = false;
 
     float _timeRemaining = 25;
