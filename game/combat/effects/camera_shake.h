@@ -1,5 +1,6 @@
 // Shakes the camera on its rig, to give hits their weight: a rumble in all directions and a bounce up and down. Weaker
 // with distance; runs on real time, so that slow motion does not slow it.
+// How strong a shake is stands with whoever asks for it.
 #pragma once
 
 #include "game/foundation/singleton_behaviour.h"
