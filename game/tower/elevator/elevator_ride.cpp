@@ -195,6 +195,8 @@ Routine Elevator::ElevatorTransitionRoutineStartGame(float delay) {
         EffectSoundBankExtenstions::Play(_openDoorSound, Owner().Position());
     }
     while (ReturnRecordTransition::IsRevealPending()) co_await NextFrame();
+    // As whenever one opens. Else the first golden door has him wait in it.
+    if (DataManager::Find()) DataManager::Instance()->DelayElevator(2);
     OpenDoorsForDuration(1, /*playerOpen*/ true);
     co_await Seconds(0.5f);
     if (!hero) co_return;
