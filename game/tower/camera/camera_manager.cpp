@@ -23,4 +23,10 @@ Vec3 CameraManager::MoveIntoPicture(Vec3 worldPosition, float halfWidth) const {
     return worldPosition;
 }
 
+Vec3 CameraManager::InFrontOf(Vec3 worldPosition) const {
+    if (!_mainCamera) return worldPosition;
+    const Vec3 eye = _mainCamera->Owner().Position();
+    return eye + (worldPosition - eye) * (eye.z / (eye.z - worldPosition.z));
+}
+
 }  // namespace game

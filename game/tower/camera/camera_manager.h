@@ -19,6 +19,8 @@ public:
     }
     // Beside that place, so that something of this width is all in the picture.
     Vec3 MoveIntoPicture(Vec3 worldPosition, float halfWidth) const;
+    // Where on the plane of the fight somebody is who is seen right in front of that place.
+    Vec3 InFrontOf(Vec3 worldPosition) const;
     float MinY() const { return _minY; }
     float MaxY() const { return _maxY; }
     float HalfHeight() const { return (_maxY - _minY) / 2; }

@@ -5,6 +5,7 @@
 #include "game/audio/effect_sound_bank_extenstions.h"
 #include "game/progression/experience.h"
 #include "game/save/data_manager.h"
+#include "game/tower/camera/camera_manager.h"
 #include "game/tower/floors/floor_holder.h"
 
 namespace game {
@@ -29,6 +30,15 @@ void PromotionDoor::OnStart() {
     Show(_star, false);
     if (_debugOpen) Activate();
     Show(_glowBox, false);
+}
+
+// The door is in the wall, and the fight in front of it: whoever is seen in the doorway is to be let in.
+void PromotionDoor::OnFrame() {
+    const CameraManager* const cameras = CameraManager::Find();
+    if (!_activeDoorTrigger || !cameras || !(IsOpening() || IsOpen())) return;
+    Vec3 place = _activeDoorTrigger->Position();
+    place.x = cameras->InFrontOf(Owner().Position()).x;
+    _activeDoorTrigger->SetPosition(place);
 }
 
 int PromotionDoor::indexFloor() const {

@@ -32,6 +32,7 @@ public:
     float CollectRange() const override { return 0.5f; }
 
     void OnStart() override;
+    void OnFrame() override;
 
 private:
     Routine ActivateRoutine();

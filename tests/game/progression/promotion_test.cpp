@@ -4,6 +4,7 @@
 #include "engine/assets/assets.h"
 #include "engine/ui/event_system.h"
 #include "engine/window/screen.h"
+#include "game/character/character_physics.h"
 #include "game/progression/experience.h"
 #include "game/progression/move_manager.h"
 #include "game/progression/move_settings.h"
@@ -18,6 +19,7 @@
 #include "game/progression/upgrade_card.h"
 #include "game/progression/upgrade_manager.h"
 #include "game/save/data_manager.h"
+#include "game/tower/camera/camera_manager.h"
 #include "game/tower/elevator/promotion_door.h"
 #include "game/tower/floors/level_generator.h"
 #include "tests/asked.h"
@@ -76,6 +78,37 @@ TEST_F(Promotion, ComesThroughTheDoorThatAFullBarOpens) {
     EXPECT_TRUE(Moves().moves.back()->characterMovementState == chosen);
     EXPECT_EQ(_game.Hero().Movement()->GetCurrentMoveListIndex(), 3) << "the longer list changes what comes next";
     EXPECT_EQ(experience.MaxXPPoints(), cap + 20) << "for the card, and for the no behind it";
+}
+
+// The door is in the wall behind the fight: from the side it is not seen where it stands.
+TEST_F(Promotion, AwaitsWhoeverIsSeenInTheDoorway) {
+    game::Experience& experience = *game::Experience::Instance();
+    const Camera& eye = *game::CameraManager::Instance()->MainCamera();
+    const Ref<game::PromotionDoor> door =
+        experience.GetPromotionDoor(game::LevelGenerator::Instance()->GetFloor(0)->indexFloor);
+    const auto stand = [&](float beside) {
+        for (game::Unit* const enemy : game::UnitManager::Instance()->GetAllEnemiesOnFloor(&_game.Hero(), false))
+            Destroy(&enemy->Owner());
+        const Vec3 seen = eye.WorldToScreen(door->Owner().Position() + Vec3(beside, 0.85f, 0));
+        const Vec3 place = eye.ScreenToWorld({seen.x, seen.y, -eye.Owner().Position().z});
+        _game.Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition({place.x, 0.85f, 0});
+        _game.Run(1);
+    };
+    for (const Vec2Int& size : {Vec2Int(1280, 720), Vec2Int(1080, 1920)})
+        for (const float wall : {-6.0f, 6.0f})
+            for (const float beside : {-0.75f, -0.4f, 0.4f, 0.75f}) {
+                SCOPED_TRACE(testing::Message() << size.x << " wide, door at " << wall << ", he beside by " << beside);
+                engine::Screen::SetSize(size);
+                door->Owner().SetPosition({wall, 0, 2.4f});
+                stand(beside);  // the picture goes with him
+                stand(beside);
+                experience.RevealPromotionDoor(door);
+                _game.Run(2);
+                EXPECT_EQ(IsOpen(), std::fabs(beside) < 0.5f);
+                if (IsOpen()) Press(Shown("No"));
+                experience.CloseActivePromotionDoors();
+                _game.Run(1);
+            }
 }
 
 TEST_F(Promotion, IsKeptByWhoGoesHomeBeforeTheNextRide) {

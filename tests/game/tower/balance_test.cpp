@@ -29,6 +29,7 @@
 #include "game/save/data_manager.h"
 #include "game/save/game_prefs.h"
 #include "game/save/saved_keys.h"
+#include "game/tower/camera/camera_manager.h"
 #include "game/tower/elevator/elevator_enter_trigger.h"
 #include "game/tower/elevator/promotion_door.h"
 #include "game/tower/floors/level_generator.h"
@@ -242,7 +243,8 @@ private:
         };
         const bool isWayShut = idle > 8 && HasLeftSomething();  // then he goes back for it
         for (const game::PromotionDoor* const door : Scenes::FindAll<game::PromotionDoor>())
-            if (door->IsOpen() && isHere(door->Owner().Position().y)) return WalkTo(door->Owner().Position().x);
+            if (door->IsOpen() && isHere(door->Owner().Position().y))
+                return WalkTo(game::CameraManager::Instance()->InFrontOf(door->Owner().Position()).x);
         for (game::ElevatorEnterTrigger* const car : Scenes::FindAll<game::ElevatorEnterTrigger>())
             if (car->Owner().IsActiveInHierarchy() && isHere(car->Owner().Position().y - 0.9f)) {
                 Hold(Key::E, Time::Frame() % 20 < 3);
