@@ -1,6 +1,7 @@
 #include "game/tower/enemies/fetch_strays.h"
 
 #include "engine/core/time.h"
+#include "engine/physics/rigid_body.h"
 #include "game/character/character_movement.h"
 #include "game/character/character_physics.h"
 #include "game/character/unit_manager.h"
@@ -13,11 +14,22 @@
 
 namespace game {
 
-static bool IsBelowTower(const Unit& unit, const LevelGenerator& tower) {
+static bool IsBelowTower(Vec3 place, const LevelGenerator& tower, float by = 1) {
     float lowest = Infinity;
     for (const Ref<FloorHolder>& floor : tower.Floors())
         if (floor) lowest = std::min(lowest, floor->Base());
-    return lowest < Infinity && unit.Position().y < lowest - 1;
+    return lowest < Infinity && place.y < lowest - by;
+}
+
+// They were knocked out of the front, or the storey that they lay on is gone.
+static void RemoveThingsBelow(const LevelGenerator& tower) {
+    constexpr float unseen = 2 * FloorHolder::StoreyHeight;
+    for (const Ref<FloorHolder>& floor : tower.Floors()) {
+        if (!floor) continue;
+        for (RigidBody* const thing : floor->GetComponentsInChildren<RigidBody>())
+            if (IsBelowTower(thing->Owner().Position(), tower, unseen) && !thing->GetComponentInParents<Unit>())
+                Destroy(&thing->Owner());
+    }
 }
 
 // Only who is outside twice in a row: a hard blow carries many through a window and back.
@@ -28,11 +40,12 @@ void FetchStrays::OnFrame() {
     _counter -= Period;
     const UnitManager* const units = UnitManager::Find();
     const LevelGenerator* const tower = LevelGenerator::Find();
+    if (tower) RemoveThingsBelow(*tower);
     if (!units || !tower || !P2PMode::CanSpawnEnemies()) return;
     std::vector<Ref<Unit>> outside;
     for (const Ref<Unit>& unit : units->allUnits)
         if (unit && unit->IsAlive() && unit->Faction() != FactionType::Hero &&
-            (!FloorHolder::IsBetweenWalls(unit->Position()) || IsBelowTower(*unit, *tower)))
+            (!FloorHolder::IsBetweenWalls(unit->Position()) || IsBelowTower(unit->Position(), *tower)))
             outside.push_back(unit);
     std::swap(_strays, outside);
     for (const Ref<Unit>& unit : _strays)
@@ -41,7 +54,7 @@ void FetchStrays::OnFrame() {
 
 void FetchStrays::Fetch(Unit& stray) {
     const LevelGenerator& tower = *LevelGenerator::Instance();
-    if (IsBelowTower(stray, tower)) return Destroy(&stray.Owner());
+    if (IsBelowTower(stray.Position(), tower)) return Destroy(&stray.Owner());
     const FloorHolder* const floor = tower.GetFloor(stray.Floor());
     if (floor && floor->Elevator()) StartRoutine(ComeIn(stray, floor->Elevator()));
 }

@@ -1,5 +1,5 @@
-// Whoever was knocked out of the tower comes in again by the elevator of his floor, and who is below the tower is gone.
-// Nobody reaches them out there, and the way up waits for all who live.
+// Whoever was knocked out of the tower comes in again by the elevator of his floor. Who is below the tower is gone, and
+// so are things. Nobody reaches them out there, and the way up waits for all who live.
 #pragma once
 
 #include "engine/core/routine.h"

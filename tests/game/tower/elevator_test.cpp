@@ -144,9 +144,13 @@ TEST(Elevator, LetsInAgainWhoWasKnockedOutOfTheTower) {
     }
     const Ref<game::Unit> below = Assets::Get<Template>("BasicEnemy").Copy().GetComponent<game::Unit>();
     game.Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition({0, 8.9f, 0});
+    const Ref<SceneObject> chair =
+        &Assets::Get<Template>("Chair To Sit On").Copy({.parent = &game.Floor(1)->Owner(), .position = {3, 4.1f, 0}});
+    Destroy(&Tower::Find("Below"));
     game::LevelGenerator::Instance()->RemoveFloorsBelow(3);
     game.Run(7);
     EXPECT_FALSE(below) << "his floor has gone";
+    EXPECT_FALSE(chair) << "it stood on that one's ceiling, and would fall until its own floor goes";
 }
 
 TEST(Elevator, WaitsForBothPlayersAndTakesThemSideBySide) {
