@@ -76,13 +76,14 @@ void P2PThings::Tell(P2PSession& session) {
 
 void P2PThings::Hear(const P2PPose& pose) {
     constexpr float Wall = 8;  // of a floor, from its middle; nothing stands deeper in it, either
+    constexpr float Storey = FloorHolder::StoreyHeight;
     const Vec3 place = pose.place;
     const auto found = _things.find(pose.id);
     if (found == _things.end() || pose.bodies.size() != 1 || !found->second.body || !IsSound(place)) return;
     Thing& thing = found->second;
     const float climb = place.y - thing.body->Owner().Position().y;
-    if (std::fabs(place.x) > Wall || std::fabs(place.z) > Wall || std::fabs(climb) > 0.5f * FloorHolder::StoreyHeight)
-        return;
+    const bool isNear = climb < 0.5f * Storey && climb > -1.5f * Storey;  // it may have fallen through a hatch
+    if (std::fabs(place.x) > Wall || std::fabs(place.z) > Wall || !isNear) return;
     thing.GoTo(place, pose.bodies.front().turn);
 }
 

@@ -334,6 +334,18 @@ TEST(P2PGameFight, WhatOnePushesAwayIsGoneForBoth) {
     }
 }
 
+TEST(P2PGameFight, WhatFallsThroughAHatchLiesBelowForBoth) {
+    const auto play = [](PlayedTogether& own) {
+        own.Run(3);
+        SceneObject& chest = LevelGenerator::Instance()->GetFloor(3)->GetComponentInChildren<BonusChest>()->Owner();
+        const float before = chest.Position().y;
+        if (P2PMode::IsHost) chest.SetPosition(chest.Position() - Up * 2.0f);
+        own.Run(4);
+        EXPECT_LT(chest.Position().y, before - 3);
+    };
+    tests::PlayTwoGames(play, play);
+}
+
 // ---- what it costs
 
 double WorkTime() {
