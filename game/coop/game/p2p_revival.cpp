@@ -80,7 +80,7 @@ bool P2PRevival::HasReviveOffer() const {
 }
 
 P2PRevival::GameOverInfo P2PRevival::GetGameOverInfo() const {
-    const double offered = Time::RealNow() - _reviveOfferStart;
+    const double offered = Time::UnscaledNow() - _reviveOfferStart;
     GameOverInfo info;
     info.Final = _game->HasEnded();
     info.Busy = _onBreak || _game->IsLeaving();
@@ -150,7 +150,7 @@ void P2PRevival::EnterDowned() {
     P2PGameUI::HideSelfRevive();
     P2PGameUI::HideRescue();
     _reviveDeclined = _reviveActionTaken = false;
-    _reviveOfferStart = Time::RealNow();
+    _reviveOfferStart = Time::UnscaledNow();
     if (HasReviveOffer())
         P2PGameUI::ShowReviveOffer();
     else
@@ -168,7 +168,7 @@ void P2PRevival::LeaveDowned() {
 
 void P2PRevival::CheckReviveOffer() {
     if (!_downed || _reviveDeclined || _onBreak) return;
-    const bool isOver = Time::RealNow() - _reviveOfferStart >= ReviveCountdownSeconds;
+    const bool isOver = Time::UnscaledNow() - _reviveOfferStart >= ReviveCountdownSeconds;
     if (_reviveActionTaken || isOver || !HasReviveOffer()) ShowDownedGameOver();
 }
 
