@@ -24,8 +24,9 @@ class UpgradeCard;
 class UpgradeManager : public SingletonBehaviour<UpgradeManager> {
     DESIGNED(UpgradeManager, upgradeCardPrefab, upgradeCardsParent, _passiveCards, purgeText, swapText, _placeText,
              cardDescription, _dummyUpgrade, _overlay, textTitle, iconADS, buttonSelectCard, buttonDenyCard,
-             _buttonSelectAdsIcon, reRollButton, _habitButton, noAndRerollSizeRatio, promotionButtonSpacing)
-    OPERATIONS(UpgradeManager, SelectCard, DenyCard, OfferHabits)
+             _buttonSelectAdsIcon, reRollButton, _habitButton, _moveButton, noAndRerollSizeRatio,
+             promotionButtonSpacing)
+    OPERATIONS(UpgradeManager, SelectCard, DenyCard, SwitchHabits)
 public:
     Ref<SceneObject> upgradeCardsParent;  // the row; what it stands in is the whole screen
     std::vector<Ref<UpgradeCard>> currentUpgradesList;
@@ -38,7 +39,7 @@ public:
     // ---- cards
     void Choose3UpgradeCards(bool reRolled);
     void ReRoll();
-    void OfferHabits();  // three passives in place of the cards; a reroll brings moves back
+    void SwitchHabits();  // three passives in place of the cards, and back
     void AddReRolls(int amount) { numberOfReRolls += amount; }
     void RemoveUpgradeCardFromList(const Ref<CharacterMovementState>& move,
                                    std::vector<Ref<CharacterMovementState>>& pool) const;
@@ -111,7 +112,8 @@ private:
     bool NeedsWayOut() const;
     void KeysBeginAtCards() const;
     void ShowHabitButton(bool on) {
-        if (_habitButton) _habitButton->SetActive(on);
+        if (_habitButton) _habitButton->SetActive(on && !_areHabitsShown);
+        if (_moveButton) _moveButton->SetActive(on && _areHabitsShown);
     }
 
     void CacheDefaultButtonSizes();
@@ -136,7 +138,9 @@ private:
     std::vector<Ref<Label>> textTitle;
     Ref<Button> buttonSelectCard, buttonDenyCard;
     Ref<ReRollButton> reRollButton;
-    Ref<SceneObject> _habitButton;
+    Ref<SceneObject> _habitButton, _moveButton;
+    bool _areHabitsShown = false;
+    std::vector<Ref<SceneObject>> _putAway;  // the cards of the other kind
 
     // ---- the row of buttons
     float noAndRerollSizeRatio = 0.8f;

@@ -157,15 +157,26 @@ void UpgradeManager::Choose3UpgradeCards(bool reRolled) {
     ShowPromotionNoButton();
 }
 
-void UpgradeManager::OfferHabits() {
+// Who has only had a look finds the same cards again, however often he looks.
+void UpgradeManager::SwitchHabits() {
     PassiveManager* const passives = PassiveManager::Find();
     if (!passives || isOK > 0 || upgradeScreenStates != UpgradeScreenStates::Normal) return;
-    RemoveUpgradeCards();
+    DeSelectCard();
+    cardSelected = {};
     HideSelectButton();
-    passives->Choose3PassCardUpgrades();
+    const std::vector<SceneObject*> before = CardsInRow();
+    for (SceneObject* const card : before) card->SetActive(false);
+    for (const Ref<SceneObject>& card : _putAway)
+        if (card) card->SetActive(true);
+    if (_putAway.empty()) passives->Choose3PassCardUpgrades();
+    _putAway.assign(before.begin(), before.end());
+    _areHabitsShown = !_areHabitsShown;
     SlideIn();
     KeysBeginAtCards();
-    ShowReRollButton(true);
+    MoveUIManager* const bars = MoveUIManager::Find();
+    if (PauseMenuContoller::SeveralPlay() && bars && !CardsInRow().empty())
+        bars->FocusAll(CardsInRow().front(), /*isNewDeal*/ false);
+    ShowHabitButton(true);
 }
 
 void UpgradeManager::ReRoll() {
@@ -178,6 +189,8 @@ void UpgradeManager::RemoveUpgradeCards() {
     for (const Ref<UpgradeCard>& card : currentUpgradesList)
         if (card) Destroy(&card->Owner());
     currentUpgradesList.clear();
+    _putAway.clear();
+    _areHabitsShown = false;
     ShowReRollButton(false);
     ShowHabitButton(false);
     for (int player = 0; player < PauseMenuContoller::NumberOfPlayers(); ++player) SetCardDesciption("", player);

@@ -187,8 +187,23 @@ TEST_F(Promotion, OffersHabitsToWhomMovesDoNotInterest) {
     const game::PassiveManager& passives = *game::PassiveManager::Instance();
     const int moves = Moves().MovesCount();
     Open(0);
+    const auto cards = [] {
+        std::vector<const SceneObject*> shown;
+        for (const SceneObject* const card : Screen().upgradeCardsParent->Children())
+            if (card->IsActive()) shown.push_back(card);
+        return shown;
+    };
+    const std::vector<const SceneObject*> dealt = cards();
+    Press(&Screen().currentUpgradesList[0]->Owner());
     Press(Shown("Habits"));
-    EXPECT_FALSE(Shown("Habits")) << "or they could be dealt again and again";
+    EXPECT_FALSE(Shown("SELECT")) << "for a card that nobody sees";
+    _game.Run(0.7f);
+    const std::vector<const SceneObject*> habits = cards();
+    ASSERT_EQ(habits.size(), 3u);
+    Press(Shown("Moves"));
+    EXPECT_EQ(cards(), dealt) << "he only had a look";
+    Press(Shown("Habits"));
+    EXPECT_EQ(cards(), habits) << "or they could be dealt again and again";
     _game.Run(0.7f);
     Press(Shown("Reroll"));
     _game.Run(0.7f);
@@ -390,7 +405,7 @@ TEST_F(Promotion, LetsOutWhoPressesAnything) {
         ASSERT_TRUE(IsOpen()) << "level " << level;
         for (int presses = 0; presses < 300 && IsOpen(); ++presses) {
             std::vector<SceneObject*> things;
-            for (const char* const name : {"SELECT", "SELECT", "No", "Reroll", "Habits"})
+            for (const char* const name : {"SELECT", "SELECT", "No", "Reroll", "Habits", "Moves"})
                 if (SceneObject* const button = Shown(name)) things.push_back(button);
             for (SceneObject* const card : Screen().upgradeCardsParent->Children())
                 if (card->IsActiveInHierarchy()) things.push_back(card);

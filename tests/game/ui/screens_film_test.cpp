@@ -319,7 +319,7 @@ TEST_F(ScreensFilm, OfTwoPlayers) {
     Shoot("40_two_fight");
     Promote(0);
     Shoot("41_two_cards");
-    UpgradeManager::Instance()->OfferHabits();
+    UpgradeManager::Instance()->SwitchHabits();
     Run(0.8f);
     Shoot("41_two_habits");
     UpgradeManager::Instance()->ReRoll();
