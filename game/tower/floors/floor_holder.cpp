@@ -15,6 +15,7 @@
 #include "game/save/data_manager.h"
 #include "game/tower/elevator/elevator.h"
 #include "game/tower/enemies/enemy_ai.h"
+#include "game/tower/enemies/wait_until_player_arrives.h"
 #include "game/tower/floors/level_generator.h"
 #include "game/tower/props/ladder.h"
 #include "game/tower/props/office_chair.h"
@@ -84,6 +85,7 @@ void FloorHolder::SpawnOneWorker(int index, const Templates& workerPrefabs, floa
     SceneObject& worker = SpawnInRandomSize(kind, {x, atHeight, 0}, &Owner());
     if (CharacterMovement* const fighter = worker.GetComponent<CharacterMovement>(); fighter && chair)
         SeatAtDesk(*fighter, *chair, index);
+    if (_workersWait && !chair) worker.AddComponent<WaitUntilPlayerArrives>();
     EnemyStatOverride::Apply(worker, stats);
     P2PGame::OnEnemySpawned(worker, kind);
 }

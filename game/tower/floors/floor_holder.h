@@ -20,7 +20,7 @@ class OfficeChair;
 
 class FloorHolder : public Component {
     DESIGNED(FloorHolder, height, textFloor, _ladderCeilingFill, _standaloneDummies, _leftEdgeDummies,
-             _rightEdgeDummies, _canRevealPromotionDoor, _canSpawnPromotionPresents, _workStates)
+             _rightEdgeDummies, _canRevealPromotionDoor, _canSpawnPromotionPresents, _workStates, _workersWait)
 public:
     static constexpr int CallOrder = -10;  // what stands in the room asks for its floor
     static constexpr float StoreyHeight = 4;
@@ -73,6 +73,7 @@ private:
     Places _standaloneDummies, _leftEdgeDummies, _rightEdgeDummies;
     bool _canRevealPromotionDoor = true, _canSpawnPromotionPresents = true;
     std::vector<Ref<CharacterMovementState>> _workStates;  // of those who find a free desk, in turn
+    bool _workersWait = false;  // for a hero to come up; else they go down to meet him, through whatever is in the way
 
     int _floorNumber = -1;
     bool _hasElevatorUp = false;

@@ -1,9 +1,11 @@
 // What waits on some floors: help for the boss, a heap of sleepers, visitors at the window, the helicopter.
 #include <gtest/gtest.h>
 
+#include "engine/physics/collider.h"
 #include "game/tower/elevator/elevator.h"
 #include "game/tower/encounters/boss_helicopter.h"
 #include "game/tower/floors/level_generator.h"
+#include "game/tower/props/glass_shatter.h"
 #include "game/tower/waves/delayed_spawn_enemies.h"
 #include "game/tower/waves/enemy_spawner.h"
 #include "tests/game/app/duel.h"
@@ -71,6 +73,25 @@ TEST(ZombiePile, SleepersGetUpWhenAHeroComes) {
     for (const game::Unit* const zombie : game.People())
         standing += zombie->Movement()->Torso()->Owner().UpAxis().y > 0.7f;
     EXPECT_GT(standing, count / 2);
+}
+
+TEST(Hothouse, ItsPeopleRunThroughTheGlassOnlyWhenAHeroComes) {
+    Room game("Hothouse");
+    game.Enter(0);
+    const auto wholePanes = [&] {
+        const auto panes = game.room.GetComponentsInChildren<game::GlassShatter>();
+        return std::count_if(panes.begin(), panes.end(), [](const game::GlassShatter* pane) {
+            return pane->GetComponent<BoxCollider>()->IsEnabled();
+        });
+    };
+    for (int i = 0; i < 3; ++i)
+        game.room.GetComponent<game::FloorHolder>()->SpawnOneWorker(i, {&Assets::Get<Template>("BasicEnemy Slum")},
+                                                                    Storey, {});
+    game.Run(5);
+    EXPECT_EQ(wholePanes(), 4);
+    game.Enter();
+    for (int i = 0; i < 10; ++i) game.Run(0.5f), game.KeepHeroAlive();
+    EXPECT_LT(wholePanes(), 4);
 }
 
 TEST(WindowWashingPlatform, ItsRidersWaitOnItAndThenJumpInThroughTheWindow) {
