@@ -28,8 +28,8 @@ CHAPTERS = [
         ("AxeEnemy", 11, 1), ("AxeEnemy", 13, 4), ("BasicEnemy 4", 14, 12), ("NinjaEnemy", 17, 3), ("EgoEnemy", 19, 8),
         ("BasicEnemy", 17, 3), ("BasicEnemy 2", 17, 2), ("BasicEnemy 3", 17, 2), ("BigGuyEnemy", 23, 10), ("MachineGunEnemy", 47, 3)]},
     {"name": " Prison", "crowd": 1.1, "cast": [
-        ("BasicEnemy", 1, 7), ("BasicEnemy 2", 1, 5), ("BigGuyEnemy", 3, 4), ("RangedEnemy", 7, 3), ("AxeEnemy", 11, 3),
-        ("FatEnemy", 17, 4), ("EgoEnemy", 23, 3), ("NinjaEnemy", 34, 4), ("MachineGunEnemy", 47, 3)]},
+        ("BasicEnemy", 1, 7), ("BasicEnemy 2", 1, 5), ("BigGuyEnemy", 3, 4), ("FatEnemy", 7, 4), ("AxeEnemy", 11, 3),
+        ("RangedEnemy", 17, 3), ("EgoEnemy", 23, 3), ("NinjaEnemy", 34, 4), ("MachineGunEnemy", 47, 3)]},
     {"name": " Slum", "crowd": 1.1, "cast": [
         ("BasicEnemy", 1, 7), ("BasicEnemy 2", 1, 5), ("FatEnemy", 3, 4), ("AxeEnemy", 7, 4), ("EgoEnemy", 11, 4),
         ("NinjaEnemy", 17, 4), ("RangedEnemy", 23, 3), ("BigGuyEnemy", 34, 4), ("MachineGunEnemy", 47, 3)]},
