@@ -5,8 +5,10 @@
 #include "engine/core/scenes.h"
 #include "engine/core/tween.h"
 #include "engine/input/input.h"
+#include "engine/render/camera.h"
 #include "engine/ui/event_system.h"
 #include "engine/ui/screen_shape.h"
+#include "engine/window/screen.h"
 #include "game/character/character_input.h"
 #include "game/character/character_movement.h"
 #include "game/character/character_physics.h"
@@ -22,6 +24,7 @@
 #include "game/ui/load_scene.h"
 #include "game/ui/menu/menu_control.h"
 #include "game/ui/speech/chat_bubble.h"
+#include "game/ui/story/change_scene_after_walking.h"
 
 namespace game {
 
@@ -108,9 +111,21 @@ void MenuFreeRoam::StopHero() {
 void MenuFreeRoam::OnFrame() {
     if (!_hero || !_input) return;
     if (!_freeRoam || _entering) return LeaveZone();
+    StayInPicture();
     UpdateZone();
     const bool isReading = ModalBannerGuard::Depth() > 0;  // the board of the week, say
     if (_inElevatorZone && !isReading && ElevatorEnterKeyHint::IsAnswered()) StartRoutine(RideElevator());
+}
+
+// The lobby is wider than what one sees of it, and the menu's camera follows nobody. On the right lies the job fair,
+// for those who may go there.
+void MenuFreeRoam::StayInPicture() const {
+    const Camera* const eye = Camera::Main();
+    if (!eye) return;
+    const float place = eye->WorldToScreen(_hero->Unit()->Position()).x / static_cast<float>(Screen::Size().x);
+    constexpr float margin = 0.06f;
+    if (place < margin) _input->left = false;
+    if (place > 1 - margin && !Scenes::Find<ChangeSceneAfterWalking>()) _input->right = false;
 }
 
 // ---- the elevator

@@ -19,6 +19,8 @@ class MenuControl;
 class MenuFreeRoam : public Component {
     DESIGNED(MenuFreeRoam)
 public:
+    static constexpr int CallOrder = -10;  // after the hero's input, before he follows it
+
     static void Attach(MenuControl& menu);  // once a visit
     static void SetFreeRoam(bool freeRoam);
     static bool IsActive();
@@ -43,6 +45,7 @@ private:
     void Begin();
     void End();
     void StopHero();
+    void StayInPicture() const;
 
     // ---- the elevator
     void FindElevator();

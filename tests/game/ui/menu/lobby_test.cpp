@@ -3,6 +3,7 @@
 
 #include <random>
 
+#include "engine/render/camera.h"
 #include "engine/ui/event_system.h"
 #include "engine/window/screen.h"
 #include "game/foundation/device_platform.h"
@@ -19,7 +20,7 @@
 #include "game/ui/menu/menu_free_roam.h"
 #include "game/ui/menu/menu_popup_coordinator.h"
 #include "tests/asked.h"
-#include "tests/game/app/played.h"
+#include "tests/game/app/pictures.h"
 
 using namespace game;
 
@@ -87,6 +88,22 @@ TEST_F(Lobby, AControllerAloneLeadsHimIntoTheElevator) {
     Input::FeedController(0, ControllerButton::Action1, true);
     for (int i = 0; i < 600 && Scenes::Active()->Name() != "BuildingScene"; ++i) game.Frame();
     EXPECT_EQ(Scenes::Active()->Name(), "BuildingScene");
+}
+
+TEST_F(Lobby, HeStaysInThePictureWhereverHeWalks) {
+    MenuControl::Instance()->HideUI(true);
+    for (const tests::ScreenShape& shape : tests::ScreenShapes) {
+        SCOPED_TRACE(shape.mark);
+        shape.Show();
+        for (const Key way : {Key::A, Key::D}) {
+            game.Hold(way, true);
+            game.Run(5);
+            game.Hold(way, false);
+            const float place = Camera::Main()->WorldToScreen({HeroX(), 1, 0}).x / static_cast<float>(shape.size.x);
+            EXPECT_GT(place, 0.02f);
+            EXPECT_LT(place, 0.98f);
+        }
+    }
 }
 
 TEST_F(Lobby, TheCounterWaitsForTheFirstCoin) {
