@@ -1,6 +1,7 @@
 #include "engine/ui/event_system.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "engine/core/time.h"
 #include "engine/input/input.h"
@@ -294,8 +295,9 @@ void Move() {
     constexpr double untilRepeated = 0.5, betweenRepeats = 0.1;
     const std::optional<Direction> direction = HeldDirection();
     const double now = Time::UnscaledNow();
-    // A key that was held before there was anything to choose means something else.
-    if (direction == state.direction && (!direction || !state.selected || now < state.nextMove)) return;
+    // A key that was held before there was anything to choose means something else, until it has been let go.
+    if (direction == state.direction && !state.selected) state.nextMove = std::numeric_limits<double>::infinity();
+    if (direction == state.direction && (!direction || now < state.nextMove)) return;
     state.nextMove = now + (direction == state.direction ? betweenRepeats : untilRepeated);
     state.direction = direction;
     if (!direction) return;

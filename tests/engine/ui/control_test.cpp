@@ -215,6 +215,21 @@ TEST(Control, AHeldDirectionMovesOn) {
     EXPECT_EQ(panel.Selected(), "3");
 }
 
+// He walked through a door, say, and behind it there is something to choose.
+TEST(Control, ADirectionHeldSinceBeforeMovesNothing) {
+    Panel panel;
+    Input::FeedKey(Key::RightArrow, true);
+    panel.sheet.Run(1);
+    EventSystem::Select(&panel.PutButton("fight", {100, 100, 50, 50}).Owner());
+    panel.PutButton("roll", {200, 100, 50, 50});
+    panel.sheet.Run(1);
+    EXPECT_EQ(panel.Selected(), "fight");
+    Input::FeedKey(Key::RightArrow, false);
+    panel.sheet.Frame();
+    panel.sheet.Hit(Key::RightArrow);
+    EXPECT_EQ(panel.Selected(), "roll");
+}
+
 TEST(Control, IsFoundAgainByKeysAfterAClickBesideIt) {
     Panel panel;
     EventSystem::SetFirst(&panel.PutButton("again", {100, 100, 50, 50}).Owner());
