@@ -1,4 +1,5 @@
-// A fighter who can burn: his flames show for as long as he does.
+// A fighter who can burn: his flames show for as long as he does. How long he runs about: "On Fire" in
+// fighters/states.json; how long flames last on who is only hit: health_damage.cpp.
 #pragma once
 
 #include "game/names.h"

@@ -1,4 +1,5 @@
-// The office water cooler: a few sips, and then it sounds hollow.
+// The office water cooler: a few sips, and then it sounds hollow. What a sip heals:
+// moves/special_refills.json.
 #pragma once
 
 #include "game/names.h"

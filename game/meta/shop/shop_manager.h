@@ -1,4 +1,5 @@
 // The menu's shop: a strip of pages below a row of tabs. Others open it on the page that has what a player is short of.
+// It has coins and hammers only: furniture is bought in office/office_ui.cpp.
 #pragma once
 
 #include "engine/ui/image.h"

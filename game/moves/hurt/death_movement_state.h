@@ -1,4 +1,4 @@
-// Drops with a last turn.
+// Drops with a last turn. How long he lies there: `Health::RemoveCorpse`.
 #pragma once
 
 #include "game/moves/character_movement_state.h"

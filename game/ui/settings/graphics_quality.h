@@ -1,5 +1,5 @@
 // How much the picture may cost: the player's choice, or what suits his device. That is found out once, and lowered
-// when a run does not keep up.
+// when a run does not keep up. How many pictures a second are drawn at most: save/data_manager.cpp.
 #pragma once
 
 #include <optional>
