@@ -191,8 +191,10 @@ void MoveUIManager::Arrange(int player, const BarLayout& layout, float height, s
         if (!layout.isRaised) continue;
         card->Owner().SetLocalScale({1, 1, 0});
     }
-    // Above them stands what a better move does: the first row makes room for the others.
-    const float lower = layout.isRaised && rows > 1 ? 95 + 115 * static_cast<float>(rows - 2) : 0;
+    // Above them stands what a better move does: the first row makes room for the others. Upright there is more of it,
+    // and below them are buttons.
+    const bool isUpright = Screen::Size().y > Screen::Size().x;
+    const float lower = layout.isRaised ? (isUpright ? 25.0f : 95.0f) * static_cast<float>(rows - 1) : 0;
     // On real time: the game slows down or speeds up meanwhile.
     Tween::Stop(*bar);
     Tween::Position(*bar, Axis::Y, height - lower, 0.25f).Unscaled().OnComplete(std::move(arrived));

@@ -163,7 +163,7 @@ TEST_F(Promotion, ShowsAnyNumberOfMovesBesideItsButtons) {
         }
     };
     for (const Vec2Int& size : {Vec2Int(1280, 720), Vec2Int(1080, 1920)})
-        for (const int count : {17, 28}) {
+        for (const int count : {17, 28, 36}) {
             SCOPED_TRACE(std::to_string(count) + " moves, " + std::to_string(size.x) + " wide");
             engine::Screen::SetSize(size);
             while (Moves().MovesCount() > count) Moves().moves.pop_back();
@@ -177,6 +177,7 @@ TEST_F(Promotion, ShowsAnyNumberOfMovesBesideItsButtons) {
             _game.Run(1);
             Open(2);  // one of them becomes a better one
             expectRoom("No");
+            expectRoom("SELECT");
             expectRoom("Description");
             Press(Shown("No"));
             _game.Run(1);
@@ -339,6 +340,34 @@ TEST_F(Promotion, IsNotThrownAwayByWhoStillFights) {
     fight();
     EXPECT_EQ(Screen().upgradeScreenStates, game::UpgradeScreenStates::Purge);
     EXPECT_EQ(Moves().MovesCount(), moves);
+}
+
+TEST_F(Promotion, IsNotThrownAwayByThumbsThatStillFight) {
+    const auto tap = [&](Vec2 place) {
+        for (const bool isDown : {true, false}) {
+            Input::FeedTouch(0, place, isDown);
+            _game.Frame();
+        }
+    };
+    const auto fight = [&](const char* what) {
+        const Rect round = OnScreen(*Screen().Owner().Root().FindBelow(what));
+        for (const Vec2& way : {Vec2(0, 0), Vec2(-1, 0), Vec2(1, 0), Vec2(0, -1), Vec2(0, 1)})
+            tap(round.Centre() + way * 0.45f * round.width);
+    };
+    for (const Vec2Int& size : {Vec2Int(1280, 720), Vec2Int(1024, 768), Vec2Int(1080, 1920), Vec2Int(1080, 2400)})
+        for (const int level : {0, 2}) {
+            SCOPED_TRACE(std::to_string(size.x) + " x " + std::to_string(size.y) + ", level " + std::to_string(level));
+            engine::Screen::SetSize(size);
+            _game.Frame();
+            const int rerolls = Screen().numberOfReRolls;
+            Open(level);
+            fight("Stick");
+            fight("Button attack");
+            EXPECT_TRUE(Shown("No"));
+            EXPECT_EQ(Screen().numberOfReRolls, rerolls);
+            if (Shown("No")) Press(Shown("No"));
+            _game.Run(1);
+        }
 }
 
 TEST_F(Promotion, CanBeTakenWithKeysOrAControllerAlone) {
