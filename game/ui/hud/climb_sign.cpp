@@ -10,7 +10,7 @@
 namespace game {
 
 static std::string Button() {
-    if (!DevicePlatform::IsDesktopMode() || KeyLetter::HaveControllers()) return "↑";
+    if (!DevicePlatform::IsDesktopMode() || KeyLetter::HasController(0)) return "↑";  // the second has a key for it
     return PauseMenuContoller::SeveralPlay() ? "W, ↑" : "W";
 }
 

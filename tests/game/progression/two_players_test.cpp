@@ -242,6 +242,21 @@ TEST_F(TwoPlayers, EachReadsHisOwnKeyAtTheFullBar) {
     }
 }
 
+TEST_F(TwoPlayers, EachReadsWhatHeStrikesWith) {
+    const auto letter = [](const char* keys, const char* key) {
+        return tests::Played::Find(keys).FindBelow(key)->GetComponentInChildren<Label>()->Text();
+    };
+    const char* const expected[][2] = {{"SPACE", "I"}, {"X", "I"}, {"X", "X"}};  // the first takes the controller
+    for (int controllers = 0; controllers < 3; ++controllers) {
+        SCOPED_TRACE(controllers);
+        if (controllers > 0) engine::Input::PlugController(controllers);
+        game.Frame();
+        game.Frame();
+        EXPECT_EQ(letter("Move Keys", "Down"), expected[controllers][0]);
+        EXPECT_EQ(letter("Strike Key", "Hit"), expected[controllers][1]);
+    }
+}
+
 TEST_F(TwoPlayers, ThePictureKeepsBothWhileTheyAreUpToTwoStoreysApart) {
     game.Run(2);
     for (const Ref<Unit>& unit : std::vector(UnitManager::Instance()->allUnits))
