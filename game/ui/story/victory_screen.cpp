@@ -102,7 +102,9 @@ void VictoryScreen::ShowChoices() {
     }
     if (_customGameScreen) _customGameScreen->SetActive(true);
     for (const Ref<AppearAfterTime>& button : _customGameAppearingChoiceButtons) button->SetEnabled(false);
-    if (_customGameText) _customGameText->SetText(games->LoadedGame().victoryMessage);
+    const std::string& words = games->LoadedGame().victoryMessage;
+    if (_customGameText) _customGameText->SetText(words);
+    if (_customGameTitle && words.empty()) _customGameTitle->SetText("THE COMPANY SAYS NOTHING");
 }
 
 Routine VictoryScreen::Crawl(float end) {

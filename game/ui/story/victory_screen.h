@@ -17,7 +17,7 @@ namespace game {
 class VictoryScreen : public SingletonBehaviour<VictoryScreen> {
     DESIGNED(VictoryScreen, _victoryMusic, _victoryMusicLow, _sceneUnlock, _sceneNewCareer, _sceneGym,
              _sceneEditCustomGame, _cameraTransform, _firstChoice, _saitamaChoice, _saitamaArchitype, _customGameScreen,
-             _customGameText, _customGameTextViewportSize, _crawlInitialDelay, _crawlSpeed)
+             _customGameTitle, _customGameText, _customGameTextViewportSize, _crawlInitialDelay, _crawlSpeed)
     OPERATIONS(VictoryScreen, StartVictory, RaiseWage, EndGame, GoToGym, RestructureCompany)
 public:
     void StartVictory();
@@ -46,7 +46,7 @@ private:
     Ref<SceneObject> _firstChoice, _saitamaChoice;
     Ref<OfficeArchitype> _saitamaArchitype;
     Ref<SceneObject> _customGameScreen;
-    Ref<Label> _customGameText;
+    Ref<Label> _customGameTitle, _customGameText;
     float _customGameTextViewportSize = 500;  // height of what is seen of the text
     float _crawlInitialDelay = 3;
     float _crawlSpeed = 30;
