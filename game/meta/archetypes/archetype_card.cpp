@@ -57,6 +57,7 @@ void ArchetypeCard::OnSelect() {
     if (!HasOnePlayer()) return;
     _selectedInFrame = Time::Frame();
     Tell(0);
+    ArchetypeManager::Instance()->Offer(IsOpen() ? this : nullptr);
     ShowBorder(true);
     if (StillDodges()) StartRoutine(DelayedSelectSibling(static_cast<int>(Dodge())));
     if (hasIncreased) return;
@@ -119,7 +120,10 @@ void ArchetypeCard::OnPress(const PointerEvent&) {
 void ArchetypeCard::OnClick() {
     if (!HasOnePlayer()) return;
     if (!isUnlocked) return Refuse();
-    if (std::exchange(_isOnlyLookedAt, false)) return;
+    if (!std::exchange(_isOnlyLookedAt, false)) Take();
+}
+
+void ArchetypeCard::Take() {
     EffectSoundBankExtenstions::Play(_clickSound);
     GetComponent<ui::Image>()->SetColour(selectedColors.at(0));
     GameProgressManager::Instance()->SaveArchitype(0, officeArchitype);

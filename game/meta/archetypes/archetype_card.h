@@ -34,6 +34,7 @@ public:
     void OnDeselect() override { ShrinkBack(); }
     void OnPress(const PointerEvent&) override;
     void OnClick();
+    void Take();
     // ---- by one of two
     void OnSelect(int playerNumber) override;
     void OnDeselect(int) override { ShrinkBack(); }

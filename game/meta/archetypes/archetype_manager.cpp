@@ -3,6 +3,7 @@
 #include "engine/core/log.h"
 #include "engine/storage/settings.h"
 #include "game/audio/effect_sound_bank_extenstions.h"
+#include "game/foundation/device_platform.h"
 #include "game/meta/archetypes/archetype_card.h"
 #include "game/meta/archetypes/archetype_screen_transition.h"
 #include "game/meta/archetypes/unlock_manager.h"
@@ -78,6 +79,15 @@ void ArchetypeManager::Describe(int playerNumber, const std::string& name, const
     archetypeDescription.at(panel)->SetText(description);
 }
 
+void ArchetypeManager::Offer(ArchetypeCard* card) {
+    _offered = card;
+    if (_takeButton) _takeButton->SetActive(card && DevicePlatform::IsTouchDevice());
+}
+
+void ArchetypeManager::TakeOffered() {
+    if (_offered) _offered->Take();
+}
+
 void ArchetypeManager::UpdateMoves(const OfficeArchitype& selectedArchitype, int playerNumber) {
     const size_t panel = static_cast<size_t>(playerNumber);
     std::vector<Ref<ui::Image>>& shown = _architypeMoves[playerNumber];
@@ -96,6 +106,7 @@ void ArchetypeManager::UpdateMoves(const OfficeArchitype& selectedArchitype, int
 
 void ArchetypeManager::LoadNextScene() {
     _hasExited = true;
+    Offer(nullptr);
     if (GameProgressManager* const progress = GameProgressManager::Find()) progress->BeginCareer();
     if (_transition) _transition->StartTransition();
 }

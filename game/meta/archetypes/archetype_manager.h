@@ -17,13 +17,16 @@ class EffectSoundBank;
 class ArchetypeManager : public SingletonBehaviour<ArchetypeManager> {
     DESIGNED(ArchetypeManager, _transition, emptyArchetypeCard, emptyMoveCard, movesParent, architypesParent,
              secretArchitypesParent, playerCursorPrefab, archetypeName, archetypeDescription, _passiveHeading,
-             _passiveDescription, _passiveIcon, _appearSound, _secretArchitype)
+             _passiveDescription, _passiveIcon, _takeButton, _appearSound, _secretArchitype)
+    OPERATIONS(ArchetypeManager, TakeOffered)
 public:
     std::vector<Ref<Label>> archetypeName, archetypeDescription;  // of each player, as all lists here
 
     void AddArchitypeMoves(int playerInt) { _architypeMoves[playerInt]; }
     void UpdateMoves(const OfficeArchitype& selectedArchitype, int playerNumber);
     void Describe(int playerNumber, const std::string& name, const std::string& description) const;
+    void Offer(ArchetypeCard* card);  // to fingers: a button says how he is taken; null hides it
+    void TakeOffered();
     void LoadNextScene();  // everybody has chosen
 
     void OnStart() override;
@@ -42,6 +45,8 @@ private:
     Ref<Template> playerCursorPrefab;
     std::vector<Ref<Label>> _passiveHeading, _passiveDescription;
     std::vector<Ref<ui::Image>> _passiveIcon;
+    Ref<SceneObject> _takeButton;
+    Ref<ArchetypeCard> _offered;
     Ref<ArchetypeCard> _firstArchetypeCard;
     Ref<EffectSoundBank> _appearSound;
     std::vector<Ref<ArchetypeCard>> _cardObjects;

@@ -287,6 +287,13 @@ TEST_F(ScreensFilm, OfACareer) {
     }
 }
 
+TEST_F(ScreensFilm, OfACareerByTouch) {
+    DevicePlatform::SetIsDesktopMode(false);
+    Scenes::Load("Worker Choice");
+    game->Run(1);
+    Shoot("52_worker_by_touch");
+}
+
 TEST_F(ScreensFilm, OfTheLastTower) {
     DataManager::Instance()->SetCurrentChap(3);
     DataManager::Instance()->SetCurrentLevel(34);

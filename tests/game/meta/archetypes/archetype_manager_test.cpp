@@ -5,6 +5,7 @@
 
 #include "engine/assets/assets.h"
 #include "engine/storage/settings.h"
+#include "game/foundation/device_platform.h"
 #include "game/meta/archetypes/archetype_card.h"
 #include "game/meta/archetypes/unlock_manager.h"
 #include "game/progression/game_progress_manager.h"
@@ -51,6 +52,12 @@ protected:
     }
     static Ref<OfficeArchitype> Chosen(int player) {
         return GameProgressManager::CurrentGameState()->Player(player)->architype;
+    }
+    void Touch(const SceneObject& what) {
+        for (const bool down : {true, false}) {
+            Input::FeedTouch(0, Vec2(what.Position()), down);
+            _game.Run(0.1f);
+        }
     }
     void Tap(Key key) {
         _game.Tap(key);
@@ -102,17 +109,26 @@ TEST_F(WorkerScreen, RefusesTheLockedAndLeavesWithAnother) {
 TEST_F(WorkerScreen, AFingerLooksBeforeItTakes) {
     Unlock(OfficeArchitype::TheTemp());
     Open();
-    const auto touch = [&] {
-        for (const bool down : {true, false}) {
-            Input::FeedTouch(0, Vec2(CardOf(OfficeArchitype::TheTemp()).Owner().Position()), down);
-            _game.Run(0.1f);
-        }
-    };
-    touch();
+    const SceneObject& temp = CardOf(OfficeArchitype::TheTemp()).Owner();
+    Touch(temp);
     EXPECT_EQ(Heading(), "B) The Temp");
     EXPECT_FALSE(Chosen(0));
-    touch();
+    Touch(temp);
     EXPECT_EQ(Chosen(0).Get(), &OfficeArchitype::TheTemp());
+}
+
+TEST_F(WorkerScreen, AFingerFindsAButtonThatTakesWhomItLooksAt) {
+    Unlock(OfficeArchitype::TheTemp());
+    game::DevicePlatform::SetIsDesktopMode(false);
+    Open();
+    Touch(CardOf(OfficeArchitype::TaskDodger()).Owner());
+    EXPECT_FALSE(tests::Played::Shown("Take")) << "nobody takes the locked";
+    Touch(CardOf(OfficeArchitype::TheTemp()).Owner());
+    ASSERT_TRUE(tests::Played::Shown("Take"));
+    EXPECT_FALSE(Chosen(0));
+    Touch(*tests::Played::Shown("Take"));
+    EXPECT_EQ(Chosen(0).Get(), &OfficeArchitype::TheTemp());
+    EXPECT_FALSE(tests::Played::Shown("Take"));
 }
 
 TEST_F(WorkerScreen, TheShirkerRunsAwayFiveTimes) {
