@@ -28,9 +28,10 @@ void MoveUIManager::OnStart() {
     ChooseSkill();
 }
 
-// Whoever turns his phone has room for other rows.
+// Whoever turns his phone has room for other rows. How much is known a frame later, when all rectangles have turned.
 void MoveUIManager::OnFrame() {
-    if (std::exchange(_screen, Screen::Size()) == Screen::Size()) return;
+    const bool turns = std::exchange(_screen, Screen::Size()) != Screen::Size();
+    if (!std::exchange(_hasTurned, turns) || turns) return;
     for (const auto& [player, arrange] : std::map(_arrangements)) arrange();
 }
 

@@ -102,6 +102,7 @@ private:
     std::vector<Ref<MoveListObject>> _moveLists() const;
     std::map<int, std::function<void()>> _arrangements;  // of each player's bar, as it is now
     Vec2Int _screen{0, 0};
+    bool _hasTurned = false;  // in the frame before
     Ref<Template> _moveSetCardPrefab;
     Ref<EffectSoundBank> _moveUpSound;
     Ref<EffectSoundBank> _reelSpinSound, _reelStopSound, _fightSound;

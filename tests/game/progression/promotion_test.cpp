@@ -179,6 +179,11 @@ TEST_F(Promotion, ShowsAnyNumberOfMovesBesideItsButtons) {
             expectRoom("No");
             expectRoom("SELECT");
             expectRoom("Description");
+            for (const Vec2Int& turned : {Vec2Int(size.y, size.x), size}) {
+                engine::Screen::SetSize(turned);
+                _game.Run(0.4f);
+                expectRoom("Description");
+            }
             Press(Shown("No"));
             _game.Run(1);
         }
