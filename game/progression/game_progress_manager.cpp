@@ -25,6 +25,12 @@ void GameStatePlayerData::Become(OfficeArchitype& worker) {
 
 // ---- a scene begins
 
+// As after every reset: since then nothing was learnt or rolled.
+static bool HasFirstMoves(const DataManager& profile) {
+    return profile.customGameData.playerMoves ==
+           std::vector{profile.testMove1, profile.testMove2, profile.testMove3, profile.testMove4};
+}
+
 void GameProgressManager::OnCreate() {
     SingletonBehaviour::OnCreate();
     if (Instance() != this) return;
@@ -49,7 +55,8 @@ void GameProgressManager::OnCreate() {
     if (!profile) return;
     profile->SetCustomGameData();
     InitProgress(profile->customGameData);  // the saved moves decide; of the archetypes only their number stays
-    if (currentScence == CurrentScence::GamePlay) ResumeCareer(/*isAtBottom*/ profile->CurrentLevel() == 0);
+    if (currentScence == CurrentScence::GamePlay)
+        ResumeCareer(/*isNewRun*/ profile->CurrentLevel() == 0 && HasFirstMoves(*profile));
 }
 
 void GameProgressManager::OnFrame() {
@@ -126,16 +133,16 @@ static Ref<OfficeArchitype> WorkerOf(int player) {
     return Assets::Find<OfficeArchitype>(GamePrefs::GetString(SavedKeys::careerWorker + std::to_string(player)));
 }
 
-// Whom a player has begun his career as he stays, from run to run. At the bottom he has that one's moves, too; higher
-// up those that were saved. Companies and runs of two devices know nobody's career.
-void GameProgressManager::ResumeCareer(bool isAtBottom) {
+// Whom a player has begun his career as he stays, from run to run. At first he has that one's moves, too; later those
+// that were saved. Companies and runs of two devices know nobody's career.
+void GameProgressManager::ResumeCareer(bool isNewRun) {
     const Ref<OfficeArchitype> first = WorkerOf(0);
     if (!first || GamePrefs::IsSandboxed()) return;
     for (int i = 0; i < _gameState->NumPlayers(); ++i) {
         const Ref<OfficeArchitype> own = WorkerOf(i);  // none for a guest
         GameStatePlayerData player, &saved = *_gameState->Player(i);
         player.Become(own ? *own : *first);
-        if (!isAtBottom) {
+        if (!isNewRun) {
             player.movesList = std::move(saved.movesList);
             player.movesAmmoList = std::move(saved.movesAmmoList);
         }

@@ -36,7 +36,7 @@ public:
     void OnFrame() override;
 
 private:
-    static void ResumeCareer(bool isAtBottom);
+    static void ResumeCareer(bool isNewRun);
 
     inline static PerProgram<std::unique_ptr<GameState>> _gameState;
     inline static PerProgram<std::string> _startingScene;

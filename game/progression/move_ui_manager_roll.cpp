@@ -3,6 +3,7 @@
 #include "game/coop/p2p_mode.h"
 #include "game/customgame/custom_game_manager.h"
 #include "game/online/max_manager.h"
+#include "game/progression/move_manager.h"
 #include "game/progression/move_ui.h"
 #include "game/progression/move_ui_manager.h"
 #include "game/save/data_manager.h"
@@ -87,6 +88,7 @@ void MoveUIManager::Fight() {
         card->UpdateCanBePerformed();
     }
     ResetMoveListUINew();
+    if (const MoveManager* const moves = MoveManager::Find()) moves->KeepMoves();  // he is not asked again
     if (TimeManager* const clock = TimeManager::Find()) clock->LerpTimeScaleTo(1);
     MoveDown(0);
     if (chooseUI) chooseUI->SetActive(false);

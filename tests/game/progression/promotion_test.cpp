@@ -49,6 +49,12 @@ protected:
         game::Experience::Instance()->ReceivePromotion(true);
         _game.Run(0.7f);
     }
+    void ComeBack() {  // he has been at home
+        for (const char* const scene : {"MenuSceneQuillmoor", "BuildingScene"}) {
+            Scenes::Load(scene);
+            _game.Run(0.5f);
+        }
+    }
 
     tests::Played _game{"BuildingScene"};
 };
@@ -112,18 +118,39 @@ TEST_F(Promotion, AwaitsWhoeverIsSeenInTheDoorway) {
 }
 
 TEST_F(Promotion, IsKeptByWhoGoesHomeBeforeTheNextRide) {
-    game::GamePrefs::SetInt(game::SavedKeys::roll, 1);  // he is not asked for his moves again
-    Open(0);
-    const Ref<game::CharacterMovementState> chosen = Screen().currentUpgradesList[0]->moveSet;
-    Press(&Screen().currentUpgradesList[0]->Owner());
-    Press(Shown("SELECT"));
-    Press(Shown("No"));
-    _game.Run(2);
-    for (const char* const scene : {"MenuSceneQuillmoor", "BuildingScene"}) {
-        Scenes::Load(scene);
-        _game.Run(0.5f);
+    for (const char* const career : {"", "Jogger"}) {
+        SCOPED_TRACE(career);
+        game::GamePrefs::SetString(game::SavedKeys::careerWorker + std::string("0"), career);
+        game::DataManager::Instance()->ClearDataNew();
+        game::DataManager::Instance()->SetRoll(1);  // he is not asked for his moves again
+        ComeBack();
+        const int before = Moves().MovesCount();
+        Open(0);
+        const Ref<game::CharacterMovementState> chosen = Screen().currentUpgradesList[0]->moveSet;
+        Press(&Screen().currentUpgradesList[0]->Owner());
+        Press(Shown("SELECT"));
+        Press(Shown("No"));
+        _game.Run(2);
+        ComeBack();
+        ASSERT_EQ(Moves().MovesCount(), before + 1);
+        EXPECT_TRUE(Moves().moves.back()->characterMovementState == chosen);
     }
-    EXPECT_TRUE(Moves().moves.back()->characterMovementState == chosen);
+}
+
+TEST_F(Promotion, LeavesWhatWasRolledToWhoGoesHomeBeforeTheFirstRide) {
+    ComeBack();
+    game::MoveUIManager::Instance()->RandomSkill();
+    _game.Run(8);
+    game::MoveUIManager::Instance()->Fight();
+    _game.Run(1);
+    const auto names = [&] {
+        std::vector<std::string> all;
+        for (const Ref<game::MoveObject>& move : Moves().moves) all.push_back(move->characterMovementState->Name());
+        return all;
+    };
+    const std::vector<std::string> rolled = names();
+    ComeBack();
+    EXPECT_EQ(names(), rolled) << "and he is not asked again";
 }
 
 TEST_F(Promotion, HasASpecialCardAtEveryOtherLevel) {
