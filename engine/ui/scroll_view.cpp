@@ -158,7 +158,8 @@ bool ScrollView::Reveal(float seconds) {
 }
 
 void ScrollView::OnAfterFrame() {
-    if (!content) return;
+    const Vec3 scale = Owner().LossyScale();
+    if (!content || scale.x * scale.y * scale.z == 0) return;  // scaled to nothing, it has no place for anything
     const float seconds = Time::UnscaledDelta();
     const Vec2 now = content->AnchoredPosition();
     if (seconds <= 0) return;

@@ -335,7 +335,8 @@ TEST(ScrollView, IsDraggedAndFlung) {
     EXPECT_NEAR(content.AnchoredPosition().y, -700 + 120, 0.5f);
 
     // Keys reach what is out of sight, and the window follows.
-    panel.PutButton("first", {0, 900, 200, 100}, &content.Owner()).Select();
+    Button& first = panel.PutButton("first", {0, 900, 200, 100}, &content.Owner());
+    first.Select();
     panel.PutButton("last", {0, 0, 200, 100}, &content.Owner());
     panel.sheet.Frame();
     panel.sheet.Hit(Key::DownArrow);
@@ -343,6 +344,14 @@ TEST(ScrollView, IsDraggedAndFlung) {
     EXPECT_EQ(panel.Selected(), "last");
     panel.sheet.Run(1);
     EXPECT_NEAR(content.AnchoredPosition().y, 0, 0.5f);
+
+    // A window that opens out of nothing shows what was selected meanwhile.
+    view.Owner().SetLocalScale({1, 0, 1});
+    first.Select();
+    panel.sheet.Frame();
+    view.Owner().SetLocalScale({1, 1, 1});
+    panel.sheet.Run(1);
+    EXPECT_NEAR(content.AnchoredPosition().y, -700, 0.5f);
 }
 
 // A long text has nothing to select, and must be read without a mouse too.
