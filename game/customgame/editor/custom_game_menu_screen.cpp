@@ -41,7 +41,9 @@ void CustomGameMenuScreen::FillList() {
         caption.SetMarkup(false);
         caption.SetText(name);
         Button& button = *row.GetComponent<Button>();
-        button.Clicked().Add(this, [this, name] { LoadGame(name); });
+        button.Clicked().Add(this, [this, name, &row] {
+            if (!LoadGame(name)) Wiggle(row);
+        });
         _savedGameButtons.emplace_back(&button);
     }
 }
@@ -127,14 +129,13 @@ void CustomGameMenuScreen::OnEscapePressed() {
 
 // ---- a new one
 
-void CustomGameMenuScreen::Wiggle() {
-    if (_saveNameInputWiggle.IsRunning()) return;
-    SceneObject& field = _saveNameInputField->Owner();
-    _saveNameInputWiggle = Tween::Sequence(field).Unscaled();
+void CustomGameMenuScreen::Wiggle(SceneObject& refused) {
+    if (_wiggle.IsRunning()) return;
+    _wiggle = Tween::Sequence(refused).Unscaled();
     constexpr struct { float way, turn; } steps[] = {{-20, 5}, {40, -10}, {-40, 10}, {20, -5}};
     for (const auto& [way, turn] : steps)
-        _saveNameInputWiggle.Then(Tween::Position(field, Axis::X, way, 0.05f).Relative())
-            .With(Tween::Turn(field, {0, 0, turn}, 0.05f));
+        _wiggle.Then(Tween::Position(refused, Axis::X, way, 0.05f).Relative())
+            .With(Tween::Turn(refused, {0, 0, turn}, 0.05f));
 }
 
 // As it will be called: without capitals and the spaces around it, in any alphabet.
@@ -148,11 +149,12 @@ static std::string Tidied(const std::string& typed) {
 
 void CustomGameMenuScreen::TryCreateNewGame() {
     Log::Debug("Trying to create a new custom game...");
+    SceneObject& field = _saveNameInputField->Owner();
     const std::string name = Tidied(_saveNameInputField->Text());
     const bool isHidden = name.starts_with('.');  // its file would be
-    if (name.empty() || isHidden || !Files::IsPlainName(name + ".startup")) return Wiggle();
+    if (name.empty() || isHidden || !Files::IsPlainName(name + ".startup")) return Wiggle(field);
     if (CustomGameManager::DoesSaveExist(name)) {
-        Wiggle();
+        Wiggle(field);
         Tween::Stop(*_gameExistsWarningText);
         _gameExistsWarningText->SetAlpha(1);
         Tween::Value(*_gameExistsWarningText, &Label::Alpha, &Label::SetAlpha, 0, 2).Delay(3).Unscaled();
@@ -160,26 +162,29 @@ void CustomGameMenuScreen::TryCreateNewGame() {
     }
     game::CustomGameData founded;
     founded.saveName = name;
-    if (!Save(founded)) return Wiggle();
+    if (!Save(founded)) return Wiggle(field);
     CustomGameSetupUI::saveToLoad = name;
     CustomGameSetupUI::Reload();
 }
 
 // ---- one of those that there are
 
-void CustomGameMenuScreen::LoadGame(const std::string& saveName) {
+bool CustomGameMenuScreen::LoadGame(const std::string& saveName) {
     EffectSoundBankExtenstions::Play(_buttonSubmitSound);
-    if (_toggledButton == _playGameButton) {
-        const std::optional<game::CustomGameData> game = CustomGameManager::LoadCustomGameData(saveName);
-        if (!game)
-            return Log::Error("Custom game data with save name " + saveName + " couldn't load, for some reason...");
-        if (CustomGameManager::GetWarnings(*game).empty()) return CustomGameSetupUI::Instance()->PlayGame(*game);
-        CustomGameSetupUI::showWarningsOnLoad = true;
-    } else if (_toggledButton != _editGameButton) {
-        return;
+    const std::optional<game::CustomGameData> game = CustomGameManager::LoadCustomGameData(saveName);
+    if (!game) {
+        Log::Error("Custom game data with save name " + saveName + " couldn't load, for some reason...");
+        return false;
     }
+    const bool plays = _toggledButton == _playGameButton;
+    if (plays && CustomGameManager::GetWarnings(*game).empty()) {
+        CustomGameSetupUI::Instance()->PlayGame(*game);
+        return true;
+    }
+    CustomGameSetupUI::showWarningsOnLoad = plays;
     CustomGameSetupUI::saveToLoad = saveName;
     CustomGameSetupUI::Reload();
+    return true;
 }
 
 void CustomGameMenuScreen::ShowFolderDirectory() {

@@ -22,8 +22,8 @@ public:
     void HandleNewGameButtonClicked();
     void HandlePlayGameButtonClicked();
     void HandleEditGameButtonClicked();
-    void TryCreateNewGame();  // with the name that was typed
-    void LoadGame(const std::string& saveName);
+    void TryCreateNewGame();                     // with the name that was typed
+    bool LoadGame(const std::string& saveName);  // false when it can't be read
     void SetAllButtonsInteractable(bool isInteractable);
     void ShowFolderDirectory();  // where their files are
     SceneObject* FindFirstSelectedObject() override;
@@ -37,7 +37,7 @@ private:
     void OpenList(Button& below);
     void CloseList();
     void ToggleList(bool isOpen);
-    void Wiggle();
+    void Wiggle(SceneObject& refused);
 
     SceneReference _previousMenuScene;
     Ref<Button> _newGameButton, _playGameButton, _editGameButton, _folderButton;
@@ -50,7 +50,7 @@ private:
 
     Ref<Button> _toggledButton;  // which of the first three is open
     std::vector<Ref<Button>> _savedGameButtons;
-    Tween _saveNameInputWiggle;
+    Tween _wiggle;
 };
 
 }  // namespace game

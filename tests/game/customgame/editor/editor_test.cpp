@@ -236,6 +236,20 @@ TEST(CompanyEditor, OpensOnlyWhatCanBePlayed) {
     EXPECT_EQ(CustomGameManager::Instance()->LoadedGame().saveName, "paper & co");
 }
 
+TEST(CompanyEditor, ShakesItsHeadAtAFileThatCannotBeRead) {
+    Editor editor(Company());
+    editor.Press("Leave");
+    engine::Files::Write("Startups/paper & co.startup", "{ \"floors\": [");
+    for (const char* const wish : {"Play", "Edit"}) {
+        editor.Press(wish);
+        editor.Tap(Key::Return);
+        editor.Run(0.08f);
+        const engine::SceneObject& row = *editor.Shown("Saved Company");
+        EXPECT_NE(row.LocalRotation(), engine::Quat(1, 0, 0, 0)) << wish;
+        editor.Press(Key::Escape);
+    }
+}
+
 TEST(CompanyEditor, OpensACompanyFromTheListForGood) {
     CustomGameData game = Company();
     game.playerMoves = {"Punch"};
