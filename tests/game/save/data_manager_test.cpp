@@ -203,13 +203,22 @@ TEST_F(DataManagerTest, ValuesWithARule) {
 
     profile.SetCurrentLevel(4);
     profile.SetPlayerMove(4, "uppercut");
+    profile.SetMaxXpPoint(180);
+    profile.SetPromotionLevel(9);
+    profile.SetCurrentHP(3);
     profile.SetCurrentChap(7);
     EXPECT_EQ(profile.CurrentChap(), 3);
     EXPECT_EQ(profile.CurrentLevel(), 0) << "each chapter has its own";
+    EXPECT_EQ(profile.MaxXpPoint(), 20) << "a run that begins there waits for no promotion";
+    EXPECT_EQ(profile.PromotionLevel(), 1);
+    EXPECT_EQ(profile.CurrentHP(), 0);
     EXPECT_EQ(Moves(), "jab kick throw spin ");
     profile.SetPlayerMove(0, "");
     profile.SetCurrentChap(0);
     EXPECT_EQ(profile.CurrentLevel(), 4);
+    EXPECT_EQ(profile.MaxXpPoint(), 180);
+    EXPECT_EQ(profile.PromotionLevel(), 9);
+    EXPECT_EQ(profile.CurrentHP(), 3);
     EXPECT_EQ(Moves(), "jab kick throw spin uppercut");
     EXPECT_EQ(GamePrefs::GetString("move b_Chap4"), "kick");
     std::string alike;

@@ -23,8 +23,8 @@ TEST(P2PLauncher, LeavesThePlayersOwnCareerAsItWas) {
         tests::Played game("MenuSceneQuillmoor");
         game.Run(1);
         DataManager& profile = *DataManager::Instance();
-        profile.SetCurrentHP(7);
         profile.SetCurrentChap(2);
+        profile.SetCurrentHP(7);
         const int best = profile.HighLestFloorHero();
 
         P2PLauncher::StartGame(/*isHost*/ true, /*seed*/ 5);
