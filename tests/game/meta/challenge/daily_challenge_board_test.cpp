@@ -104,6 +104,8 @@ TEST_F(Board, KeysOpenItAndGetItBack) {
     EXPECT_EQ(Boards(), 2u);
     ASSERT_TRUE(EventSystem::Selected());
     EXPECT_EQ(EventSystem::Selected()->GetName(), "Button Close");
+    const SceneObject& frame = EventSystem::Selected()->GetComponent<Button>()->GetGraphic()->Owner();
+    EXPECT_TRUE(frame.IsBelow(*EventSystem::Selected())) << "the board would seem to be selected, too";
     _game.Tap(Key::Return);
     _game.Run(0.5f);
     EXPECT_EQ(Boards(), 1u);
