@@ -125,6 +125,10 @@ void PassiveNewManager::SetPosTimeline(int i) {
     timeLine->SetLocalPosition({_jumpedTo, rect ? -rect->Size().y / 2 : 0, 0});
 }
 
+bool PassiveNewManager::HasScrolled() const {
+    return std::abs(timeLine->LocalPosition().x - _jumpedTo) > 1;
+}
+
 void PassiveNewManager::SetIsClick(int level) {
     isClick = level;
     if (_scroll) _scroll->horizontal = level < 0;  // a finger would fight the glide
@@ -146,8 +150,9 @@ void PassiveNewManager::MoveTimeLineUp() {
 
 void PassiveNewManager::OnFrame() {
     if (!DataManager::Find()) return;
-    if (const float missing = Missing(); std::exchange(_missing, missing) != missing)  // the screen was turned
-        SetPosTimeline(DataManager::Instance()->CurrentUpdatePassive());
+    // The screen was turned: who has gone on to another card still sees that one.
+    const bool hasTurned = std::exchange(_missing, Missing()) != Missing();
+    if (hasTurned && !HasScrolled()) SetPosTimeline(DataManager::Instance()->CurrentUpdatePassive());
     if (const float x = timeLine->LocalPosition().x; valueMove != 0 && !IsAtEnd(x, valueMove))
         MoveStrip(x + static_cast<float>(valueMove));
     if (const Vec2 size = bgMove->GetRect().SizeDelta(); size.x < Width())
@@ -177,7 +182,7 @@ void PassiveNewManager::HideInfo() {
 }
 
 void PassiveNewManager::MoveScroll(Vec2) {
-    if (std::abs(timeLine->LocalPosition().x - _jumpedTo) > 1) HideInfo();
+    if (HasScrolled()) HideInfo();
 }
 
 void PassiveNewManager::EffectPopupInfo() {

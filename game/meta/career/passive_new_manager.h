@@ -92,6 +92,7 @@ private:
     float Width() const;  // of what is behind the chosen cards
     float Missing() const;
     float PlaceOf(int level) const;  // of the strip, when that level is in the middle
+    bool HasScrolled() const;
     bool IsAtEnd(float x, int direction) const;
     void MoveStrip(float x);
     void Glide();

@@ -165,6 +165,17 @@ TEST_F(CareerPlan, TellsAllOfACardOnANarrowScreen) {
     }
 }
 
+TEST_F(CareerPlan, StaysAtTheCardOneReadsAboutWhenTheScreenIsTurned) {
+    Screen().Show(true);
+    Tap(10, 0, 5);
+    for (const Vec2Int& size : {Vec2Int(1080, 1920), Vec2Int(1920, 1080)}) {
+        engine::Screen::SetSize(size);
+        _game.Run(1);
+        EXPECT_TRUE(Screen().isShow);
+        EXPECT_NEAR(Screen().Card(10, 0)->Bg->Owner().Position().x, 0.5f * static_cast<float>(size.x), 100);
+    }
+}
+
 TEST_F(CareerPlan, GlidesToTheCardThatWasPressed) {
     Tap(10, 0, 0.2f);
     EXPECT_FALSE(Screen().isShow) << "nobody can read on the move";
