@@ -167,6 +167,11 @@ void MoveUI::ClearMark() {
     if (_swapPickLabel) _swapPickLabel->Owner().SetActive(false);
 }
 
+void MoveUI::ClearPick() {
+    ClearMark();
+    Owner().SetLocalScale({1, 1, 0});
+}
+
 // ---- being chosen
 
 bool MoveUI::HasUpgrade() const {

@@ -42,6 +42,7 @@ public:
     void HideX();
     void ShowADS(bool b);
     void ClearMark();  // of a card that was picked to be swapped
+    void ClearPick();  // the mark, and the size
 
     // ---- being chosen
     void SetSelectableMove();

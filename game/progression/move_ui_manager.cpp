@@ -189,8 +189,6 @@ void MoveUIManager::Arrange(int player, const BarLayout& layout, float height, s
         if (!card) continue;
         card->SetPictureSize(Vec2(layout.picture), layout.pictureScale * fit);
         card->HideAmmoBar(layout.isRaised);
-        if (!layout.isRaised) continue;
-        card->Owner().SetLocalScale({1, 1, 0});
     }
     // Above them stands what a better move does: the first row makes room for the others. Upright there is more of it,
     // and below them are buttons.
@@ -207,7 +205,7 @@ void MoveUIManager::MoveDown(int playerNumber) {
 
 void MoveUIManager::Raise(const BarLayout& layout, float height, const std::function<void()>& arrived) {
     EffectSoundBankExtenstions::Play(_moveUpSound, Owner().Position());
-    ForAllCards([](MoveUI& card) { card.ClearMark(); });
+    ForAllCards([](MoveUI& card) { card.ClearPick(); });
     for (int player = 0; player < numberOfPlayers; ++player) Arrange(player, layout, height, arrived);
     // Keys begin at the first card of who chooses.
     UpgradeManager* const upgrades = UpgradeManager::Find();
@@ -233,7 +231,7 @@ void MoveUIManager::MoveUpNew(int yPos, std::function<void()> a) {
 void MoveUIManager::MoveUpForPlacement(float yPos, int playerInt, MoveUIPlacement& moveUIPlacement) {
     EffectSoundBankExtenstions::Play(_moveUpSound, Owner().Position());
     for (const Ref<MoveUI>& card : moveUIListDictionary[playerInt])
-        if (card) card->ClearMark();
+        if (card) card->ClearPick();
     Arrange(playerInt, {100, 20, 100, 0.8f, true}, yPos);
     RectTransform::Of(moveUIPlacement.Owner()).SetSize({100, 100});
 }

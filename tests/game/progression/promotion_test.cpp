@@ -210,6 +210,7 @@ TEST_F(Promotion, ShowsAnyNumberOfMovesBesideItsButtons) {
                 engine::Screen::SetSize(turned);
                 _game.Run(0.4f);
                 expectRoom("Description");
+                EXPECT_GT(bar.Card(0, 0)->Owner().LocalScale().x, 1.2f) << "the pick is still the large one";
             }
             Press(Shown("No"));
             _game.Run(1);
