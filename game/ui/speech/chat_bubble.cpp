@@ -25,6 +25,7 @@ void ChatBubble::Build() {
     _overlayCanvas = &sheet.AddComponent<ui::Canvas>();
     _overlayCanvas->sortingOrder = 55;
     _overlayCanvas->scaling = ui::Canvas::Scaling::Expand;
+    _overlayCanvas->uprightReference = {1080, 1920};
     _overlayCanvas->Fit();
     _overlayRoot = &RectTransform::Of(sheet);
     BuildCard();
