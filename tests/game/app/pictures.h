@@ -2,6 +2,7 @@
 // home, too. What one can tell without looking at them is printed: what such a bar or a notch hides, what crosses or
 // leaves its place, what is too small to read, what keys do not reach.
 //     FILM_SHAPE=e        only this one of ScreenShapes; films show the first when none is named
+//     FILM_TOUCH=1        as somebody sees it who plays by finger
 #pragma once
 
 #include <deque>
@@ -13,6 +14,7 @@
 #include "engine/ui/mask.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/window/screen.h"
+#include "game/foundation/device_platform.h"
 #include "tests/game/app/played.h"
 
 namespace tests {
@@ -192,6 +194,7 @@ private:
 inline void TakePictures(
     Played& game, const std::string& path, const std::function<void()>& begin = [] {}) {
     const std::string only = Asked("FILM_SHAPE");
+    if (IsAsked("FILM_TOUCH")) game::DevicePlatform::SetIsDesktopMode(false);
     const auto settle = [&] {
         for (int frame = 0; frame < 4; ++frame) game.Frame(0.001f);
     };
