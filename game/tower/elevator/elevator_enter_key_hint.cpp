@@ -71,11 +71,13 @@ void ElevatorEnterKeyHint::ShowInternal(SceneObject& target, const std::string& 
     Place();
 }
 
-// Who holds a controller looks for a button.
+// Who holds a controller looks for a button. Of two players with a single one, the other has keys.
 void ElevatorEnterKeyHint::NameButton() {
     std::string words = _message;
-    const size_t key = words.find("\"E\"");
-    if (key != std::string::npos && KeyLetter::HaveControllers()) words[key + 1] = 'A';
+    const std::string key = "\"E\"";
+    const size_t at = words.find(key);
+    if (at != std::string::npos && KeyLetter::HasController(0))
+        words.replace(at, key.size(), KeyLetter::HaveControllers() ? "\"A\"" : "\"A\" or \"E\"");
     if (words != _label->Text()) _label->SetText(words);
 }
 
