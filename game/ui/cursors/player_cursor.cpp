@@ -13,29 +13,27 @@ void PlayerCursor::Setup(IndividualPlayerUIController& owner) {
     Owner().SetActive(false);
 }
 
-void PlayerCursor::Show(bool left, bool right) const {
-    _leftHalf->SetActive(left);
-    _rightHalf->SetActive(right);
-}
-
-void PlayerCursor::CompleteOthers() const {
-    if (const SceneObject* const here = Owner().Parent())
-        for (const PlayerCursor* const other : here->GetComponentsInChildren<PlayerCursor>())
-            if (other != this) other->Show(true, true);
-}
-
 void PlayerCursor::MoveOnto(const Control& control) {
-    CompleteOthers();
+    const Ref<SceneObject> left = Owner().Parent();
     Owner().SetParent(&control.Owner(), /*keepWorldPlace*/ false);
     Owner().SetLocalRotation(Quat(1, 0, 0, 0));
     Owner().SetLocalScale(One);
     RectTransform::Of(Owner()).SetAnchoredPosition({0, 0});
     Owner().SetActive(true);
+    if (left) ShareFrame(*left);
+    ShareFrame(control.Owner());
+}
 
+void PlayerCursor::OnDestroy() {
+    if (const SceneObject* const left = Owner().Parent()) ShareFrame(*left);
+}
+
+void PlayerCursor::ShareFrame(const SceneObject& control) {
     const std::vector<PlayerCursor*> here = control.GetComponentsInChildren<PlayerCursor>();
     for (const PlayerCursor* const cursor : here) {
         const int player = cursor->_playerUIController ? cursor->_playerUIController->PlayerNumber() : 0;
-        cursor->Show(here.size() < 2 || player == 0, here.size() < 2 || player == 1);
+        cursor->_leftHalf->SetActive(here.size() < 2 || player == 0);
+        cursor->_rightHalf->SetActive(here.size() < 2 || player == 1);
     }
 }
 

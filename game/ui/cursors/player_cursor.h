@@ -17,11 +17,10 @@ public:
     void Setup(IndividualPlayerUIController& owner);  // hidden, until it has a place
     void MoveOnto(const Control& control);
 
-    void OnDestroy() override { CompleteOthers(); }
+    void OnDestroy() override;
 
 private:
-    void CompleteOthers() const;  // it leaves them alone
-    void Show(bool left, bool right) const;
+    static void ShareFrame(const SceneObject& control);  // among those who are on it
 
     std::vector<Ref<Material>> _cursorMaterials;  // by player number
     Ref<SceneObject> _leftHalf, _rightHalf;

@@ -77,6 +77,9 @@ TEST_F(Cursors, StaySelectedUntilTheLastOneLeaves) {
     Focus(0, 0);
     Focus(1, 0);
     EXPECT_EQ(Told(0), "+ select0 + select1 ");
+    for (const int player : {0, 1}) Focus(player, 0);  // as when other cards are offered
+    _game.Frame();
+    Told(0);
     const auto here = _controls[0]->GetComponentsInChildren<game::PlayerCursor>();
     ASSERT_EQ(here.size(), 2u);
     for (const game::PlayerCursor* const cursor : here)
