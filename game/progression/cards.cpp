@@ -2,6 +2,7 @@
 
 #include "engine/core/tween.h"
 #include "game/audio/effect_sound_bank_extenstions.h"
+#include "game/progression/pause_menu_contoller.h"
 #include "game/progression/pick.h"
 #include "game/progression/upgrade_manager.h"
 #include "game/ui/cursors/selection_aids.h"
@@ -51,9 +52,19 @@ void Cards::OnSubmit() {
     if (_hasIncreased && upgrades) upgrades->FocusSelectButton();
 }
 
+// One player goes on from it to the button that takes it. Of several each has a cursor, and all of them have left.
+void Cards::OnDeselect() {
+    if (PauseMenuContoller::SeveralPlay()) Shrink();
+}
+
 void Cards::DeselectCard() {
     if (!_hasIncreased) return;
     if (UpgradeManager* const upgrades = UpgradeManager::Find()) upgrades->SwitchOffCardDescription(0);
+    Shrink();
+}
+
+void Cards::Shrink() {
+    if (!_hasIncreased) return;
     Grow(1);
     _hasIncreased = false;
     if (cardBorder) cardBorder->SetActive(false);

@@ -21,6 +21,7 @@ public:
     bool isPassive = false;
 
     void OnSelect() override;
+    void OnDeselect() override;
     void OnSubmit() override;  // keys: on to the button that takes it
     void DeselectCard();
     void ShowADS(bool b);
@@ -31,6 +32,7 @@ public:
 private:
     Routine SwitchOnCard();
     void Grow(float size);
+    void Shrink();
 
     Ref<SceneObject> cardBorder, iconADS;
     float _scaledUpSize = 1.25f;
