@@ -8,6 +8,7 @@
 #include "game/character/character_physics.h"
 #include "game/character/unit_manager.h"
 #include "game/combat/health.h"
+#include "game/combat/time_manager.h"
 #include "game/coop/game/p2p_game.h"
 #include "game/coop/p2p_mode.h"
 #include "game/coop/ui/p2p_game_ui.h"
@@ -80,8 +81,11 @@ std::string ElevatorEnterTrigger::WhomTheyWaitFor() const {
 
 void ElevatorEnterTrigger::OnAfterFrame() {
     DropTheDead();
-    const bool isReady = IsReady() && !P2PGameUI::IsCovered();  // the button that chooses there enters here
-    const bool wasReady = std::exchange(_wasReady, isReady);    // else the press closed a screen, or ended a break
+    // The button that chooses on a screen enters here, and the sign would stand before it.
+    const TimeManager* const clock = TimeManager::Find();
+    const bool isCovered = P2PGameUI::IsCovered() || (clock && clock->IsPaused());
+    const bool isReady = IsReady() && !isCovered;
+    const bool wasReady = std::exchange(_wasReady, isReady);  // else the press closed a screen, or ended a break
     if (DevicePlatform::IsDesktopMode() && IsInRun()) {
         if (isReady) {
             ElevatorEnterKeyHint::ShowFor(&Owner(), P2PGame::IsLocalInsideElevator(*this)
@@ -91,7 +95,7 @@ void ElevatorEnterTrigger::OnAfterFrame() {
                 ElevatorEnterKeyHint::HideFor(&Owner());
                 return EnterElevatorNow();
             }
-        } else if (const std::string missing = WhomTheyWaitFor(); !missing.empty()) {
+        } else if (const std::string missing = isCovered ? "" : WhomTheyWaitFor(); !missing.empty()) {
             ElevatorEnterKeyHint::ShowFor(&Owner(), "Waiting for " + missing);
         } else {
             ElevatorEnterKeyHint::HideFor(&Owner());
