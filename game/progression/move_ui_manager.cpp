@@ -207,13 +207,16 @@ void MoveUIManager::Raise(const BarLayout& layout, float height, const std::func
     EffectSoundBankExtenstions::Play(_moveUpSound, Owner().Position());
     ForAllCards([](MoveUI& card) { card.ClearPick(); });
     for (int player = 0; player < numberOfPlayers; ++player) Arrange(player, layout, height, arrived);
-    // Keys begin at the first card of who chooses.
+    KeysBeginAtChooser();
+}
+
+void MoveUIManager::KeysBeginAtChooser() {
     UpgradeManager* const upgrades = UpgradeManager::Find();
-    if (upgrades && upgrades->upgradeScreenStates != UpgradeScreenStates::Normal)
-        if (MoveUI* const first = Card(upgrades->chooser, 0)) {
-            upgrades->KeysBeginAt(first->Owner());
-            Focus(upgrades->chooser, upgradePlayerCursorPrefab, &first->Owner());
-        }
+    if (!upgrades || upgrades->upgradeScreenStates == UpgradeScreenStates::Normal) return;
+    if (MoveUI* const first = Card(upgrades->chooser, 0)) {
+        upgrades->KeysBeginAt(first->Owner());
+        Focus(upgrades->chooser, upgradePlayerCursorPrefab, &first->Owner());
+    }
 }
 
 void MoveUIManager::MoveUp(int yPos, bool scale) {

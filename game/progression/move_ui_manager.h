@@ -68,6 +68,7 @@ public:
     void LeaveTo(const SceneObject* control, const SceneObject& taken, int player);
     bool TakeFocus(int player);  // he has fallen; false when he was not choosing
     bool IsAnybodyChoosing() const;
+    void KeysBeginAtChooser();  // while one removes a move or swaps two
 
     // ---- fight or roll
     bool IsChoiceDue() const;

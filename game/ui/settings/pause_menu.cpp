@@ -67,7 +67,10 @@ void PauseMenu::Focus(SceneObject* button) const {
 void PauseMenu::GoOn() {
     if (TimeManager* const clock = TimeManager::Find()) clock->UnfreezeTime();
     if (_pauseMenuScreen) _pauseMenuScreen->SetActive(false);
-    if (MoveUIManager* const bars = MoveUIManager::Find()) bars->IsMoveSelectable();
+    if (MoveUIManager* const bars = MoveUIManager::Find()) {
+        bars->IsMoveSelectable();
+        bars->KeysBeginAtChooser();
+    }
     FirebaseInit::PostEventCustom("ResumGameClick");
 }
 

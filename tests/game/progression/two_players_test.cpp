@@ -76,9 +76,12 @@ TEST_F(TwoPlayers, EachTakesACardOfHisOwn) {
     const Ref<CharacterMovementState> first = cards[0]->moveSet, second = cards[1]->moveSet;
     EXPECT_EQ(ChosenBy(0), &cards[0]->Owner());
     EXPECT_FLOAT_EQ(MoveUIManager::Instance()->Card(0, 1)->Owner().LocalScale().x, 1) << "there is nothing to roll for";
-    Tap(Key::D);
+    for (const Key key : {Key::D, Key::D, Key::A}) Tap(key);
+    game.Run(0.3f);
     EXPECT_EQ(ChosenBy(0), &cards[1]->Owner());
     EXPECT_EQ(ChosenBy(1), &cards[0]->Owner());
+    EXPECT_GT(cards[1]->Owner().LocalScale().x, 1);
+    EXPECT_FLOAT_EQ(cards[2]->Owner().LocalScale().x, 1) << "nobody is there any more";
     const int before = Moves(1).MovesCount();
     Tap(Key::Space);
     game.Run(0.5f);
@@ -382,6 +385,8 @@ TEST_F(TwoPlayers, WhoFindsAPresentChangesThePlacesOfHisMoves) {
                                           second = Moves(player).moves[1]->characterMovementState;
         UpgradeManager::Instance()->OpenSubScreen(UpgradeScreenStates::Swap, /*isOnePlayer*/ player == 1, player);
         game.Run(0.8f);
+        for (int i = 0; i < 2; ++i) Tap(Key::Escape);  // a break takes his cursor away for a while
+        game.Run(0.5f);
         for (const Key key : keys) Tap(key);
         game.Run(1.5f);
         EXPECT_EQ(UpgradeManager::Instance()->upgradeScreenStates, UpgradeScreenStates::Normal);

@@ -172,7 +172,17 @@ TEST(Elevator, WaitsForBothPlayersAndTakesThemSideBySide) {
         return game::ElevatorEnterKeyHint::Instance()->Text();
     };
     EXPECT_EQ(goIn(1), "Waiting for player 1");
+    game.Tap(Key::Escape);
+    game.Run(0.1f);
+    EXPECT_FALSE(game::ElevatorEnterKeyHint::Instance()->IsShowing()) << "it stood before the pause";
+    game.Tap(Key::Escape);
     EXPECT_EQ(goIn(0), "Press \"E\" to enter the elevator");
+    for (const auto& [controllers, button] : {std::pair{1, "\"A\" or \"E\""}, {2, "\"A\""}}) {
+        Input::PlugController(controllers);
+        game.Run(0.1f);
+        EXPECT_EQ(game::ElevatorEnterKeyHint::Instance()->Text(),
+                  "Press " + std::string(button) + " to enter the elevator");
+    }
     game.Tap(Key::E);
     game.Run(0.5f);
     EXPECT_GT(players.at(1)->X() - players.at(0)->X(), 0.6f);
