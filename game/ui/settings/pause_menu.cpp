@@ -8,6 +8,7 @@
 #include "game/coop/ui/p2p_game_ui.h"
 #include "game/customgame/custom_game_manager.h"
 #include "game/online/firebase_init.h"
+#include "game/online/record_banner.h"
 #include "game/progression/move_ui_manager.h"
 #include "game/progression/pause_menu_contoller.h"
 #include "game/ui/run_end/game_over_ui.h"
@@ -44,6 +45,7 @@ void PauseMenu::TogglePauseMenu() {
 
 void PauseMenu::Pause() {
     if (_pauseMenuScreen) _pauseMenuScreen->SetActive(true);
+    RecordBanner::MakeWay();  // it comes from above all else
     if (_isIntro)
         for (const Ref<SceneObject>& button :
              {restructureCompanyButton, elevatorButton, changeCareerButton, mainMenuButton})
