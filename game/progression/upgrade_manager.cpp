@@ -51,7 +51,10 @@ void UpgradeManager::OnFrame() {
     }
     if (purgeText) purgeText->SetActive(upgradeScreenStates == UpgradeScreenStates::Purge);
     if (swapText) swapText->SetActive(upgradeScreenStates == UpgradeScreenStates::Swap);
-    if (_placeText) _placeText->SetActive(PauseMenuContoller::IsOpen() && MoveUIPlacement::IsAnyOpen());
+    // Of two one may still look for a card while the other looks for the place of his new move.
+    const bool isPlacing = PauseMenuContoller::IsOpen() && MoveUIPlacement::IsAnyOpen();
+    if (isPlacing && CardsInRow().empty()) ShowScreen(false);
+    if (_placeText) _placeText->SetActive(isPlacing && !upgradeCardsParent->IsActiveInHierarchy());
     MoveUIManager* const bars = MoveUIManager::Find();
     if (upgradeScreenStates != UpgradeScreenStates::Normal && bars) bars->IsMoveSelectable();
     LayoutButtonRow();

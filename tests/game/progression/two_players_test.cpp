@@ -9,6 +9,7 @@
 #include "game/progression/experience.h"
 #include "game/progression/game_progress_manager.h"
 #include "game/progression/move_manager.h"
+#include "game/progression/move_settings.h"
 #include "game/progression/move_ui.h"
 #include "game/progression/move_ui_manager.h"
 #include "game/progression/mutate_manager.h"
@@ -137,6 +138,24 @@ TEST_F(TwoPlayers, OneTakesAMoveAndTheOtherAHabit) {
     EXPECT_EQ(Moves(0).MovesCount(), moves + 1);
     EXPECT_EQ(Moves(1).MovesCount(), moves);
     EXPECT_TRUE(passives.AlreadyHasPassive(habit));
+    EXPECT_FALSE(PauseMenuContoller::IsOpen());
+}
+
+TEST_F(TwoPlayers, EachFindsAPlaceForHisMoveAndNothingIsSaidOverTheOthersCards) {
+    MoveSettings::_canPlaceMoves = true;
+    Promote(0);
+    const SceneObject &cards = tests::Played::Find("Card Screen"), &question = tests::Played::Find("Place Text");
+    Tap(Key::Space);
+    game.Run(0.5f);
+    EXPECT_TRUE(cards.IsActive());
+    EXPECT_FALSE(question.IsActive());
+    Tap(Key::I);
+    game.Run(0.5f);
+    EXPECT_FALSE(cards.IsActive());
+    EXPECT_TRUE(question.IsActive());
+    for (const Key key : {Key::Space, Key::I}) Tap(key);
+    game.Run(1.5f);
+    MoveSettings::_canPlaceMoves = false;
     EXPECT_FALSE(PauseMenuContoller::IsOpen());
 }
 
