@@ -5,7 +5,6 @@
     merge.py --write  changes it
 """
 import json
-import pathlib
 import re
 import sys
 

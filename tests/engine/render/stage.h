@@ -310,7 +310,7 @@ private:
 
     void Start(const PosedEffect& effect, engine::Vec3 at) {
         static const std::pair<const char*, const char*> effects[] = {
-            {"hit", "Hit"}, {"dust", "Dust"}, {"paper", "Paper"}, {"chips", "Planks"}, {"dizzy", "Dizzy"}};
+            {"hit", "Hit"}, {"dust", "Dust"}, {"paper", "Paper"}, {"chips", "Planks"}};
         if (effect.kind == "piece") Put(effect.piece, effect.at + at, effect.turn);
         if (effect.kind == "number") {
             engine::Writing writing{.tall = effect.size, .border = {0.165f, 0.1f, 0.227f, 1}};
