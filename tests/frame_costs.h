@@ -5,7 +5,6 @@
 
 #include <algorithm>
 #include <cstdio>
-#include <ctime>
 #include <string>
 #include <vector>
 
@@ -13,6 +12,7 @@
 #include "engine/core/time.h"
 #include "engine/window/screen.h"
 #include "tests/asked.h"
+#include "tests/milliseconds.h"
 
 namespace tests {
 
@@ -27,11 +27,11 @@ public:
     template <class Play>
     void Watch(Play&& play) {
         if (_count == 0) return play();
-        const double work = Seconds(CLOCK_THREAD_CPUTIME_ID), at = Seconds(CLOCK_MONOTONIC);
+        const double work = Milliseconds(), at = Milliseconds(CLOCK_MONOTONIC);
         play();
         engine::Screen::Present();
         const engine::Scene* const scene = engine::Scenes::Active();
-        _costs.push_back({Seconds(CLOCK_THREAD_CPUTIME_ID) - work, Seconds(CLOCK_MONOTONIC) - at, at,
+        _costs.push_back({Milliseconds() - work, Milliseconds(CLOCK_MONOTONIC) - at, at / 1000,
                           engine::Time::SinceSceneLoad(), scene ? scene->Name() : ""});
     }
 
@@ -40,19 +40,14 @@ private:
         double work, wait, at, sinceSceneLoad;
         std::string scene;
     };
-    static double Seconds(clockid_t clock) {
-        timespec time{};
-        clock_gettime(clock, &time);
-        return static_cast<double>(time.tv_sec) + 1e-9 * static_cast<double>(time.tv_nsec);
-    }
     void Tell(const char* what, double Cost::*measure) {
         std::sort(_costs.begin(), _costs.end(), [=](const Cost& a, const Cost& b) { return a.*measure > b.*measure; });
-        std::printf("%s: median %.1f, one in a hundred above %.1f\n", what, 1000 * _costs[_costs.size() / 2].*measure,
-                    1000 * _costs[_costs.size() / 100].*measure);
+        std::printf("%s: median %.1f, one in a hundred above %.1f\n", what, _costs[_costs.size() / 2].*measure,
+                    _costs[_costs.size() / 100].*measure);
         for (size_t i = 0; i < std::min(_count, _costs.size()); ++i) {
             const Cost& cost = _costs[i];
-            std::printf("  %.1f (work %.1f) at %.2f s of %s, clock %.4f\n", 1000 * cost.wait, 1000 * cost.work,
-                        cost.sinceSceneLoad, cost.scene.c_str(), cost.at);
+            std::printf("  %.1f (work %.1f) at %.2f s of %s, clock %.4f\n", cost.wait, cost.work, cost.sinceSceneLoad,
+                        cost.scene.c_str(), cost.at);
         }
     }
 

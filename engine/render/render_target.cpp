@@ -20,9 +20,4 @@ Image RenderTarget::Read() const {
     return GetCanvas().Read();
 }
 
-const Picture& RenderTarget::AsPicture() {
-    _picture.Change(Read());
-    return _picture;
-}
-
 }  // namespace engine

@@ -17,7 +17,6 @@ public:
 
     Vec2Int Size() const { return _size; }
     Image Read() const;
-    const Picture& AsPicture();  // as it is now, for canvases and sprites
 
 private:
     friend class Camera;
@@ -26,7 +25,6 @@ private:
 
     Vec2Int _size;
     mutable std::unique_ptr<Canvas> _canvas;
-    Picture _picture;
 };
 
 }  // namespace engine

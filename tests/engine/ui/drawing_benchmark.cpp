@@ -4,14 +4,15 @@
 #include <benchmark/benchmark.h>
 
 #include <algorithm>
-#include <ctime>
 #include <filesystem>
 
 #include "engine/ui/label.h"
 #include "tests/engine/render/stage.h"
 #include "tests/engine/ui/sheet.h"
+#include "tests/milliseconds.h"
 
 using namespace engine;
+using tests::Milliseconds;
 
 // One folder with the kit and the interface, without what only the game can read.
 static std::string AssetsForBoth() {
@@ -59,12 +60,6 @@ private:
     Label* const _combo = _screen.FindBelow("Combo Counter 0")->GetComponent<Label>();
     int _frame = 0;
 };
-
-static double Milliseconds(clockid_t clock) {
-    timespec time{};
-    clock_gettime(clock, &time);
-    return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
-}
 
 static void DrawFrame(benchmark::State& state) {
     tests::Stage stage(

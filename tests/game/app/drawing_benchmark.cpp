@@ -4,13 +4,13 @@
 
 #include <algorithm>
 #include <cstdlib>
-#include <ctime>
 
 #include "engine/assets/assets.h"
 #include "engine/render/graphics.h"
 #include "engine/window/screen.h"
 #include "game/ui/settings/graphics_quality.h"
 #include "tests/game/app/played.h"
+#include "tests/milliseconds.h"
 
 using namespace engine;
 
@@ -23,12 +23,6 @@ static void Refill(tests::Played& game, size_t& sent) {
     for (; enemies < 10; ++enemies, ++sent)
         Assets::Get<Template>(kinds[sent % std::size(kinds)])
             .Copy({.parent = nullptr, .position = {sent % 2 ? 5.0f : -5.0f, 4.0f * static_cast<float>(floor), 0}});
-}
-
-static double ProcessorMilliseconds() {
-    timespec spent{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &spent);
-    return static_cast<double>(spent.tv_sec) * 1e3 + static_cast<double>(spent.tv_nsec) / 1e6;
 }
 
 static void DrawnFightInTower(benchmark::State& state) {
@@ -47,9 +41,9 @@ static void DrawnFightInTower(benchmark::State& state) {
     for (int i = 0; i < 60; ++i) next();
     std::vector<double> frames;
     for (auto _ : state) {
-        const double before = ProcessorMilliseconds();
+        const double before = tests::Milliseconds();
         next();
-        frames.push_back(ProcessorMilliseconds() - before);
+        frames.push_back(tests::Milliseconds() - before);
     }
     std::sort(frames.begin(), frames.end());
     state.counters["median_ms"] = frames[frames.size() / 2];

@@ -4,16 +4,10 @@
 
 #include <algorithm>
 #include <cstdlib>
-#include <ctime>
 
 #include "engine/window/screen.h"
 #include "tests/game/app/played.h"
-
-static double ProcessorMilliseconds() {
-    timespec spent{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &spent);
-    return static_cast<double>(spent.tv_sec) * 1e3 + static_cast<double>(spent.tv_nsec) / 1e6;
-}
+#include "tests/milliseconds.h"
 
 static void MenuToTower(benchmark::State& state) {
     engine::Log::SetQuiet(true);
@@ -21,9 +15,9 @@ static void MenuToTower(benchmark::State& state) {
     tests::Played game("MenuSceneQuillmoor", {.screenshot = "hidden"});
     engine::Screen::SetSize({1280, 720});
     const auto cost = [](auto&& play) {
-        const double before = ProcessorMilliseconds();
+        const double before = tests::Milliseconds();
         play();
-        return ProcessorMilliseconds() - before;
+        return tests::Milliseconds() - before;
     };
     const auto slowest = [](std::vector<double> pictures) {
         return *std::max_element(pictures.begin(), pictures.end());

@@ -22,6 +22,7 @@
 #include "tests/asked.h"
 #include "tests/game/coop/game/played_with_friend.h"
 #include "tests/game/coop/game/two_games.h"
+#include "tests/milliseconds.h"
 
 using namespace game;
 using tests::PlayedTogether;
@@ -348,12 +349,6 @@ TEST(P2PGameFight, WhatFallsThroughAHatchLiesBelowForBoth) {
 
 // ---- what it costs
 
-double WorkTime() {
-    timespec time{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return static_cast<double>(time.tv_sec) + 1e-9 * static_cast<double>(time.tv_nsec);
-}
-
 // Twelve in the fight, for ten seconds. Milliseconds of work a frame.
 double FightTwelve(
     tests::Played& own, const std::function<void()>& beforeFrame = [] {}) {
@@ -368,13 +363,13 @@ double FightTwelve(
         }
     }
     own.Run(2);
-    const double start = WorkTime();
+    const double start = tests::Milliseconds();
     for (int i = 0; i < 600; ++i) {
         own.Hero().Health()->ReceiveHealing(1000);
         beforeFrame();
         own.FightOn();
     }
-    return (WorkTime() - start) / 0.6;
+    return (tests::Milliseconds() - start) / 600;
 }
 
 TEST(P2PGameFight, TellsTheOtherDeviceLittle) {
