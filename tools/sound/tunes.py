@@ -515,23 +515,26 @@ def boss(calm):
     return mixdown(p, desk, -16.5, 1.4)
 
 
+# The parade's tune, which its calm twin in menu_tunes.py plays, too.
+PARADE = 'C F G C F/G C F/G Am Dm7/G7 C F Ab/Bb C'
+FANFARE = 'g4 . g4 g4 c5 - - - e5 - - - g5 - - - | a5 - - - f5 - a5 - c6 - - - - - . . | b5 - - a5 g5 - - - d5 - g5 - b5 - - - |'
+HOOK = (
+    'c5 - . b4 . g4 - . e4 . g4 - - . . . | . . . . a4 . c5 . d5 - . c5 . b4 . a4 | c5 - . b4 . g4 - . e4 . g4 - - . . . |'
+    '. . . . f5 . e5 . d5 - . f5 . d5 . b4 | c5 - . e5 . a5 - . g5 . e5 . c5 . a4 . | f5 - . e5 . d5 - . b4 . d5 . g5 . f5 . |'
+    'e5 - . d5 . c5 - . g5 - - - e5 - - - | a5 - - - f5 - - - c6 - - - a5 - - - | ab5 - - - c6 - - - bb5 - - - d6 - - - | c6 - - - - - - - - - - - - - . .'
+)
+
+
 def victory(calm=False):
     """The very top: the caper from the first floor comes back in C major with the whole company. Plays once."""
     p = Piece('victory', 132, 13, swing=0.55, grid=0.25, tail=2.2)
-    chords = 'C F G C F/G C F/G Am Dm7/G7 C F Ab/Bb C'
-    fanfare = 'g4 . g4 g4 c5 - - - e5 - - - g5 - - - | a5 - - - f5 - a5 - c6 - - - - - . . | b5 - - a5 g5 - - - d5 - g5 - b5 - - - |'
-    hook = (
-        'c5 - . b4 . g4 - . e4 . g4 - - . . . | . . . . a4 . c5 . d5 - . c5 . b4 . a4 | c5 - . b4 . g4 - . e4 . g4 - - . . . |'
-        '. . . . f5 . e5 . d5 - . f5 . d5 . b4 | c5 - . e5 . a5 - . g5 . e5 . c5 . a4 . | f5 - . e5 . d5 - . b4 . d5 . g5 . f5 . |'
-        'e5 - . d5 . c5 - . g5 - - - e5 - - - | a5 - - - f5 - - - c6 - - - a5 - - - | ab5 - - - c6 - - - bb5 - - - d6 - - - | c6 - - - - - - - - - - - - - . .'
-    )
-    p.line('lead', brass, fanfare + hook, 0, 0.25, 0.95)
-    p.under('low brass', brass, fanfare + hook, chords, 0, 0.25, 0.85)
-    p.line('sax', sax, hook, 3, 0.25, 0.8, shift=-12)
+    p.line('lead', brass, FANFARE + HOOK, 0, 0.25, 0.95)
+    p.under('low brass', brass, FANFARE + HOOK, PARADE, 0, 0.25, 0.85)
+    p.line('sax', sax, HOOK, 3, 0.25, 0.8, shift=-12)
     p.comp('horns', brass, 'C F G', ['x-x-x---x-------'], 0, 57, 0.7)
-    p.comp('clav', clav, ' '.join(chords.split()[3:12]), '..x..x.x..x..xx.', 3, 60, 0.6, 0.6)
-    p.comp('organ', organ, chords, 'x-------x-------', 0, 60, 0.5, 1)
-    for bar, name in enumerate(chords.split()):
+    p.comp('clav', clav, ' '.join(PARADE.split()[3:12]), '..x..x.x..x..xx.', 3, 60, 0.6, 0.6)
+    p.comp('organ', organ, PARADE, 'x-------x-------', 0, 60, 0.5, 1)
+    for bar, name in enumerate(PARADE.split()):
         r, s = root(name.split('/')[0]), root(name.split('/')[-1])
         if bar < 3 or bar > 10:
             p.note('bass', slap_bass, r, bar * 4, 1.9, 0.9)
