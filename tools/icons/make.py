@@ -46,7 +46,7 @@ def main():
         size = ICON_SIZES[family]
         parts[SHEETS[family]].append((name, size, size, "-7 -7 114 114", drawings.draw(text)))
         fields[name] = {"pixelsPerUnit": 100 * size / USUAL_ICON} if size != USUAL_ICON else {}
-        if number >= 100:
+        if family in ("moves", "passives"):  # which a few moves borrow
             numbers[f"skill/{number}"] = name
 
     entries = []

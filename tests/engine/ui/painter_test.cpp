@@ -167,7 +167,7 @@ TEST(Image, FillsAndSlices) {
 TEST(Interface, HasWhatTheProgramAsksForByName) {
     Sheet sheet;
     EXPECT_NE(Assets::Find<Font>("Fonts & Materials/Oswald Bold SDF"), nullptr);
-    for (const int number : {100, 173, 200, 230, 300, 306})
+    for (const int number : {100, 172, 200, 221})
         EXPECT_NE(Assets::Find<Picture>("skill/" + std::to_string(number)), nullptr) << number;
     EXPECT_EQ(sheet.TakeErrors(), std::vector<std::string>());
 }
