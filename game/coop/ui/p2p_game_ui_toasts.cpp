@@ -75,7 +75,12 @@ void P2PGameUI::ShowToast(const std::string& message, const std::string& channel
 void P2PGameUI::AnimateToasts() {
     const double now = Time::UnscaledNow();
     const float way = 1 - std::exp(-18 * Time::UnscaledDelta());
-    const bool isHidden = _gameDie && _gameDie->Visible();
+    const bool isCovered = IsCovered(), isHidden = isCovered || (_gameDie && _gameDie->Visible());
+    for (ToastLine* const line : _toastShown) {
+        if (!isCovered) break;  // else its heading is where they stand: they wait until it is gone
+        line->Born += Time::UnscaledDelta();
+        line->Until += Time::UnscaledDelta();
+    }
     std::erase_if(_toastShown, [now](const ToastLine* line) {
         if (now < line->Until) return false;
         line->Root->Owner().SetActive(false);

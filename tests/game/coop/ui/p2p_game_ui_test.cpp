@@ -142,13 +142,18 @@ TEST_F(P2PGameUITest, CoversNoWindowThatThePlayerHasOpened) {
     SetCoins(1000);
     OfferRescue();
     const engine::FadeGroup& fight = *At("Fight").GetComponent<engine::FadeGroup>();
+    Play(4);
     PauseMenu::Instance()->TogglePauseMenu();
-    Play(0.1f);
+    P2PGameUI::Toast("news");
+    Play(4);
+    const engine::FadeGroup& notice = *At("Toast 0").GetComponent<engine::FadeGroup>();
     EXPECT_FLOAT_EQ(fight.alpha, 0);
+    EXPECT_FLOAT_EQ(notice.alpha, 0);
     EXPECT_EQ(Choice("Fight/Rescue/Pay"), "(REVIVE  200)");
     PauseMenu::Instance()->TogglePauseMenu();
-    Play(0.1f);
+    Play(0.5f);
     EXPECT_FLOAT_EQ(fight.alpha, 1);
+    EXPECT_FLOAT_EQ(notice.alpha, 1) << "he can read it now";
     EXPECT_EQ(Choice("Fight/Rescue/Pay"), "REVIVE  200");
 }
 
