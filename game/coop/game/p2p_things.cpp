@@ -55,12 +55,14 @@ void P2PThings::Tell(P2PSession& session) {
     constexpr float Far = 0.1f, Slow = 0.2f;
     for (auto& [id, thing] : _things) {
         if (!thing.body || !thing.body->Owner().IsActiveInHierarchy()) continue;
-        const bool isMoving = !thing.body->IsKinematic() && Length(thing.body->Velocity()) > Slow;
-        if (isMoving) thing.isOurs = IsPushedHere(thing.body->Owner().Position(), thing.isOurs);
-        if (std::exchange(thing.isMoving, isMoving) == isMoving || isMoving) continue;
         const Vec3 place = thing.body->Owner().Position();
         const Quat turn = thing.body->Owner().Rotation();
-        if (Distance(place, thing.place) < Far && std::fabs(glm::dot(turn, thing.turn)) > 0.99f) continue;
+        const bool isFree = !thing.body->IsKinematic(), isAway = Distance(place, thing.place) >= Far;
+        const bool isMoving = isFree && Length(thing.body->Velocity()) > Slow;
+        const bool hasStopped = std::exchange(thing.isMoving, isMoving) && !isMoving;
+        const bool hasCrept = isFree && isAway && !isMoving && !thing.isOnItsWay;  // somebody leans on it
+        if (isMoving || hasCrept) thing.isOurs = IsPushedHere(place, thing.isOurs);
+        if (!hasCrept && (!hasStopped || (!isAway && std::fabs(glm::dot(turn, thing.turn)) > 0.99f))) continue;
         if (!thing.isOurs) {
             thing.GoTo(thing.place, thing.turn);  // over there it may not have moved at all
             continue;
@@ -84,6 +86,7 @@ void P2PThings::Hear(const P2PPose& pose) {
     const float climb = place.y - thing.body->Owner().Position().y;
     const bool isNear = climb < 0.5f * Storey && climb > -1.5f * Storey;  // it may have fallen through a hatch
     if (std::fabs(place.x) > Wall || std::fabs(place.z) > Wall || !isNear) return;
+    thing.isOurs = false;
     thing.GoTo(place, pose.bodies.front().turn);
 }
 

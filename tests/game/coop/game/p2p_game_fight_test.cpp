@@ -347,6 +347,22 @@ TEST(P2PGameFight, WhatFallsThroughAHatchLiesBelowForBoth) {
     tests::PlayTwoGames(play, play);
 }
 
+// A chest on a slope, a balloon that rises: they never seem to move.
+TEST(P2PGameFight, WhatCreepsAwayDoesSoForBoth) {
+    const auto play = [](PlayedTogether& own) {
+        own.Run(3);
+        SceneObject& chest = LevelGenerator::Instance()->GetFloor(3)->GetComponentInChildren<BonusChest>()->Owner();
+        const float before = chest.Position().x;
+        for (int i = 0; i < 300; ++i) {
+            if (P2PMode::IsHost) chest.SetPosition(chest.Position() + Right * 0.004f);
+            own.Frame();
+        }
+        own.Run(2);
+        EXPECT_NEAR(chest.Position().x, before + 1.2f, 0.15f);
+    };
+    tests::PlayTwoGames(play, play);
+}
+
 // ---- what it costs
 
 // Twelve in the fight, for ten seconds. Milliseconds of work a frame.
