@@ -42,6 +42,7 @@ void P2PGameDiePanel::Show(const std::string& title, const std::string& message)
     if (_banner) _banner->SetText(title == "GAME OVER" ? _bannerDefault : title);
     _message = message;
     _shownCoins = -1;
+    _holder->SetSiblingIndex(_holder->Parent()->ChildCount() - 1);  // he may take a break, which lies over the rest
     _holder->SetActive(true);
 }
 

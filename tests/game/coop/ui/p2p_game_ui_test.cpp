@@ -51,9 +51,10 @@ protected:
         for (const auto& [place, text] : shown) words.push_back(text);
         return words;
     }
-    void Touch(const std::string& path) {  // as a finger does
-        game.Frame();                      // so that it is seen
-        const std::array<Vec3, 4> corners = At(path).GetComponent<RectTransform>()->WorldCorners();
+    void Touch(const std::string& path) { Touch(At(path)); }
+    void Touch(const SceneObject& button) {  // as a finger does
+        game.Frame();                        // so that it is seen
+        const std::array<Vec3, 4> corners = button.GetComponent<RectTransform>()->WorldCorners();
         for (const bool isDown : {true, false}) {
             Input::FeedTouch(0, Vec2(corners[0] + corners[2]) / 2.0f, isDown);
             game.Frame();
@@ -288,6 +289,7 @@ TEST_F(P2PGameUITest, EndsOnTheNoticeThatEverybodyKnows) {
 
     P2PGameUI::HideGameOver();
     EXPECT_FALSE(notice.IsActive());
+    PauseMenu::Instance()->TogglePauseMenu();
     mate.Say(P2PProtocol::Leave);
     game.Frame();
     P2PGameUI::ShowGameOver("DISCONNECTED", "Connection lost.", /*final*/ true);
@@ -307,7 +309,7 @@ TEST_F(P2PGameUITest, EndsOnTheNoticeThatEverybodyKnows) {
     Play(0.1f);
     EXPECT_FALSE(reward.IsActive());
 
-    notice.FindChild("Buttons/bt home")->GetComponent<Button>()->Click();
+    Touch(*notice.FindChild("Buttons/bt home"));  // it lies over the break that he took
     Play(6);
     EXPECT_EQ(Scenes::Active()->Name(), "MenuSceneQuillmoor");
     EXPECT_FLOAT_EQ(engine::Time::Scale(), 1);
