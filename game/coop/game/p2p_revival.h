@@ -101,8 +101,8 @@ private:
     bool _skipPeerBackToast = false;
     bool _onBreak = false, _peerWasOnBreak = false;
     int _coinsDoubledUpTo = 0, _bonusCoins = 0;
-    double _breakResumeTime = 0, _reviveOfferStart = 0;  // real
-    double _nextBodyCheck = 0;                           // unscaled
+    double _breakResumeTime = 0;                       // real
+    double _reviveOfferStart = 0, _nextBodyCheck = 0;  // unscaled
 };
 
 }  // namespace game
