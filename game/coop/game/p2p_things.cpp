@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/core/time.h"
+#include "engine/physics/joint.h"
 #include "game/character/unit_manager.h"
 #include "game/combat/health.h"
 #include "game/coop/game/p2p_game_frames.h"
@@ -32,7 +33,8 @@ void P2PThings::Register(const FloorHolder& floor, int floorListIndex) {
     for (RigidBody* const body : floor.GetComponentsInChildren<RigidBody>(/*includeInactive*/ true)) {
         if (!IsLoose(*body)) continue;
         if (id >= end) return;
-        _things[id++] = {*body, body->Owner().Position(), body->Owner().Rotation(), P2PMode::IsHost};
+        _things[id++] = {*body, body->Owner().Position(), body->Owner().Rotation(), P2PMode::IsHost,
+                         body->GetComponent<Joint>() != nullptr};
     }
 }
 
@@ -51,27 +53,33 @@ static bool IsPushedHere(Vec3 place, bool before) {
     return isHere;
 }
 
-void P2PThings::Tell(P2PSession& session) {
+// Or whether it turns back, as what hangs does again and again: that is told, too, but nobody else corrects it.
+bool P2PThings::Thing::HasComeToRest() {
     constexpr float Far = 0.1f, Slow = 0.2f;
+    constexpr float Swing = 0.25f;  // seconds: what hangs is never still for so long
+    const Vec3 here = body->Owner().Position();
+    const bool isFree = !body->IsKinematic(), isAway = Distance(here, place) >= Far;
+    const bool isMoving = isFree && Length(body->Velocity()) > Slow;
+    const bool hasStopped = still == 0 && !isMoving;
+    still = isMoving ? 0 : still + P2PGame::PoseInterval;
+    const bool hasCrept = isFree && isAway && !isOnItsWay && still > Swing;  // somebody leans on it
+    if (isMoving || hasCrept) isOurs = IsPushedHere(here, isOurs);
+    const bool hasTurned = std::fabs(glm::dot(body->Owner().Rotation(), turn)) <= 0.99f;
+    return hasCrept || (hasStopped && (isAway ? isOurs : hasTurned));
+}
+
+void P2PThings::Tell(P2PSession& session) {
     for (auto& [id, thing] : _things) {
-        if (!thing.body || !thing.body->Owner().IsActiveInHierarchy()) continue;
-        const Vec3 place = thing.body->Owner().Position();
-        const Quat turn = thing.body->Owner().Rotation();
-        const bool isFree = !thing.body->IsKinematic(), isAway = Distance(place, thing.place) >= Far;
-        const bool isMoving = isFree && Length(thing.body->Velocity()) > Slow;
-        const bool hasStopped = std::exchange(thing.isMoving, isMoving) && !isMoving;
-        const bool hasCrept = isFree && isAway && !isMoving && !thing.isOnItsWay;  // somebody leans on it
-        if (isMoving || hasCrept) thing.isOurs = IsPushedHere(place, thing.isOurs);
-        if (!hasCrept && (!hasStopped || (!isAway && std::fabs(glm::dot(turn, thing.turn)) > 0.99f))) continue;
+        if (!thing.body || !thing.body->Owner().IsActiveInHierarchy() || !thing.HasComeToRest()) continue;
         if (!thing.isOurs) {
             thing.GoTo(thing.place, thing.turn);  // over there it may not have moved at all
             continue;
         }
-        thing.place = place;
-        thing.turn = turn;
+        thing.place = thing.body->Owner().Position();
+        thing.turn = thing.body->Owner().Rotation();
         P2PWriter& writer = session.Begin(P2PProtocol::Poses);
         writer.WriteByte(1);  // of them
-        P2PPose{.id = id, .isAlive = true, .place = place, .bodies = {{Zero, turn}}}.Write(writer);
+        P2PPose{.id = id, .isAlive = true, .place = thing.place, .bodies = {{Zero, thing.turn}}}.Write(writer);
         session.End(/*urgent*/ false);
     }
 }
@@ -100,8 +108,9 @@ void P2PThings::Follow(Vec3 hero) {
         const float t = Clamp01(1 - std::exp(-10 * Time::UnscaledDelta()));
         object.SetPlace(Lerp(object.Position(), thing.place, t), Slerp(object.Rotation(), thing.turn, t));
         thing.body->SetVelocity(Zero);
-        thing.settled = Distance(object.Position(), thing.place) < 0.02f ? thing.settled + Time::UnscaledDelta() : 0;
-        if (thing.settled > Settles) thing.isOnItsWay = false;
+        const float left = Distance(object.Position(), thing.place);
+        thing.settled = left < 0.02f ? thing.settled + Time::UnscaledDelta() : 0;
+        if (thing.hangs ? left < 0.1f : thing.settled > Settles) thing.isOnItsWay = false;
     }
 }
 

@@ -26,13 +26,15 @@ public:
 
 private:
     struct Thing {
+        bool HasComeToRest();  // somewhere else than the other device has it; asked as often as poses are sent
         void GoTo(Vec3 there, Quat turned);
 
         Ref<RigidBody> body;
         Vec3 place;  // where the other device has it
         Quat turn;
-        bool isOurs;  // it was pushed here, not there
-        bool isMoving = false;
+        bool isOurs;              // it was pushed here, not there
+        bool hangs;               // it swings on by itself
+        float still = 1;          // for how long it has not moved; seconds
         bool isOnItsWay = false;  // there, and
         float settled = 0;        // for how long it has been there; seconds
     };

@@ -363,6 +363,32 @@ TEST(P2PGameFight, WhatCreepsAwayDoesSoForBoth) {
     tests::PlayTwoGames(play, play);
 }
 
+// On the other device it hung in the air at each end of its way, and jumped to the next.
+TEST(P2PGameFight, APunchBagSwingsForBoth) {
+    const auto play = [](PlayedTogether& own) {
+        own.Run(3);
+        engine::RigidBody* bag = nullptr;
+        for (engine::RigidBody* const body :
+             LevelGenerator::Instance()->GetFloor(3)->GetComponentsInChildren<engine::RigidBody>())
+            if (body->Name() == "Punch Bag") bag = body;
+        ASSERT_TRUE(bag);
+        const float rest = bag->Owner().Position().x;
+        if (P2PMode::IsHost) bag->SetVelocity(Right * 4.0f);
+        float farthest = 0, before = rest;
+        int stands = 0, longest = 0;  // frames
+        for (int i = 0; i < 240; ++i) {
+            own.Frame();
+            const float x = bag->Owner().Position().x, away = std::fabs(x - rest);
+            farthest = std::max(farthest, away);
+            stands = away > 0.5f && std::fabs(x - std::exchange(before, x)) < 0.003f ? stands + 1 : 0;
+            longest = std::max(longest, stands);
+        }
+        EXPECT_GT(farthest, 1);
+        EXPECT_LT(longest, 12);
+    };
+    tests::PlayTwoGames(play, play);
+}
+
 // ---- what it costs
 
 // Twelve in the fight, for ten seconds. Milliseconds of work a frame.
