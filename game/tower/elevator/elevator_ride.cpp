@@ -19,6 +19,8 @@
 
 namespace game {
 
+static constexpr float StandingHeight = 0.8f;  // of a body above its floor
+
 void Elevator::TriggerElevatorTranstion(const Riders& characters, float delay) {
     if (std::exchange(_hasRidden, true))
         return Log::Warning("Elevator transition already running - ignoring the second call.");
@@ -124,8 +126,7 @@ void Elevator::BringBackTheDead(Riders& riders) const {
 // Who lies or ducks as he is moved would stand up through the floor of the car, and come back down on the old level,
 // whose elevator rides no more.
 float Elevator::StepUp(const CharacterMovement& rider) const {
-    constexpr float standing = 0.8f;
-    return _floorHolder ? std::max(0.0f, _floorHolder->Base() + standing - rider.Position().y) : 0;
+    return _floorHolder ? std::max(0.0f, _floorHolder->Base() + StandingHeight - rider.Position().y) : 0;
 }
 
 void Elevator::Lift(CharacterMovement& rider) {
@@ -182,7 +183,8 @@ Routine Elevator::ElevatorTransitionRoutineStartGame(float delay) {
     const Unit* const unit = UnitManager::FindHero();
     if (!unit) co_return;
     const Ref<CharacterMovement> hero = unit->Movement();
-    const Vec3 place = Owner().Position();
+    Vec3 place = Owner().Position();
+    if (_floorHolder) place.y = _floorHolder->Base() + StandingHeight;  // or everybody would see him drop in
     PlacePlayers(*hero, {place.x, place.y, 5});
     hero->CalculateFloor();
     Reach(*this);

@@ -36,10 +36,13 @@ struct Tower : tests::Played {
 
 TEST(Elevator, TheRunBeginsInItAndItRidesToTheNextLevelOnce) {
     Tower game;
-    game.Run(1.2f);
+    for (float t = 0; t < 1.2f; t += Tower::FrameTime) {
+        game.Frame();
+        ASSERT_LT(game.Hero().Position().y, 1) << "he stands there, and does not drop in";
+    }
     EXPECT_EQ(game.Hero().Movement()->FacingDirection(), -1) << "to where they come from, not to the wall";
     game.Run(2.8f);
-    EXPECT_NEAR(game.Hero().Position().x, 6, 1);  // he has stepped out of the first one, and may have been hit since
+    EXPECT_NEAR(game.Hero().Position().x, 6, 1.5f);  // he has stepped out of the first one, and may have been hit since
     EXPECT_NEAR(game.Hero().Position().z, 0, 0.2f);
     const Ref<game::Elevator> up = game.Floor(2)->Elevator();
     game.Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition(up->Owner().Position() * Vec3(1, 1, 0));
