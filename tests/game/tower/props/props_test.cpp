@@ -178,6 +178,19 @@ TEST_F(Props, OneInTenPlacesHasAChest) {
     EXPECT_TRUE(last->Owner().FindChild("Light")->IsActive());
 }
 
+// Wedged between a table and the floor, its lid would press harder with each step, and in the end fling people about.
+TEST_F(Props, NoTablePressesOnAChest) {
+    SceneObject& table = SceneObject::Create("Table Top");
+    table.SetPosition({0, 0.69f, 0});
+    table.SetLayer(game::Layers::OneWayPlatform);
+    table.AddComponent<BoxCollider>().SetSize({2.3f, 0.3f, 1.8f});
+    const SceneObject& chest = Put("Bonus Chest", {0.6f, 0, 0});
+    const auto hinge = [&] { return chest.FindChild("Lid")->Position().y - chest.Position().y; };
+    const float unpressed = hinge();
+    _duel.Run(1);
+    EXPECT_NEAR(hinge(), unpressed, 0.01f);
+}
+
 TEST_F(Props, AHeroOpensAChestAndFindsAPresent) {
     _duel.Meet("Big Worker", 1, 8);
     SceneObject& chest = Put("Bonus Chest", {_duel.Hero().X() + 0.5f, 0, 0});
