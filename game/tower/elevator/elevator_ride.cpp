@@ -177,8 +177,23 @@ static void PlacePlayers(CharacterMovement& hero, Vec3 place) {
     }
 }
 
+// Until the doors are open nobody runs about behind the walls, or uses up a move there.
+static Elevator::Riders HoldStill() {
+    Elevator::Riders held;
+    const UnitManager* const units = UnitManager::Find();
+    if (!units) return held;
+    for (const Ref<Unit>& hero : units->AllHeroes()) {
+        if (!hero || !hero->Movement()->IsEnabled()) continue;
+        hero->Movement()->PlayIdleState();
+        hero->Movement()->SetEnabled(false);
+        held.emplace_back(hero->Movement());
+    }
+    return held;
+}
+
 Routine Elevator::ElevatorTransitionRoutineStartGame(float delay) {
     co_await Seconds(delay / 2);
+    const Riders held = HoldStill();
     co_await Seconds(delay / 2);
     const Unit* const unit = UnitManager::FindHero();
     if (!unit) co_return;
@@ -203,6 +218,8 @@ Routine Elevator::ElevatorTransitionRoutineStartGame(float delay) {
     co_await Seconds(0.5f);
     if (!hero) co_return;
     PlacePlayers(*hero, {place.x, place.y, 0});
+    for (const Ref<CharacterMovement>& one : held)
+        if (one) one->SetEnabled(true);
     hero->PlayIdleState();
     hero->SetEnabled(true);
     EndTransition();

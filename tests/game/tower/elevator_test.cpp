@@ -37,8 +37,9 @@ struct Tower : tests::Played {
 TEST(Elevator, TheRunBeginsInItAndItRidesToTheNextLevelOnce) {
     Tower game;
     for (float t = 0; t < 1.2f; t += Tower::FrameTime) {
+        game.Hold(Key::W, t > 0.5f && t < 0.8f);  // he can't wait
         game.Frame();
-        ASSERT_LT(game.Hero().Position().y, 1) << "he stands there, and does not drop in";
+        ASSERT_LT(game.Hero().Position().y, 1) << "he stands there until the doors are open, and does not drop in";
     }
     EXPECT_EQ(game.Hero().Movement()->FacingDirection(), -1) << "to where they come from, not to the wall";
     game.Run(2.8f);

@@ -42,7 +42,7 @@ TEST(PauseMenu, BothBreaksHaveTheSwitchForASteadyPicture) {
 TEST(PauseMenu, TheKeyThatEndsItDoesNothingElse) {
     tests::InTower game;
     engine::Input::PlugController(1);
-    game.Run(2.5f);  // out of the elevator
+    game.Run(1.5f);  // out of the elevator, and nobody has struck him yet
     const auto feed = [](std::variant<Key, ControllerButton> button, bool down) {
         if (const Key* const key = std::get_if<Key>(&button))
             engine::Input::FeedKey(*key, down);
