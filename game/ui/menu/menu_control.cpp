@@ -46,6 +46,7 @@ void MenuControl::OnCreate() {
     for (size_t i = 0; i < iconReward.size(); ++i)
         if (iconReward[i]) profile->rewardCounters[i] = iconReward[i]->Owner();
     PoseStage();
+    profile->SetIndexMax();  // he may have gone home in the middle of a run
     if (wayToJobFair) wayToJobFair->SetActive(profile->HighLestFloor() > 0);
     if (btChap2) {
         btChap2->Owner().SetActive(profile->Difficult() > 0);

@@ -58,7 +58,7 @@ protected:
 TEST_F(StoryScenes, TheJobFairLiesNextToTheLobby) {
     Begin("MenuSceneQuillmoor");
     EXPECT_FALSE(Find("To The Job Fair").IsActiveInHierarchy()) << "a new player has a job to find out about first";
-    DataManager::Instance()->SetHighLestFloor(1);
+    DataManager::Instance()->SetCurrentLevel(1);  // he goes home in the middle of a run
     const auto comeBack = [&] {
         Scenes::Load("MenuSceneQuillmoor");
         game->Run(0.5f);
