@@ -23,7 +23,6 @@ public:
     void Run(float seconds, float frame = 0.01f) {
         for (float t = 0; t < seconds - frame / 2; t += frame) _world->Frame(frame);
     }
-    engine::World& GetWorld() { return *_world; }
 
     std::vector<std::string> TakeErrors() { return std::exchange(_errors, {}); }
 

@@ -13,12 +13,6 @@ std::string LayerSettings::NameOf(int layer) const {
     return "";
 }
 
-int LayerSettings::IndexOf(std::string_view name) const {
-    for (const Layer& each : layers)
-        if (each.name == name) return each.layer;
-    return -1;
-}
-
 LayerMask LayerSettings::CollidesWith(int layer) const {
     LayerMask with;
     for (const Layer& each : layers) {

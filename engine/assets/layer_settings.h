@@ -16,9 +16,8 @@ public:
     };
     std::vector<Layer> layers;  // those that have a name
 
-    std::string NameOf(int layer) const;       // empty when it has none
-    int IndexOf(std::string_view name) const;  // -1 when there is none
-    LayerMask CollidesWith(int layer) const;   // a pair named in either row collides
+    std::string NameOf(int layer) const;      // empty when it has none
+    LayerMask CollidesWith(int layer) const;  // a pair named in either row collides
 };
 
 void ReadValue(const Data& data, LayerSettings::Layer& value);

@@ -18,7 +18,7 @@ struct detail::RunningTween {
         RunningTween* tween;
         double at;
     };
-    enum class Kind { Way, Rotation, Turn, Punch, PunchTurn, Shake, Sequence };
+    enum class Kind { Way, Rotation, Turn, Punch, PunchTurn, Sequence };
 
     uint64_t id = 0;
     Kind kind = Kind::Way;
@@ -99,11 +99,6 @@ double Punch(double t, int swings, float elasticity) {
     return turningPoint(swing) + (turningPoint(swing + 1) - turningPoint(swing)) * smooth;
 }
 
-TweenValue Shake(double t, int swings) {  // the axes swing at different speeds, so that it never looks regular
-    const double angle = t * swings * std::numbers::pi;
-    return TweenValue(std::sin(angle), std::sin(angle * 1.31), std::sin(angle * 0.77), 0) * (1 - t);
-}
-
 TweenValue Packed(Quat q) {
     return {q.x, q.y, q.z, q.w};
 }
@@ -126,8 +121,6 @@ TweenValue At(const RunningTween& tween, double t) {
             return turned(Punch(t, tween.vibrations, tween.elasticity));
         case Kind::Punch:
             return tween.start + tween.to * Punch(t, tween.vibrations, tween.elasticity);
-        case Kind::Shake:
-            return tween.start + tween.to * Shake(t, tween.vibrations);
         default:
             return tween.start + (tween.isRelative ? tween.to : tween.to - tween.start) * eased();
     }
@@ -295,9 +288,6 @@ Tween Tween::Start(Object& target, Get get, Set set, const TweenValue& to, float
 Tween Tween::Position(SceneObject& object, Vec3 to, float seconds) {
     return Value(object, &SceneObject::LocalPosition, &SceneObject::SetLocalPosition, to, seconds);
 }
-Tween Tween::WorldPosition(SceneObject& object, Vec3 to, float seconds) {
-    return Value(object, &SceneObject::Position, &SceneObject::SetPosition, to, seconds);
-}
 Tween Tween::Scale(SceneObject& object, Vec3 to, float seconds) {
     return Value(object, &SceneObject::LocalScale, &SceneObject::SetLocalScale, to, seconds);
 }
@@ -359,11 +349,6 @@ Tween Tween::PunchScale(SceneObject& object, Vec3 amount, float seconds, int vib
 }
 Tween Tween::PunchRotation(SceneObject& object, Vec3 degrees, float seconds, int vibrationsASecond, float elasticity) {
     return Turn(object, degrees, seconds).Swinging(seconds, vibrationsASecond, elasticity);
-}
-Tween Tween::ShakePosition(SceneObject& object, Vec3 amount, float seconds, int vibrationsASecond) {
-    const Tween tween = PunchPosition(object, amount, seconds, vibrationsASecond);
-    tween._running->kind = Kind::Shake;
-    return tween;
 }
 
 Tween Tween::Wait(Object& target, float seconds) {

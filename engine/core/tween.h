@@ -61,7 +61,6 @@ public:
 
     static Tween Position(SceneObject& object, Vec3 to, float seconds);
     static Tween Position(SceneObject& object, Axis axis, float to, float seconds);
-    static Tween WorldPosition(SceneObject& object, Vec3 to, float seconds);
     static Tween WorldPosition(SceneObject& object, Axis axis, float to, float seconds);
     static Tween Scale(SceneObject& object, Vec3 to, float seconds);
     static Tween Scale(SceneObject& object, float to, float seconds) { return Scale(object, Vec3(to), seconds); }
@@ -88,8 +87,6 @@ public:
                             float elasticity = 1);
     static Tween PunchRotation(SceneObject& object, Vec3 degrees, float seconds, int vibrationsASecond = 10,
                                float elasticity = 1);
-    // Trembles around where it is, ever less. Draws nothing from the generator of chance.
-    static Tween ShakePosition(SceneObject& object, Vec3 amount, float seconds, int vibrationsASecond = 10);
 
     static Tween Wait(Object& target, float seconds);
 

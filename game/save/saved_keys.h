@@ -70,11 +70,11 @@ inline constexpr char coopHostTickets[] = "coop_host_tickets", coopUnlockLevel[]
                       coopBonusHosts[] = "coop_bonus_hosts", coopTrustedUtc[] = "coop_trusted_utc",
                       coopTrustedBoot[] = "coop_trusted_boot_ms", coopUnlockAnnounced[] = "coop_unlock_announced";
 
-// ---- plain, for what must work without a profile (Settings)
-inline constexpr char desktopMode[] = "DesktopMode", musicVolume[] = "Settings_musicVolume",
-                      canPlaceMoves[] = "Settings__canPlaceMoves", graphicsQuality[] = "GraphicsQualitySetting",
-                      graphicsQualityAuto[] = "GraphicsQualityAuto", hasLaunchedBefore[] = "HasLaunchedBefore",
-                      showTimer[] = "ShowTimer", throughNightmare[] = "Has_Been_Through_Nightmare",
+// ---- plain, for what must work without a profile (Settings); one more is DevicePlatform::DesktopModeKey
+inline constexpr char musicVolume[] = "Settings_musicVolume", canPlaceMoves[] = "Settings__canPlaceMoves",
+                      graphicsQuality[] = "GraphicsQualitySetting", graphicsQualityAuto[] = "GraphicsQualityAuto",
+                      hasLaunchedBefore[] = "HasLaunchedBefore", showTimer[] = "ShowTimer",
+                      throughNightmare[] = "Has_Been_Through_Nightmare",
                       trainingComplete[] = "Saitama_Training_Complete", boardOptedIn[] = "WeeklyLb.OptedIn",
                       boardSignedOut[] = "WeeklyLb.SignedOut", boardHelpSeen[] = "WeeklyLb.HelpSeen",
                       boardSnapshot[] = "WeeklyLb.Snapshot", signInHammers[] = "PlayerReward.SignInHammers";

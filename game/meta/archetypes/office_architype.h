@@ -6,6 +6,7 @@
 #include "game/moves/character_movement_state.h"
 #include "game/names.h"
 #include "game/save/passive_cards.h"
+#include "game/save/saved_keys.h"
 
 namespace game {
 
@@ -57,8 +58,8 @@ public:
     static OfficeArchitype& Weeb() { return Cached<OfficeArchitype, "Weeb">(); }
 
 private:
-    std::string UnlockKey() const { return "Archetype_Unlock_" + Name(); }
-    std::string TrophyKey() const { return "Archetype_Trophy_" + Name(); }
+    std::string UnlockKey() const { return SavedKeys::archetypeUnlock + Name(); }
+    std::string TrophyKey() const { return SavedKeys::archetypeTrophy + Name(); }
 };
 
 using OfficeArchitypeMask = ScriptableEnumMask<OfficeArchitype>;
