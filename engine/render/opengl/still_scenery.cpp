@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cstring>
 #include <glm/ext/matrix_transform.hpp>
+#include <utility>
 
 #include "engine/core/time.h"
 
@@ -51,12 +52,14 @@ bool StillScenery::Follow(const Sight& now, const SceneLight& light, float secon
     const bool isSteady = way == _now;
     _now = way;
 
-    constexpr float delay = 0.15f;
-    const Vec3 before = _calm;
-    _calm = Lerp(_calm, now.eye, 1 - std::exp(-seconds / delay));
+    constexpr float delay = 0.3f;
+    const float share = 1 - std::exp(-seconds / delay);
+    const Vec3 before = std::exchange(_calm, Lerp(_calm, now.eye, share));
     const Vec2 shaken = glm::abs(InPixels(now.eye - _calm, now));
-    if (std::max(shaken.x, shaken.y) >= margin || now.eye.z != _calm.z) _calm = now.eye;
-    _pace = _calm - before;
+    if (std::max(shaken.x, shaken.y) >= margin || now.eye.z != _calm.z)
+        _calm = now.eye;
+    else
+        _pace = Lerp(_pace, _calm - before, share);
     return isSteady;
 }
 
@@ -85,9 +88,10 @@ void StillScenery::Begin(const Sight& now, const SceneLight& light, Vec2Int scre
     Sight& still = sight;
     still.Clear();
     // A camera that goes on its way comes upon the place of the picture when half of its time is over.
+    constexpr float longest = 30;  // frames; a camera that only shakes hardly has a way
     const Vec2 pace = glm::abs(InPixels(_pace, now));
-    const float fastest = std::max(pace.x, pace.y);
-    still.eye = fastest < 0.1f || fastest > mostDrift ? _calm : _calm + _pace * (0.95f * mostDrift / fastest);
+    const float frames = 0.95f * mostDrift / std::max(pace.x, pace.y);
+    still.eye = _calm + _pace * std::min(frames, longest);
     still.forward = now.forward;
     still.pixelsAtOne = now.pixelsAtOne;
     still.roundShapes = now.roundShapes;

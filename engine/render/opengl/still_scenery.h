@@ -57,7 +57,7 @@ private:
     std::unique_ptr<Canvas> _canvas;
     Vec2Int _screen{0, 0};
     Vec3 _calm = Zero;  // where the camera is but for its shaking
-    Vec3 _pace = Zero;  // its way since the last frame
+    Vec3 _pace = Zero;  // its way in a frame, but for the shaking
 };
 
 }  // namespace engine

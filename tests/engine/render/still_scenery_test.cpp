@@ -54,6 +54,20 @@ TEST(StillScenery, IsDrawnOnlyOnceWhereTheCameraComes) {
     }
 }
 
+// Blows shake it at the edge of a picture: the next one is to last.
+TEST(StillScenery, LastsWhileTheCameraShakes) {
+    Rested drawn;
+    int count = 0;
+    for (int i = 0; i < 100; ++i) {
+        drawn.camera->Owner().SetPosition({0.8f + std::sin(static_cast<float>(i) * 2.4f), 0, -10});
+        drawn.Draw();
+        count += Graphics::LastCost().triangles > 0;
+    }
+    if (!Graphics::HasChip()) {
+        EXPECT_LE(count, 3);
+    }
+}
+
 TEST(StillScenery, NeverShowsWhatIsNoLongerSo) {
     struct Case {
         const char* what;
