@@ -214,7 +214,7 @@ void Drawing::DrawView(const Camera& camera, unsigned target, Vec2Int size, cons
     _solids.Upload(_sight, Vec3(_scene.sunWay));
     if (_sight.shadows) {
         Measure();
-        DrawShadowMap(_shadowMap, hasStill ? _stillShadowMap.get() : nullptr);
+        DrawShadowMap(_shadowMap, hasStill ? _still.shadowMap.get() : nullptr);
         GraphicsState::cost.shadowMilliseconds += static_cast<float>(Measure() * 1000);
     }
     glBindFramebuffer(GL_FRAMEBUFFER, target);
@@ -267,42 +267,53 @@ bool Drawing::KeepStill(const Camera& camera, Vec2Int size, Rect view) {
     _sight.restingSince = 0;
     const bool canCopy = !Graphics::HasChip() && !_sight.sampled && !_sight.orthographic && !camera.Target();
     if (!canCopy || !camera.clears || view.width <= 0) return false;
+    _nextStill.Follow(_sight, _scene, Time::UnscaledDelta());  // it will have to know the way of the camera, too
     if (!_still.Follow(_sight, _scene, Time::UnscaledDelta())) return false;
-    int left = 0, resting = 0;
-    for (const Renderer* const renderer : Renderer::Shown()) {
-        left += IsStill(*renderer, camera, _still.drawnIn);
-        resting += IsStill(*renderer, camera, Time::Frame());
+    const bool isOver = !Serves(_still, camera, size);
+    if (isOver || _still.EndsSoon(_sight)) {
+        if (_nextStill.IsFinished() || !Serves(_nextStill, camera, size)) _nextStill.Begin(_sight, _scene, size);
+        DrawNextStill(camera, view, /*isLastPart*/ isOver);
+        if (_nextStill.IsFinished()) std::swap(_still, _nextStill);
     }
-    if (!_still.Shows(_sight, size) || !_still.IsComplete(left, resting)) DrawStill(camera, size, view);
     if (_still.count == 0) return false;
     _sight.restingSince = _still.drawnIn;
-    _scene.shadowView = _still.shadowView;
+    _scene.shadowView = _still.light.shadowView;
     SendLight(_scene);
     return true;
 }
 
-bool Drawing::IsStill(const Renderer& renderer, const Camera& camera, uint64_t frame) const {
+bool Drawing::IsStill(const Renderer& renderer, const Camera& camera, const Sight& sight, uint64_t frame) {
     return renderer.RestsSince(frame) && camera.layers.Has(renderer.Owner().Layer()) &&
-           _still.sight.frustum.Meets(renderer.SeenBounds());
+           sight.frustum.Meets(renderer.SeenBounds());
 }
 
-void Drawing::DrawStill(const Camera& camera, Vec2Int size, Rect view) {
-    _still.Begin(_sight, _scene, size);
-    Sight& sight = _still.sight;
+bool Drawing::Serves(const StillScenery& still, const Camera& camera, Vec2Int size) const {
+    int left = 0, resting = 0;
+    for (const Renderer* const renderer : Renderer::Shown()) {
+        left += IsStill(*renderer, camera, still.sight, still.drawnIn);
+        resting += IsStill(*renderer, camera, still.sight, Time::Frame());
+    }
+    return still.Shows(_sight, size) && still.IsComplete(left, resting);
+}
+
+void Drawing::DrawNextStill(const Camera& camera, Rect view, bool isLastPart) {
+    StillScenery& still = _nextStill;
+    Sight& sight = still.sight;
+    sight.Clear();
+    int count = 0;
     for (Renderer* const renderer : Renderer::Shown())
-        if (IsStill(*renderer, camera, _still.drawnIn)) {
+        if (IsStill(*renderer, camera, sight, still.drawnIn)) {
             Guarded(renderer, [&] { renderer->AddTo(sight); });
-            _still.count += renderer->RestsSince(_still.drawnIn);  // it may have changed where nobody saw it
+            count += renderer->RestsSince(still.drawnIn);  // it may have changed where nobody saw it
         }
-    if (_still.count == 0) return;
-    _still.cover.Find(sight, _still.ViewFor(view));
-    _still.cover.LeaveOutHidden(sight);
+    still.count = std::max(still.count, count);  // fewer than in the first part: the picture will not be complete
+    still.cover.Find(sight, still.ViewFor(view));
+    still.cover.LeaveOutHidden(sight);
     _solids.Upload(sight, Vec3(_scene.sunWay));
-    SceneLight light = _scene;
-    light.view = sight.viewProjection;
-    SendLight(light);
-    if (sight.shadows) DrawShadowMap(_stillShadowMap);
-    _still.Use(Graded(camera.background, _scene.grade));
+    SendLight(still.light);
+    if (sight.shadows) DrawShadowMap(still.shadowMap);
+    glEnable(GL_SCISSOR_TEST);
+    still.UsePart(isLastPart, Graded(camera.background, _scene.grade));
     glFrontFace(GL_CCW);  // it lies upside down
     _solids.Draw(sight);
     glEnable(GL_BLEND);
@@ -311,6 +322,7 @@ void Drawing::DrawStill(const Camera& camera, Vec2Int size, Rect view) {
     glDepthMask(GL_TRUE);
     glDisable(GL_BLEND);
     glFrontFace(GL_CW);
+    glDisable(GL_SCISSOR_TEST);
     GraphicsState::cost.triangles += _solids.Triangles();
     GraphicsState::cost.calls += _solids.Calls() + _flats.Calls();
 }

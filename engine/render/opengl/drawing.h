@@ -42,8 +42,9 @@ private:
     void Look(const Camera& camera, Vec2Int size);
     void Gather(const Camera& camera);
     bool KeepStill(const Camera& camera, Vec2Int size, Rect view);
-    void DrawStill(const Camera& camera, Vec2Int size, Rect view);
-    bool IsStill(const Renderer& renderer, const Camera& camera, uint64_t frame) const;
+    static bool IsStill(const Renderer& renderer, const Camera& camera, const Sight& sight, uint64_t frame);
+    bool Serves(const StillScenery& still, const Camera& camera, Vec2Int size) const;
+    void DrawNextStill(const Camera& camera, Rect view, bool isLastPart);
     void SetLight(const Atmosphere& air, Rect view, const FastMobileBloom* finish);
     void SendLight(const SceneLight& light);
     void DrawShadowMap(std::unique_ptr<Canvas>& map, const Canvas* begun = nullptr);
@@ -60,12 +61,12 @@ private:
     Backdrop _backdrop;
     Finish _finish;
     OnChip _light{OnChip::Kind::Buffer}, _nothing{OnChip::Kind::VertexArray};
-    std::unique_ptr<Canvas> _shadowMap, _stillShadowMap, _picture, _last, _sampled, _captured;
+    std::unique_ptr<Canvas> _shadowMap, _picture, _last, _sampled, _captured;
     SceneLight _scene{};
     std::vector<const Camera*> _cameras;
     Sight _sight;
     Cover _cover;
-    StillScenery _still;
+    StillScenery _still, _nextStill;  // shown now; drawn while it is
     ThrownShade _shade;
     Wakefulness _storeys;
     uint64_t _pictureFrame = 0;  // in which it was drawn

@@ -64,17 +64,22 @@ bool StillScenery::Follow(const Sight& now, const SceneLight& light, float secon
 }
 
 bool StillScenery::Shows(const Sight& now, Vec2Int screen) const {
-    constexpr uint64_t lampSteps = 8;  // frames
     if (!_canvas || _canvas->IsLost() || screen != _screen || _drawn != _now) return false;
-    if (PixelsOff(_calm, now) > mostDrift || PixelsOff(now.eye, now) > margin) return false;
-    return Time::Frame() < drawnIn + lampSteps || _lampsNow.LookLike(_lampsDrawn);
+    return PixelsOff(_calm, now) <= mostDrift && PixelsOff(now.eye, now) <= margin;
 }
 
 bool StillScenery::IsComplete(int stillResting, int restingNow) const {
     return stillResting == count && restingNow <= count + count / 8;  // a few may be drawn in every frame
 }
 
-void StillScenery::Begin(const Sight& now, const SceneLight& light, Vec2Int screen) {
+bool StillScenery::EndsSoon(const Sight& now) const {
+    constexpr float soon = 4;          // frames; the next one takes three
+    constexpr uint64_t lampSteps = 8;  // frames
+    if (PixelsOff(_calm + _pace * soon, now) > 0.8f * mostDrift) return true;
+    return Time::Frame() >= drawnIn + lampSteps && !_lampsNow.LookLike(_lampsDrawn);
+}
+
+void StillScenery::Begin(const Sight& now, const SceneLight& lightNow, Vec2Int screen) {
     const Vec2Int size = screen + 2 * margin;
     if (!_canvas || _canvas->IsLost() || _canvas->Size() != size)
         _canvas = std::make_unique<Canvas>(size, Canvas::Content::ColourAndDepth);
@@ -82,11 +87,9 @@ void StillScenery::Begin(const Sight& now, const SceneLight& light, Vec2Int scre
     _drawn = _now;
     _lampsDrawn = _lampsNow;
     drawnIn = Time::Frame();
-    shadowView = light.shadowView;
-    count = 0;
+    count = _columns = 0;
 
     Sight& still = sight;
-    still.Clear();
     // A camera that goes on its way comes upon the place of the picture when half of its time is over.
     constexpr float longest = 30;  // frames; a camera that only shakes hardly has a way
     const Vec2 pace = glm::abs(InPixels(_pace, now));
@@ -113,12 +116,21 @@ void StillScenery::Begin(const Sight& now, const SceneLight& light, Vec2Int scre
     constexpr float back = 0.03f;
     const float nearest = (now.viewProjection * Vec4(now.eye, 1)).z;
     still.viewProjection[3].z += nearest * back / now.eye.z;
+    light = lightNow;
+    light.view = still.viewProjection;
 }
 
-void StillScenery::Use(Colour background) const {
+void StillScenery::UsePart(bool isLast, Colour background) {
+    const Vec2Int size = _canvas->Size();
+    const int from = std::exchange(_columns, isLast ? size.x : std::min(_columns + size.x / 3 + 1, size.x));
     _canvas->Use();
+    glScissor(from, 0, _columns - from, size.y);
     glClearColor(background.r, background.g, background.b, 1);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+}
+
+bool StillScenery::IsFinished() const {
+    return _canvas && _columns == _canvas->Size().x;
 }
 
 // By whole pixels.

@@ -68,6 +68,32 @@ TEST(StillScenery, LastsWhileTheCameraShakes) {
     }
 }
 
+// On its way, the next picture is drawn in several frames, and one may go between any two of them.
+TEST(StillScenery, NeverShowsAPartOfWhatHasGone) {
+    for (int frames = 24; frames < 30; ++frames) {
+        SCOPED_TRACE(frames);
+        Rested drawn;
+        drawn.left->shapes = {{.box = Vec3(7, 1, 0.1f)}};
+        drawn.left->ShapesChanged();
+        for (int i = 0; i < 40; ++i) drawn.Draw();
+        float x = 0;
+        const auto goOn = [&] {
+            drawn.camera->Owner().SetPosition({x += 0.04f, 0, -10});
+            drawn.Draw();
+        };
+        for (int i = 0; i < frames; ++i) {
+            goOn();
+            for (const float at : {-2.0f, -0.5f, 1.0f}) EXPECT_EQ(drawn.Seen(at - x, 0).substr(0, 1), "r") << at;
+        }
+        drawn.left->Owner().SetPosition({-2, 2, 0});
+        for (int i = 0; i < 2; ++i) goOn();
+        for (int i = 0; i < 6; ++i) {
+            for (const float at : {-2.0f, -0.5f, 1.0f}) EXPECT_EQ(drawn.Seen(at - x, 0), "") << at;
+            goOn();
+        }
+    }
+}
+
 TEST(StillScenery, NeverShowsWhatIsNoLongerSo) {
     struct Case {
         const char* what;
