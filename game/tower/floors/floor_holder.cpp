@@ -113,6 +113,7 @@ void FloorHolder::SeatAtDesk(CharacterMovement& worker, OfficeChair& chair, int 
 // never be cleared.
 float FloorHolder::RandomPosEnemy() const {
     constexpr float HalfWidth = 7.5f, FromLadder = 1.5f, FromOthers = 0.9f;
+    constexpr float Broadest = 0.6f;  // half of him; with less, a fat one appears within a pane of glass
     constexpr int MostDraws = 50;
     const std::vector<Ladder*> ladders = GetComponentsInChildren<Ladder>();
     const UnitManager* const units = UnitManager::Find();
@@ -125,7 +126,7 @@ float FloorHolder::RandomPosEnemy() const {
         for (const Ladder* const ladder : ladders)
             room = std::min(room, std::fabs(ladder->Owner().Position().x - x) - FromLadder);
         for (const Unit* const other : others) room = std::min(room, std::fabs(other->Position().x - x) - FromOthers);
-        if (!Physics::OverlapSphere({x, Base() + 0.9f, 0}, 0.4f, LayerMasks::Default | LayerMasks::Ground).empty())
+        if (!Physics::OverlapSphere({x, Base() + 0.9f, 0}, Broadest, LayerMasks::Default | LayerMasks::Ground).empty())
             room = std::min(room, -FromOthers);  // within furniture
         if (room <= bestRoom) continue;
         best = x;
