@@ -75,23 +75,29 @@ TEST(ZombiePile, SleepersGetUpWhenAHeroComes) {
     EXPECT_GT(standing, count / 2);
 }
 
-TEST(Hothouse, ItsPeopleRunThroughTheGlassOnlyWhenAHeroComes) {
-    Room game("Hothouse");
-    game.Enter(0);
-    const auto wholePanes = [&] {
+TEST(GlassWall, PeopleRunThroughItOnlyWhenAHeroComes) {
+    for (const char* const name : {"Glass Offices", "Hothouse", "Museum", "Office Meeting Room", "Visiting Room"}) {
+        SCOPED_TRACE(name);
+        Room game(name);
+        game.Enter(0);
         const auto panes = game.room.GetComponentsInChildren<game::GlassShatter>();
-        return std::count_if(panes.begin(), panes.end(), [](const game::GlassShatter* pane) {
-            return pane->GetComponent<BoxCollider>()->IsEnabled();
-        });
-    };
-    for (int i = 0; i < 3; ++i)
-        game.room.GetComponent<game::FloorHolder>()->SpawnOneWorker(i, {&Assets::Get<Template>("BasicEnemy Slum")},
-                                                                    Storey, {});
-    game.Run(5);
-    EXPECT_EQ(wholePanes(), 4);
-    game.Enter();
-    for (int i = 0; i < 10; ++i) game.Run(0.5f), game.KeepHeroAlive();
-    EXPECT_LT(wholePanes(), 4);
+        const auto areWhole = [&] {
+            return std::all_of(panes.begin(), panes.end(), [](const game::GlassShatter* pane) {
+                return pane->GetComponent<BoxCollider>()->IsEnabled();
+            });
+        };
+        game::FloorHolder& floor = *game.room.GetComponent<game::FloorHolder>();
+        for (int i = 0; i < 100; ++i)
+            for (const game::GlassShatter* const pane : panes)
+                ASSERT_GT(std::fabs(floor.RandomPosEnemy() - pane->Owner().Position().x), 0.5f)
+                    << "a fat one breaks it";
+        for (int i = 0; i < 4; ++i) floor.SpawnOneWorker(i, {&Assets::Get<Template>("FatEnemy")}, Storey, {});
+        game.Run(5);
+        EXPECT_TRUE(areWhole());
+        game.Enter();
+        for (int i = 0; i < 20 && areWhole(); ++i) game.Run(0.5f), game.KeepHeroAlive();
+        EXPECT_FALSE(areWhole());
+    }
 }
 
 TEST(WindowWashingPlatform, ItsRidersWaitOnItAndThenJumpInThroughTheWindow) {
