@@ -275,11 +275,13 @@ bool Drawing::KeepStill(const Camera& camera, Vec2Int size, Rect view) {
         DrawNextStill(camera, view, /*isLastPart*/ isOver);
         if (_nextStill.IsFinished()) std::swap(_still, _nextStill);
     }
-    if (_still.count == 0) return false;
-    _sight.restingSince = _still.drawnIn;
-    _scene.shadowView = _still.light.shadowView;
-    SendLight(_scene);
-    return true;
+    const bool hasStill = _still.count > 0;
+    if (hasStill) {
+        _sight.restingSince = _still.drawnIn;
+        _scene.shadowView = _still.light.shadowView;
+    }
+    SendLight(_scene);  // else all would be drawn as the next picture is: upside down
+    return hasStill;
 }
 
 bool Drawing::IsStill(const Renderer& renderer, const Camera& camera, const Sight& sight, uint64_t frame) {

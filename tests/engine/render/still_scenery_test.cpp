@@ -157,6 +157,19 @@ TEST(StillScenery, NeverShowsWhatIsNoLongerSo) {
     }
 }
 
+// As in the first picture of a scene. It stood on its head.
+TEST(StillScenery, MayBeEmptyWhileTheCameraGoesOn) {
+    Rested drawn;
+    Destroy(&drawn.right->Owner());
+    for (int i = 0; i < 40; ++i) {
+        const float x = 0.1f * static_cast<float>(i);
+        drawn.camera->Owner().SetPosition({x, 0, -10});
+        drawn.left->Owner().SetPosition({x, 2, 0});
+        drawn.Draw();
+        EXPECT_EQ(drawn.Seen(0, 2) + drawn.Seen(0, -2), "r") << i;
+    }
+}
+
 TEST(StillScenery, FollowsTheWindow) {
     Rested drawn;
     Screen::SetSize({160, 160});  // all lies twice as far from the upper left corner
