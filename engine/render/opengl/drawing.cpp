@@ -270,10 +270,10 @@ bool Drawing::KeepStill(const Camera& camera, Vec2Int size, Rect view) {
     _nextStill.Follow(_sight, _scene, Time::UnscaledDelta());  // it will have to know the way of the camera, too
     if (!_still.Follow(_sight, _scene, Time::UnscaledDelta())) return false;
     const bool isOver = !Serves(_still, camera, size);
-    if (isOver || _still.EndsSoon(_sight)) {
-        if (_nextStill.IsFinished() || !Serves(_nextStill, camera, size)) _nextStill.Begin(_sight, _scene, size);
+    if (isOver || _still.EndsSoon(_sight) || _nextStill.IsBegun()) {  // left for later, it would show old lamps
+        if (!_nextStill.IsBegun() || !Serves(_nextStill, camera, size)) _nextStill.Begin(_sight, _scene, size);
         DrawNextStill(camera, view, /*isLastPart*/ isOver);
-        if (_nextStill.IsFinished()) std::swap(_still, _nextStill);
+        if (!_nextStill.IsBegun()) std::swap(_still, _nextStill);
     }
     const bool hasStill = _still.count > 0;
     if (hasStill) {

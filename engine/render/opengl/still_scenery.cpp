@@ -129,8 +129,8 @@ void StillScenery::UsePart(bool isLast, Colour background) {
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
 }
 
-bool StillScenery::IsFinished() const {
-    return _canvas && _columns == _canvas->Size().x;
+bool StillScenery::IsBegun() const {
+    return _columns > 0 && _columns < _canvas->Size().x;
 }
 
 // By whole pixels.

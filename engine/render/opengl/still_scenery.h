@@ -31,7 +31,7 @@ public:
     // the time goes with the pixels of the part.
     void Begin(const Sight& now, const SceneLight& lightNow, Vec2Int screen);
     void UsePart(bool isLast, Colour background);  // a third, or all that is left
-    bool IsFinished() const;
+    bool IsBegun() const;                          // and not finished
     void CopyTo(unsigned target, const Sight& now) const;
 
     Rect ViewFor(Rect view) const;  // of the plane of the fight, when the screen shows `view`

@@ -202,6 +202,38 @@ TEST(StillScenery, GrowsDarkWithItsLamp) {
     EXPECT_NEAR(drawn.At(0, 0).r, dark, 0.02f);
 }
 
+// The camera stops while the next picture is half drawn, and goes on when the light of an explosion has long gone.
+TEST(StillScenery, KeepsNoLightForLater) {
+    for (int frames = 30; frames < 36; ++frames) {
+        SCOPED_TRACE(frames);
+        Rested drawn;
+        MeshRenderer& wall = Rested::AddBox({0, 0, 0}, {0.3f, 0.3f, 0.3f, 1});
+        wall.shapes = {{.box = Vec3(30, 30, 0.1f)}};
+        wall.OwnMaterial().glow = 0;
+        Light& flash = tests::Add<Light>();
+        flash.kind = Light::Kind::Point;
+        flash.range = 9;
+        flash.Owner().SetPosition({0, 0, -1});
+        float x = 0, brightest = 0;
+        const auto watch = [&](int count, float step, float intensity) {
+            flash.intensity = intensity;
+            brightest = 0;
+            for (int i = 0; i < count; ++i) {
+                drawn.camera->Owner().SetPosition({x += step, 0, -10});
+                drawn.Draw();
+                brightest = std::max(brightest, drawn.At(0, 2).r);
+            }
+        };
+        watch(40, 0, 0);
+        const float dark = brightest;
+        watch(frames, 0.04f, 0);
+        watch(3, 0.02f, 3);
+        watch(60, 0, 0);
+        watch(60, 0.03f, 0);
+        EXPECT_LT(brightest, dark + 0.03f);
+    }
+}
+
 // The wall is in the old picture with the shadow of what rests before it; what moves throws its own, on both.
 TEST(StillScenery, LiesInTheShadowOfWhatMoves) {
     Rested drawn;
