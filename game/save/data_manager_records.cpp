@@ -66,7 +66,10 @@ void DataManager::ClearDataEndGame() {
     SetReturnRecordOffer(0);
     SetDifficult(Difficult() + 1);
     SetBonusDamageRevival(std::min(BonusDamageRevival(), 3));
+    const int roll = Roll();
+    SetRoll(0);  // who begins in this tower again may roll his moves; who goes on to the next one has done so
     SetCurrentChap(CurrentChap() + 1);  // the last one repeats
+    SetRoll(roll);
 }
 
 void DataManager::SetIndexMax() {

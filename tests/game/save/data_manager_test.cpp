@@ -290,6 +290,8 @@ TEST_F(DataManagerTest, RecordsAndResets) {
     EXPECT_EQ(Moves(), "jab kick throw spin ");
     EXPECT_EQ(GamePrefs::GetInt("currentLevel", -1), 0);
     EXPECT_EQ(GamePrefs::GetInt("recordLevel_Chap1", -1), 0);
+    EXPECT_EQ(GamePrefs::GetInt("_roll_Chap1", -1), 0) << "a new run begins there";
+    EXPECT_EQ(profile.Roll(), 1) << "he goes on";
     ride(1, {"Jab"});
     EXPECT_EQ(GamePrefs::GetInt("recordLevel_Chap2"), 1);
     for (int tower = 0; tower < 3; ++tower) profile.ClearDataEndGame();
