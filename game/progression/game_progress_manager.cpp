@@ -158,7 +158,10 @@ void GameProgressManager::BeginCareer() {
         GamePrefs::SetString(SavedKeys::careerWorker + std::to_string(i),
                              player && player->architype ? player->architype->Name() : "");
     }
-    if (DataManager* const profile = DataManager::Find()) {  // the run that he leaves for it is over, like a lost one
+    DataManager* const profile = DataManager::Find();
+    if (profile && profile->CurrentLevel() >= profile->CountFloor) {  // from the last elevator: that tower is done
+        profile->ClearDataEndGame();
+    } else if (profile) {  // the run that he leaves for it is over, like a lost one
         if (profile->RecordLevel() > 0) profile->SetReturnRecordOffer(1);
         profile->ClearDataNew();
     }

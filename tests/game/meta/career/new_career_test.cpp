@@ -9,6 +9,7 @@
 #include "game/meta/career/job_card.h"
 #include "game/meta/career/job_story.h"
 #include "game/meta/career/salary_screen.h"
+#include "game/progression/game_progress_manager.h"
 #include "game/progression/move_manager.h"
 #include "game/progression/passive_manager.h"
 #include "game/progression/player_promotion.h"
@@ -290,6 +291,15 @@ TEST_F(NewCareer, LosesNothingForWhoeverLeavesIt) {
     EXPECT_EQ(PlayerPromotion::difficultyLevel, 0);
     EXPECT_EQ(profile.CurrentLevel(), 4);
     EXPECT_EQ(profile.GetPlayerMove(0), "slap");
+}
+
+// He takes a break on his way up from the top floor, and looks for another job.
+TEST_F(NewCareer, TakesNoFinishedTowerAway) {
+    game::DataManager& profile = *game::DataManager::Instance();
+    profile.SetCurrentLevel(profile.CountFloor);
+    game::GameProgressManager::Instance()->BeginCareer();
+    EXPECT_EQ(profile.CurrentChap(), 1);
+    EXPECT_EQ(profile.CurrentLevel(), 0);
 }
 
 }  // namespace
