@@ -226,12 +226,10 @@ void MoveUI::OnDeselect() {
     if (State() == UpgradeScreenStates::Swap ? !IsSwapPick() : PauseMenuContoller::SeveralPlay()) DeselectCard();
 }
 
-// Keys: on to the button that takes it. What is to be swapped is picked here.
+// Keys: on to the button that takes it. Of those to be swapped, only the second brings it.
 void MoveUI::OnSubmit() {
-    if (State() == UpgradeScreenStates::Swap)
-        HandleSwapPick();
-    else if (CanBeChosen() && Screen())
-        Screen()->FocusSelectButton();
+    if (State() == UpgradeScreenStates::Swap) HandleSwapPick();
+    if (CanBeChosen() && Screen()) Screen()->FocusSelectButton();
 }
 
 void MoveUI::DeselectCard() {

@@ -442,6 +442,21 @@ TEST_F(Promotion, CanBeTakenWithKeysOrAControllerAlone) {
     }
 }
 
+// As with all other cards: who has picked what he wants presses once more.
+TEST_F(Promotion, SwapsTwoMovesForWhoOnlyPressesOn) {
+    const Ref<game::CharacterMovementState> first = Moves().moves.at(0)->characterMovementState,
+                                            second = Moves().moves.at(1)->characterMovementState;
+    Screen().OpenSubScreen(game::UpgradeScreenStates::Swap, /*isOnePlayer*/ true);
+    _game.Run(1);
+    for (const Key key : {Key::RightArrow, Key::Return, Key::RightArrow, Key::Return, Key::Return}) {
+        _game.Tap(key);
+        _game.Run(0.4f);
+    }
+    EXPECT_EQ(Screen().upgradeScreenStates, game::UpgradeScreenStates::Normal);
+    EXPECT_EQ(Moves().moves[0]->characterMovementState, second);
+    EXPECT_EQ(Moves().moves[1]->characterMovementState, first);
+}
+
 TEST_F(Promotion, UpgradesOnlyWhatCanBecomeBetter) {
     while (Moves().moves.at(0)->characterMovementState->combinedMove) Moves().moves[0]->Mutate();
     ASSERT_TRUE(Moves().moves.at(1)->characterMovementState->combinedMove);
