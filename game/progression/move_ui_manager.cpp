@@ -87,6 +87,8 @@ void MoveUIManager::ResetSinglePlayersMoveListUI(int player) {
     if (player < 0 || player >= static_cast<int>(lists.size())) return;
     MoveListObject& list = *lists[static_cast<size_t>(player)];
     for (int i = 0; i < list.MovesCount(); ++i) AddMoveToMoveListUI(list, i, player);
+    const auto arrangements = _arrangements;  // each puts itself there anew
+    if (const auto found = arrangements.find(player); found != arrangements.end()) found->second();
 }
 
 void MoveUIManager::ResetMoveListUINew() {

@@ -217,6 +217,17 @@ TEST_F(Promotion, ShowsAnyNumberOfMovesBesideItsButtons) {
         }
 }
 
+// When a run went on, the pictures of many moves were larger than their cards.
+TEST_F(Promotion, ShowsManyMovesAsBeforeToWhoComesBack) {
+    while (Moves().MovesCount() < 36) Moves().AddMove(Assets::Get<game::CharacterMovementState>("Kick"));
+    game::DataManager::Instance()->SetCurrentLevel(5);
+    game::MoveManager::Instance()->KeepMoves();
+    ComeBack();
+    ASSERT_EQ(Moves().MovesCount(), 36);
+    const SceneObject& card = game::MoveUIManager::Instance()->Card(0, 20)->Owner();
+    EXPECT_LT(OnScreen(*card.FindBelow("Icon")).width, 0.8f * OnScreen(card).width);
+}
+
 TEST_F(Promotion, OffersHabitsToWhomMovesDoNotInterest) {
     const game::PassiveManager& passives = *game::PassiveManager::Instance();
     const int moves = Moves().MovesCount();
