@@ -4,6 +4,7 @@
 //     PLAYER=Watches SEED=1                only one of the three, from that seed on
 //     MINUTES=10                           who lives longer goes home
 //     CHAPTER=1                            in prison, 2 in the slum, 3 in the white house
+//     TOWERS=1 PLAN=11                     he has finished one, so they hit harder, and owns so many cards of the plan
 //     LEVEL=33                             he has got so far already: that many times three floors
 //     WORKER="Beef Cake"                   his career began as that one
 //     GOAL=40                              and so does who gets that high
@@ -51,6 +52,7 @@ class Career : public tests::Played {
 public:
     Career(Skill skill, int seed)
         : Played("BuildingScene", {.headless = true}, seed, GoToChapter), _skill(skill) {  // with four moves
+        if (const int cards = tests::Asked("PLAN", 0)) OwnCards(static_cast<size_t>(cards));
         Run(3);
         if (tests::IsAsked("DIARY")) NoteFloor();
     }
@@ -101,16 +103,26 @@ public:
     }
 
 private:
+    void OwnCards(size_t count) {
+        Run(0.1f);
+        game::DataManager& profile = *game::DataManager::Instance();
+        for (size_t i = 0; i < count; ++i) profile.listPassive.at(i).SetStatus(0);
+        profile.SetupPassive();
+        Scenes::Load("BuildingScene");
+        Frame();
+    }
     static void GoToChapter() {
         const int chapter = tests::Asked("CHAPTER", 0);
         const int level = tests::Asked("LEVEL", 0);
-        if (chapter == 0 && level == 0 && !tests::IsAsked("WORKER")) return;  // it is his first day
+        const int towers = tests::Asked("TOWERS", 0);
+        if (chapter + level + towers == 0 && !tests::IsAsked("WORKER")) return;  // it is his first day
         using game::GamePrefs;
         namespace SavedKeys = game::SavedKeys;
         GamePrefs::SetInt(SavedKeys::keyGame, 0);
         GamePrefs::SetInt(SavedKeys::updateVersion, 1);
         GamePrefs::SetInt(SavedKeys::currentChap, chapter);
         GamePrefs::SetInt(SavedKeys::currentLevel[chapter], level);
+        GamePrefs::SetInt(SavedKeys::difficult, towers);
         if (!tests::IsAsked("WORKER")) return;
         GamePrefs::SetString(std::string(SavedKeys::careerWorker) + "0", tests::Asked("WORKER"));
         GamePrefs::SetInt(SavedKeys::skipFightOrRollFirstRun, 1);  // or he would roll his moves away
