@@ -54,9 +54,14 @@ TEST(Gallery, ShowsTheKitInUse) {
         save("all " + std::string(name), sheet);
     }
 
-    stage.ShowCatalogue();
-    stage.Draw(2);
-    save("kit", Graphics::Capture());
+    Image catalogue{{1280, 0}, {}};
+    for (size_t page = 0; stage.ShowCatalogue(page); ++page) {
+        stage.Draw(2);
+        const Image picture = Graphics::Capture();
+        catalogue.pixels.insert(catalogue.pixels.end(), picture.pixels.begin(), picture.pixels.end());
+        catalogue.size.y += picture.size.y;
+    }
+    save("kit", catalogue);
 
     // Half-way to the next storey, while the light follows the fight.
     stage.Show(stage.Find("white house"));

@@ -118,32 +118,39 @@ public:
         list.toWorld = engine::TRS({-6.7f - left, foot - 0.165f, -1.3f}, engine::Euler(0, 0, 0), engine::One);
     }
 
-    // Every piece of the kit with its name, as many in a row as fit.
-    void ShowCatalogue() {
+    // The pieces of the kit with their names, as many on a page as can be read. False when there is no such page.
+    bool ShowCatalogue(size_t page) {
         using namespace engine;
-        Camera& camera = Open(4, {8.4f, -2.4f, 3, 0});
+        std::vector<Model*> pieces = Assets::All<Model>();
+        std::erase_if(pieces, [](const Model* model) {
+            return model->shapes.empty() || model->GetName() == "Storey" || IsPartOfFigure(*model);
+        });
+        constexpr size_t columns = 13, rows = 5;
+        constexpr float seen = 8.4f, width = 14.5f / columns, height = seen / rows;
+        const size_t first = page * columns * rows, end = std::min(first + columns * rows, pieces.size());
+        if (first >= end) return false;
+
+        Camera& camera = Open(4, {seen, -2.4f, 3, 0});
         camera.showsSky = false;
         camera.background = {0.12f, 0.29f, 0.38f, 1};
         Storeys::Current().height = 0;
         Environment::Current() = Assets::Get<Environment>("office");
-        constexpr int columns = 13;
-        constexpr float width = 14.5f / columns, height = 1.6f;
-        int place = 0;
-        for (Model* const model : Assets::All<Model>()) {
-            if (model->shapes.empty() || model->GetName() == "Storey" || IsPartOfFigure(*model)) continue;
+        for (size_t i = first; i < end; ++i) {
+            Model* const model = pieces[i];
             MeshRenderer& piece = Add<MeshRenderer>(model->GetName());
             piece.model = model;
             piece.ShapesChanged();
             const Bounds size = piece.WorldBounds();
-            const float scale = std::min({(width - 0.16f) / size.Size().x, (height - 0.34f) / size.Size().y, 1.25f});
+            const float scale = std::min({(width - 0.16f) / size.Size().x, (height - 0.4f) / size.Size().y, 1.25f});
+            const size_t place = i - first;
             const Vec3 at(-7.25f + width * (static_cast<float>(place % columns) + 0.5f),
-                          9.9f - height * static_cast<float>(place / columns + 1), 0);
+                          10.07f - height * static_cast<float>(place / columns + 1), 0);
             piece.Owner().SetLocalScale(Vec3(scale));
             piece.Owner().SetPosition(at + Vec3(0, 0.22f, 0) - Vec3(size.centre.x, size.Min().y, size.Min().z) * scale);
             Text(model->GetName(), {.tall = 0.08f, .border = {0.16f, 0.1f, 0.22f, 1}}, /*isOnTop*/ true).toWorld =
                 TRS(at + Vec3(0, 0.1f, -0.2f), Euler(0, 0, 0), One);
-            ++place;
         }
+        return true;
     }
     static bool IsPartOfFigure(const engine::Model& model) {  // those that hang on a fighter's bodies
         for (const engine::Template* const look : engine::Assets::All<engine::Template>())
