@@ -14,6 +14,12 @@ static std::string Button() {
     return PauseMenuContoller::SeveralPlay() ? "W, ↑" : "W";
 }
 
+// Beside the ladder, where there is more room.
+void ClimbSign::OnCreate() {
+    _place = Owner().LocalPosition();
+    if (Owner().Parent()->Position().x > 0) _place.x = -_place.x;
+}
+
 bool ClimbSign::IsOnFloorOf(const Unit& hero) const {
     constexpr float untilNextFloor = 2;
     return std::fabs(hero.Position().y - Owner().Position().y) < untilNextFloor;
@@ -37,7 +43,7 @@ void ClimbSign::OnAfterFrame() {
 
     const bool isHere = hero && IsOnFloorOf(*hero);
     const float way = isHere ? WayIntoPicture() : 0;
-    const bool isLadderSeen = std::fabs(way) < 1;
+    const bool isLadderSeen = std::fabs(way) < 0.25f;  // else it is beyond the edge
     const bool isFight = isHere && UnitManager::Instance()->CountAliveOnFloor(hero->Floor(), FactionType::Enemy) > 0;
     TextInWorld& sign = *GetComponent<TextInWorld>();
     sign.SetEnabled(isHere && (isLadderSeen || !isFight));

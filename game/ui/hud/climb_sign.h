@@ -13,7 +13,7 @@ class Unit;
 class ClimbSign : public Component {
     DESIGNED(ClimbSign)
 public:
-    void OnCreate() override { _place = Owner().LocalPosition(); }
+    void OnCreate() override;
     void OnAfterFrame() override;
 
 private:
