@@ -1,5 +1,6 @@
 // The kinds of message between two devices; what the link's own hold stands in p2p_session_frames.cpp. Devices whose
-// Version differs don't play together: raise it with every change of what a message holds.
+// Version differs don't play together: once a game is out, raise it with every change of what a message holds, and of
+// the rooms, which each device builds by itself.
 #pragma once
 
 #include <cstdint>
