@@ -66,10 +66,15 @@ void DataManager::ClearDataEndGame() {
     SetReturnRecordOffer(0);
     SetDifficult(Difficult() + 1);
     SetBonusDamageRevival(std::min(BonusDamageRevival(), 3));
+    // Who begins in this tower again is unhurt, and may roll his moves. Who goes on to the next one has done so, and
+    // takes his wounds along.
     const int roll = Roll();
-    SetRoll(0);  // who begins in this tower again may roll his moves; who goes on to the next one has done so
+    const float health = CurrentHP();
+    SetRoll(0);
+    SetCurrentHP(0);
     SetCurrentChap(CurrentChap() + 1);  // the last one repeats
     SetRoll(roll);
+    SetCurrentHP(health);
 }
 
 void DataManager::SetIndexMax() {

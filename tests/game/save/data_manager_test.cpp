@@ -282,6 +282,7 @@ TEST_F(DataManagerTest, RecordsAndResets) {
     ride(10, {"Uppercut"});
     EXPECT_EQ(profile.RecordLevel(), 5) << "a finished tower is no record";
     profile.SetBonusDamageRevival(4);
+    profile.SetCurrentHP(3);
     profile.ClearDataEndGame();
     EXPECT_EQ(profile.CurrentChap(), 1);
     EXPECT_EQ(profile.Difficult(), 1);
@@ -291,7 +292,9 @@ TEST_F(DataManagerTest, RecordsAndResets) {
     EXPECT_EQ(GamePrefs::GetInt("currentLevel", -1), 0);
     EXPECT_EQ(GamePrefs::GetInt("recordLevel_Chap1", -1), 0);
     EXPECT_EQ(GamePrefs::GetInt("_roll_Chap1", -1), 0) << "a new run begins there";
+    EXPECT_EQ(GamePrefs::GetFloat("currentHp_Chap1", -1), 0) << "and nobody is hurt";
     EXPECT_EQ(profile.Roll(), 1) << "he goes on";
+    EXPECT_EQ(profile.CurrentHP(), 3);
     ride(1, {"Jab"});
     EXPECT_EQ(GamePrefs::GetInt("recordLevel_Chap2"), 1);
     for (int tower = 0; tower < 3; ++tower) profile.ClearDataEndGame();
