@@ -66,15 +66,13 @@ void DataManager::ClearDataEndGame() {
     SetReturnRecordOffer(0);
     SetDifficult(Difficult() + 1);
     SetBonusDamageRevival(std::min(BonusDamageRevival(), 3));
-    // Who begins in this tower again is unhurt, and may roll his moves. Who goes on to the next one has done so, and
-    // takes his wounds along.
+    // Who begins in this tower again is unhurt, and may roll his moves. Who goes on to the next one has done so. Where
+    // he has been before, all is as he left it.
     const int roll = Roll();
-    const float health = CurrentHP();
     SetRoll(0);
     SetCurrentHP(0);
     SetCurrentChap(CurrentChap() + 1);  // the last one repeats
-    SetRoll(roll);
-    SetCurrentHP(health);
+    if (RecordLevel() == 0) SetRoll(roll);
 }
 
 void DataManager::SetIndexMax() {

@@ -294,9 +294,18 @@ TEST_F(DataManagerTest, RecordsAndResets) {
     EXPECT_EQ(GamePrefs::GetInt("_roll_Chap1", -1), 0) << "a new run begins there";
     EXPECT_EQ(GamePrefs::GetFloat("currentHp_Chap1", -1), 0) << "and nobody is hurt";
     EXPECT_EQ(profile.Roll(), 1) << "he goes on";
-    EXPECT_EQ(profile.CurrentHP(), 3);
     ride(1, {"Jab"});
     EXPECT_EQ(GamePrefs::GetInt("recordLevel_Chap2"), 1);
+
+    profile.SetCurrentHP(8);
+    profile.SetRoll(0);
+    profile.SetCurrentChap(0);
+    profile.SetCurrentHP(3);
+    profile.SetRoll(1);
+    profile.ClearDataEndGame();
+    EXPECT_EQ(profile.CurrentLevel(), 1) << "a run waits there";
+    EXPECT_EQ(profile.CurrentHP(), 8) << "and nobody else's wounds are its";
+    EXPECT_EQ(profile.Roll(), 0);
     for (int tower = 0; tower < 3; ++tower) profile.ClearDataEndGame();
     EXPECT_EQ(profile.CurrentChap(), 3) << "the last one repeats";
 }
