@@ -12,6 +12,7 @@
 #include "game/coop/link/p2p_launcher.h"
 #include "game/coop/p2p_mode.h"
 #include "game/customgame/custom_game_manager.h"
+#include "game/meta/archetypes/unlock_manager.h"
 #include "game/meta/heroes/switch_hero_control.h"
 #include "game/online/firebase_init.h"
 #include "game/online/funnel_analytics.h"
@@ -212,8 +213,14 @@ Ref<SceneObject> GameOverUI::EndingOfChapter() const {
     return chapter >= 1 && chapter <= _laterEscapeUIs.size() ? _laterEscapeUIs[chapter - 1] : escapeUI;
 }
 
+static bool IsLastTower() {
+    return DataManager::Find() && DataManager::Instance()->CurrentChap() == DataManager::ChapterCount - 1;
+}
+
 Routine GameOverUI::Ending() {
     FunnelAnalytics::LevelEnd(FunnelAnalytics::ResultWin);
+    UnlockManager* const unlocks = UnlockManager::Find();
+    if (unlocks && IsLastTower()) unlocks->UnlockTrophy();  // not every winner waits until he is asked what is next
     if (CameraFloorMovement* const movement = CameraFloorMovement::Find()) movement->_cameraOffset = -12;
     const Ref<SceneObject> ending = EndingOfChapter();
     if (ending) {
@@ -238,9 +245,8 @@ Routine GameOverUI::Ending() {
         if (!P2PGame::TryFinishChapter()) P2PLauncher::ExitToMenu();
         co_return;
     }
-    bool isLastTower = false;
+    const bool isLastTower = IsLastTower();
     if (DataManager* const profile = DataManager::Find()) {
-        isLastTower = profile->CurrentChap() == DataManager::ChapterCount - 1;
         profile->ClearDataEndGame();
         profile->showPopup = 0;
     }

@@ -141,6 +141,7 @@ TEST_F(RunFlow, AfterTheLastTowerHeIsAskedWhatHeWants) {
     GameOverUI::Instance()->EscapeLogic();
     game.Run(8.5f);
     EXPECT_EQ(profile.CurrentLevel(), 0) << "he could quit now: the tower is done";
+    EXPECT_EQ(OfficeArchitype::FirstDay().GetTrophy(), 0) << "and won";
     EXPECT_FALSE(IsShown("Victory Screen/First Choice"));
     game.Run(11);
     ASSERT_TRUE(IsShown("Victory Screen/First Choice"));
@@ -148,7 +149,6 @@ TEST_F(RunFlow, AfterTheLastTowerHeIsAskedWhatHeWants) {
     game.Tap(engine::Key::Return);  // for more money
     WaitForScene("New Game", 5);
     EXPECT_EQ(GamePrefs::GetInt("MinimumWage"), 1);
-    EXPECT_EQ(OfficeArchitype::FirstDay().GetTrophy(), 0);
 }
 
 TEST_F(RunFlow, BossesStayBeatenUntilTheRunIsOver) {
