@@ -63,7 +63,7 @@ void GameProgressManager::OnFrame() {
     const int level = DataManager::Find() ? DataManager::Instance()->CurrentLevel() : 0;
     if (level == _savedLevel) return;
     _savedLevel = level;
-    GamePrefs::Save();
+    GamePrefs::SavePassThrough();  // in a run of two devices at least the coins
 }
 
 void GameProgressManager::InitProgress(const std::vector<Ref<OfficeArchitype>>& architypes) {
