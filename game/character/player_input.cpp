@@ -3,6 +3,7 @@
 #include <initializer_list>
 
 #include "engine/core/log.h"
+#include "engine/core/scenes.h"
 #include "game/character/control_hero.h"
 #include "game/combat/time_manager.h"
 #include "game/coop/p2p_mode.h"
@@ -86,12 +87,22 @@ void PlayerInput::KeepAnswersFromFight() {
 
 // ---- game controller
 
-// Once he has one he keeps it.
+bool PlayerInput::IsOfOtherPlayer(const std::shared_ptr<const Controller>& controller) const {
+    const std::vector<PlayerInput*> inputs = Scenes::FindAll<PlayerInput>();
+    return std::any_of(inputs.begin(), inputs.end(), [&](const PlayerInput* other) {
+        return other->Seat() != Seat() && other->_inputDevice == controller;
+    });
+}
+
+// Once he has one he keeps it. Of two players one may hold the other's, since his own was off when he came.
 void PlayerInput::TakeController() {
     const Input::Controllers& connected = Input::ConnectedControllers();
-    const size_t wanted = isDummy ? 1 : static_cast<size_t>(_playerNumber);
-    if (_inputDevice || wanted >= connected.size()) return;
-    _inputDevice = connected[wanted];
+    if (_inputDevice || Seat() >= connected.size()) return;
+    const auto isFree = [this](const auto& controller) { return !IsOfOtherPlayer(controller); };
+    const auto own = connected.begin() + static_cast<std::ptrdiff_t>(Seat());
+    const auto found = isFree(*own) ? own : std::find_if(connected.begin(), connected.end(), isFree);
+    if (found == connected.end()) return;
+    _inputDevice = *found;
     if (!isDummy) Log::Info("AddController");
 }
 

@@ -33,6 +33,8 @@ private:
     static bool IsInMenu();
     void ReleaseAll();
     void KeepAnswersFromFight();
+    size_t Seat() const { return isDummy ? 1 : static_cast<size_t>(_playerNumber); }
+    bool IsOfOtherPlayer(const std::shared_ptr<const Controller>& controller) const;
     void TakeController();
     void ReadController();
     void ReadKeyboard();

@@ -4,6 +4,7 @@
 #include "engine/assets/assets.h"
 #include "engine/window/screen.h"
 #include "game/character/character_physics.h"
+#include "game/character/player_input.h"
 #include "game/combat/damage.h"
 #include "game/combat/special/special_abilities.h"
 #include "game/progression/experience.h"
@@ -277,6 +278,31 @@ TEST_F(TwoPlayers, EachReadsWhatHeStrikesWith) {
         EXPECT_EQ(letter("Move Keys", "Down"), expected[controllers][0]);
         EXPECT_EQ(letter("Strike Key", "Hit"), expected[controllers][1]);
     }
+}
+
+// Both had fallen asleep, and the second one was the first to wake up: it steered both heroes, the other one nobody.
+TEST_F(TwoPlayers, EachHasAControllerOfHisOwn) {
+    engine::Input::PlugController(1, "Red", "red");
+    engine::Input::PlugController(2, "Blue", "blue");
+    game.Frame();
+    engine::Input::UnplugController(1);
+    GameProgressManager::Instance()->AddSecondPlayer(nullptr);
+    Scenes::Load("BuildingScene");
+    game.Run(2);
+    engine::Input::PlugController(1, "Red", "red");
+    game.Frame();
+    const auto whoGoesLeft = [&](int controller) {
+        engine::Input::FeedController(controller, engine::ControllerStick::Left, {-1, 0});
+        game.Run(0.1f);
+        std::vector<int> players;
+        for (const Ref<Unit>& unit : PlayerManager::Instance()->players)
+            if (unit->PlayerInput()->left) players.push_back(unit->PlayerInput()->_playerNumber);
+        engine::Input::FeedController(controller, engine::ControllerStick::Left, {0, 0});
+        game.Run(0.1f);
+        return players;
+    };
+    EXPECT_EQ(whoGoesLeft(2), std::vector{0});
+    EXPECT_EQ(whoGoesLeft(1), std::vector{1});
 }
 
 TEST_F(TwoPlayers, ThePictureKeepsBothWhileTheyAreUpToTwoStoreysApart) {
