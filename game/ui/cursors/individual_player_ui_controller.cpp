@@ -103,6 +103,20 @@ void IndividualPlayerUIController::FeelForRest() {
     if (Time::UnscaledNow() - _heldAt >= rest) _hasRested = true;
 }
 
+// His moves may stand in two rows, and the screen names only the keys for left and right: they lead to every one.
+Control* IndividualPlayerUIController::Next(Direction direction) const {
+    const SceneObject* const row = _onlyAllowContainer.Get();
+    if (!row || direction == Direction::Up || direction == Direction::Down)
+        return _currentSelection->Neighbour(direction);
+    const size_t count = row->ChildCount(), step = direction == Direction::Right ? 1 : count - 1;
+    for (size_t i = 1; i < count; ++i) {
+        const SceneObject& next = row->Child((_currentSelection->Owner().SiblingIndex() + i * step) % count);
+        Control* const control = next.GetComponent<Control>();
+        if (control && control->IsActiveAndEnabled() && control->IsInteractable()) return control;
+    }
+    return nullptr;
+}
+
 void IndividualPlayerUIController::OnFrame() {
     TellWhetherHeChooses();
     if (_playerInput) FeelForRest();
@@ -114,7 +128,7 @@ void IndividualPlayerUIController::OnFrame() {
                                                   {keys.up && !keys.wasUp, Direction::Up}};
     const auto pressed =
         std::find_if(std::begin(presses), std::end(presses), [](const auto& one) { return one.first; });
-    Control* const next = pressed == std::end(presses) ? nullptr : _currentSelection->Neighbour(pressed->second);
+    Control* const next = pressed == std::end(presses) ? nullptr : Next(pressed->second);
     if (next)
         Select(*next);
     else if (keys.PressSubmit())

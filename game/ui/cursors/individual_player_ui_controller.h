@@ -42,6 +42,7 @@ private:
         int cursors;
     };
     static int& CountOf(Control& control);
+    Control* Next(Direction direction) const;
     void Submit() const;
     void FeelForRest();
     void TellWhetherHeChooses();

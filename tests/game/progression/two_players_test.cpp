@@ -416,6 +416,26 @@ TEST_F(TwoPlayers, EachUpgradesAMoveInHisOwnBar) {
     EXPECT_FLOAT_EQ(engine::Time::Scale(), 1);
 }
 
+// Whoever left the row of those that can become better did not find back with the keys that he read of, and time stood
+// still.
+TEST_F(TwoPlayers, LeftAndRightLeadToEachMoveAlsoInTwoRows) {
+    while (Moves(1).MovesCount() < 11) Moves(1).AddMove(*Last(1));
+    MoveUIManager::Instance()->ResetMoveListUI();
+    for (const Key key : {Key::RightArrow, Key::LeftArrow}) {
+        Promote(2);
+        std::set<const SceneObject*> chosen;
+        for (int i = 0; i < 11; ++i) {
+            chosen.insert(ChosenBy(1));
+            Tap(key);
+        }
+        EXPECT_EQ(chosen.size(), 11u);
+        Tap(Key::Space);
+        Tap(Key::I);
+        game.Run(1.5f);
+        EXPECT_FALSE(PauseMenuContoller::IsOpen());
+    }
+}
+
 // With the first one dead, his moves were offered to nobody, and time stood still.
 TEST_F(TwoPlayers, WhoFindsAPresentChangesThePlacesOfHisMoves) {
     const struct {
