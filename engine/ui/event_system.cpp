@@ -179,13 +179,21 @@ void LetGo(Touch& touch) {
     touch.pressed = nullptr;
 }
 
+// Pixels that a pointer moves without meaning it. A thumb rolls by a millimetre while it taps: on a button in a list it
+// would pull the list in place of pressing the button.
+float Trembling(const Touch& touch, bool isForAnother) {
+    constexpr float least = 10, ofScreen = 0.016f;
+    if (touch.pointer == Pointer::Mouse || !isForAnother) return least;
+    return std::max(least, ofScreen * static_cast<float>(std::min(Screen::Size().x, Screen::Size().y)));
+}
+
 void Drag(Touch& touch) {
-    constexpr float trembling = 10;  // pixels that a finger moves without meaning it
     if (!IsThere(touch.drags)) return;
     if (!touch.event.isDrag) {
-        if (Distance(touch.event.position, touch.event.pressedAt) < trembling) return;
+        const bool isForAnother = touch.pressed && !(touch.pressed == touch.drags);  // it takes the press from him
+        if (Distance(touch.event.position, touch.event.pressedAt) < Trembling(touch, isForAnother)) return;
         touch.event.isDrag = true;
-        if (touch.pressed && !(touch.pressed == touch.drags)) {
+        if (isForAnother) {
             touch.event.isOver = false;
             LetGo(touch);
             touch.clicks = nullptr;

@@ -354,6 +354,24 @@ TEST(ScrollView, IsDraggedAndFlung) {
     EXPECT_NEAR(content.AnchoredPosition().y, -700, 0.5f);
 }
 
+// On a phone a millimetre is some sixteen pixels.
+TEST(ScrollView, AThumbThatRollsStillPressesAButtonInIt) {
+    Panel panel;
+    Screen::SetSize({1080, 2340});
+    ScrollView& view = panel.Put<ScrollView>("view", {100, 100, 200, 300});
+    view.content = panel.sheet.Put<RectTransform>("content", {0, 0, 200, 1000}, &view.Owner());
+    panel.PutButton("item", {0, 0, 200, 300}, &view.content->Owner());
+    panel.sheet.Frame();
+    const auto tap = [&](float rolls) {
+        panel.sheet.Touch(0, {150, 200});
+        panel.sheet.Touch(0, {150, 200 + rolls});
+        panel.sheet.Touch(0, {150, 200 + rolls}, false);
+        return panel.Log();
+    };
+    EXPECT_EQ(tap(16), "item ");
+    EXPECT_EQ(tap(30), "") << "that is meant for the list";
+}
+
 // A long text has nothing to select, and must be read without a mouse too.
 TEST(ScrollView, IsTurnedByKeysAndController) {
     Panel panel;
