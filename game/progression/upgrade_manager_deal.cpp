@@ -117,13 +117,17 @@ void UpgradeManager::DealMixed() {
 
 // One after the other, from the right.
 void UpgradeManager::SlideIn() const {
-    if (Layout* const row = upgradeCardsParent->GetComponent<Layout>()) row->Rebuild();
+    const auto arrange = [row = upgradeCardsParent->GetComponent<Layout>()] {
+        if (row) row->Rebuild();
+    };
+    arrange();
     float delay = 0;
     for (SceneObject* const card : CardsInRow()) {
         const Vec3 place = card->LocalPosition();
         card->SetLocalPosition(place + Vec3(1400, 0, 0));
         card->SetLocalRotation(Euler(0, 0, -4));
-        Tween::Position(*card, place, 0.25f).Delay(delay).Ease(EasingType::BackOut).Unscaled();
+        // Who turns his phone meanwhile has them in a column in place of a row.
+        Tween::Position(*card, place, 0.25f).Delay(delay).Ease(EasingType::BackOut).Unscaled().OnComplete(arrange);
         Tween::Rotation(*card, Euler(0, 0, 0), 0.25f).Delay(delay).Unscaled();
         delay += 0.08f;
     }

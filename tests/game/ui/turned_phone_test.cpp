@@ -34,10 +34,10 @@ public:
         EventSystem::Click(*button);
         Run(0.5f);
     }
-    void Promote(int level) {
+    void Promote(int level, float seconds = 0.8f) {
         game::PlayerPromotion::Instance()->promotionLevel = level;
         game::Experience::Instance()->ReceivePromotion(true);
-        Run(0.8f);
+        Run(seconds);
     }
 
     // Where everything on the screen is, by its path.
@@ -69,6 +69,7 @@ TEST(TurnedPhone, ShowsWhatItWouldHaveShown) {
     const Case cases[] = {
         {"a fight", "BuildingScene"},
         {"cards", "BuildingScene", [](Phone& phone) { phone.Promote(0); }},
+        {"cards that are being dealt", "BuildingScene", [](Phone& phone) { phone.Promote(0, 0.1f); }},
         {"a move picked among many", "BuildingScene",
          [](Phone& phone) {
              for (int i = 0; i < 22; ++i)
