@@ -60,9 +60,13 @@ TEST(SpecialAbility, ComesWithATapOnTheFullBar) {
     Special().UpdateAbilityBar(1);
     duel.Run(0.1f);
     EXPECT_FALSE(Special().IsInSlowMo()) << "that tap came too early";
-    EventSystem::Click(Special().Owner());
+    const Vec2 justBelow = Vec2(Special().Owner().Position()) + Vec2(20, -40);
+    for (const bool isDown : {true, false}) {
+        Input::FeedTouch(0, justBelow, isDown);
+        duel.Frame();
+    }
     duel.Run(0.1f);
-    EXPECT_TRUE(Special().IsInSlowMo());
+    EXPECT_TRUE(Special().IsInSlowMo()) << "a thumb in a fight hits no thin strip";
 }
 
 TEST(SpecialAbility, SlowsTheWorldAndGivesTheTimeBack) {
