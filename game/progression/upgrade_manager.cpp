@@ -41,7 +41,11 @@ void UpgradeManager::OnFrame() {
     if (Input::WasPressed(Key::Space) || Input::WasPressed(ControllerButton::Action1))
         _keyPressedAt = Time::UnscaledNow();
     if (Input::AnyHeld()) _keyHeldAt = Time::UnscaledNow();
-    constexpr double rest = 0.3;
+    for (const Pointer& pointer : Input::Pointers())
+        if (pointer.wasPressed) _tappedAt = Time::UnscaledNow();
+    constexpr double rest = 0.3, untilSeen = 1;
+    if (Time::UnscaledNow() - _tappedAt >= rest || Time::UnscaledNow() - _openedAt >= untilSeen)
+        _untilThumbsRest.reset();
     if (_first && Time::UnscaledNow() - _keyHeldAt >= rest) {
         SceneObject* const first = std::exchange(_first, nullptr).Get();
         EventSystem::SetFirst(first);

@@ -6,6 +6,7 @@
 #pragma once
 
 #include <array>
+#include <optional>
 
 #include "engine/core/asset.h"
 #include "engine/ui/button.h"
@@ -14,6 +15,7 @@
 #include "game/foundation/singleton_behaviour.h"
 #include "game/moves/character_movement_state.h"
 #include "game/progression/pick.h"
+#include "game/ui/widgets/touch_lock.h"
 
 namespace game {
 
@@ -87,6 +89,7 @@ public:
 
     void OnStart() override;
     void OnFrame() override;
+    void OnDisable() override { _untilThumbsRest.reset(); }
 
 private:
     using Pool = std::vector<Ref<CharacterMovementState>>;
@@ -132,6 +135,8 @@ private:
     double _keyPressedAt = 0;               // that strikes in a fight and takes a card
     double _keyHeldAt = 0;                  // any
     Ref<SceneObject> _first;                // for keys, once he has let go of them
+    double _openedAt = 0, _tappedAt = 0;    // the screen; anything, by a finger or the mouse
+    std::optional<TouchLock> _untilThumbsRest;
 
     Ref<SceneObject> purgeText, swapText, _placeText, _overlay, iconADS, _buttonSelectAdsIcon;
     std::vector<Ref<Label>> cardDescription;  // of each player, in a panel of its own

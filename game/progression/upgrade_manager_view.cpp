@@ -94,10 +94,12 @@ std::vector<SceneObject*> UpgradeManager::CardsInRow() const {
     return cards;
 }
 
-// What he still presses was meant for the fight: it chooses nothing until he has let go of all keys for a moment.
+// What he still presses was meant for the fight: it chooses nothing until he has let go of all keys for a moment. Nor
+// does a thumb that strikes on before he has seen the cards; one that only rests on the stick keeps nobody waiting.
 void UpgradeManager::KeysBeginAt(SceneObject& first) {
     _first = first;
-    _keyHeldAt = Time::UnscaledNow();
+    _keyHeldAt = _tappedAt = _openedAt = Time::UnscaledNow();
+    _untilThumbsRest.emplace();
 }
 
 // Who goes on hammering his key has chosen nothing yet.

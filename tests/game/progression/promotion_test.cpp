@@ -414,6 +414,29 @@ TEST_F(Promotion, IsNotThrownAwayByThumbsThatStillFight) {
         }
 }
 
+// The fist comes to his thumb, which may strike just where a button appears.
+TEST_F(Promotion, WaitsForAThumbThatStrikesOn) {
+    engine::Screen::SetSize({1080, 2340});
+    Open(0);
+    const Vec2 place = OnScreen(*Shown("Reroll")).Centre();
+    Press(Shown("No"));
+    _game.Run(1);
+    const auto strike = [&] {
+        for (const bool isDown : {true, false}) {
+            Input::FeedTouch(0, place, isDown);
+            _game.Run(0.08f);
+        }
+    };
+    const int rerolls = Screen().numberOfReRolls;
+    game::PlayerPromotion::Instance()->promotionLevel = 0;
+    game::Experience::Instance()->ReceivePromotion(true);
+    for (int i = 0; i < 5; ++i) strike();
+    EXPECT_EQ(Screen().numberOfReRolls, rerolls);
+    _game.Run(0.3f);
+    strike();
+    EXPECT_EQ(Screen().numberOfReRolls, rerolls - 1) << "he has seen the cards";
+}
+
 TEST_F(Promotion, CanBeTakenWithKeysOrAControllerAlone) {
     Input::PlugController(1);
     const auto pad = [&](ControllerButton button) {
