@@ -1,11 +1,45 @@
 #include "game/ui/hud/flexible_joystick.h"
 
+#include <algorithm>
+
 #include "engine/input/input.h"
+#include "engine/ui/event_system.h"
 
 namespace game {
 
 void FlexibleJoystick::OnStart() {
     Input::SetTouchesCountAsMouse(true);
+}
+
+std::optional<bool> FlexibleJoystick::IsCovered(Vec2 pixel) const {
+    const std::vector<EventSystem::Hit> hits = EventSystem::HitsAt(pixel);
+    const auto isOurs = [&](const EventSystem::Hit& hit) { return hit.graphic->Owner().IsBelow(Owner()); };
+    const auto first = std::find_if(hits.begin(), hits.end(), isOurs);
+    return first == hits.end() ? std::nullopt : std::optional(first != hits.begin());
+}
+
+// A thumb is often back before the cards of a promotion are gone. It need not be lifted again to steer.
+void FlexibleJoystick::OnFrame() {
+    for (const Pointer& pointer : Input::Pointers()) {
+        if (pointer.id == Pointer::Mouse) continue;
+        const PointerEvent event{.pointer = pointer.id, .position = pointer.position};
+        if (pointer.wasPressed && !_early && IsCovered(pointer.position) == true) {
+            _early = pointer.id;
+            _cameDownAt = pointer.position;
+            _steers = false;
+        } else if (_early != pointer.id) {
+            continue;
+        } else if (!pointer.isHeld) {
+            if (_steers) OnRelease(event);
+            _early.reset();
+        } else if (_steers) {
+            if (pointer.position != pointer.previous) OnDrag(event);
+        } else if (IsCovered(pointer.position) == false) {
+            _steers = true;
+            OnPress({.pointer = pointer.id, .position = _cameDownAt});
+            OnDrag(event);
+        }
+    }
 }
 
 void FlexibleJoystick::OnPress(const PointerEvent& event) {

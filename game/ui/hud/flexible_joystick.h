@@ -1,6 +1,8 @@
 // The zone in which the stick comes to wherever the thumb lands.
 #pragma once
 
+#include <optional>
+
 #include "game/ui/hud/joystick.h"
 
 namespace game {
@@ -11,9 +13,18 @@ public:
     Ref<Joystick> joystick;
 
     void OnStart() override;
+    void OnFrame() override;
+    void OnDisable() override { _early.reset(); }
     void OnPress(const PointerEvent& event) override;
     void OnDrag(const PointerEvent& event) override;
     void OnRelease(const PointerEvent& event) override;
+
+private:
+    std::optional<bool> IsCovered(Vec2 pixel) const;  // by a window, say; none outside of the zone
+
+    std::optional<int> _early;  // a thumb that came down where it was
+    Vec2 _cameDownAt{0, 0};     // that one
+    bool _steers = false;       // since nothing covers it any more
 };
 
 }  // namespace game

@@ -4,6 +4,7 @@
 
 #include "game/character/control_hero.h"
 #include "game/foundation/device_platform.h"
+#include "game/progression/experience.h"
 #include "tests/game/app/played.h"
 
 using namespace engine;
@@ -31,4 +32,23 @@ TEST(FlexibleJoystick, ComesToTheThumb) {
     EXPECT_TRUE(hero.IsRunning());
     touch({200, 210}, false);
     EXPECT_EQ(stick.LocalPosition(), rest);
+}
+
+TEST(FlexibleJoystick, TakesAThumbThatIsBackBeforeTheCardsAreGone) {
+    tests::Played game("BuildingScene", {.headless = true}, 5, [] { game::DevicePlatform::SetIsDesktopMode(false); });
+    game.Run(2);
+    game::Experience::Instance()->ReceivePromotion(true);
+    game.Run(1);
+    for (const float x : {260.0f, 200.0f}) {
+        Input::FeedTouch(0, {x, 210}, true);
+        game.Run(0.2f);
+    }
+    EventSystem::Click(*tests::Played::Shown("No"));
+    game.Run(0.6f);  // before anybody comes to him
+    const game::CharacterMovement& hero = *game.Hero().Movement();
+    EXPECT_TRUE(hero.IsRunning());
+    EXPECT_EQ(hero.FacingDirection(), -1);
+    Input::FeedTouch(0, {200, 210}, false);
+    game.Run(0.5f);
+    EXPECT_FALSE(hero.IsRunning());
 }
