@@ -57,14 +57,24 @@ Control* Popup::MainButton() const {
     return button && button->Owner().IsActiveInHierarchy() ? button : nullptr;
 }
 
+// The button where they began has gone, like the day of a gift that was taken: they would press the screen below.
+bool Popup::HasLostKeys() const {
+    return _newest == this && !(_first && _first->IsActiveInHierarchy()) && !EventSystem::Selected();
+}
+
 void Popup::OnFrame() {
+    if (_hasHandedOver && HasLostKeys()) {
+        _hasHandedOver = false;
+        _quiet = 0;
+    }
     if (_hasHandedOver) return;
     _quiet = IsConfirming() ? 0 : _quiet + Time::UnscaledDelta();
     if (_quiet < calm) return;
     Control* const button = MainButton();
     if (!button) return;
     _hasHandedOver = true;
-    EventSystem::SetFirst(&button->Owner());
+    _first = &button->Owner();
+    EventSystem::SetFirst(_first.Get());
     if (EventSystem::ShowsSelection()) EventSystem::Select(&button->Owner());
 }
 

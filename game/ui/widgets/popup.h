@@ -23,6 +23,7 @@ public:
 
 private:
     Control* MainButton() const;  // or none that is on the screen
+    bool HasLostKeys() const;
 
     Ref<Control> main;       // none: the first there is
     Ref<SceneObject> sheet;  // what swells and shrinks; none: the window stands there at once
@@ -33,6 +34,7 @@ private:
 
     inline static Ref<Popup> _newest;
     Ref<SceneObject> _before;  // was selected
+    Ref<SceneObject> _first;   // where keys began
     float _quiet = 0;
     bool _hasHandedOver = false, _isFrozen = false;
 };
