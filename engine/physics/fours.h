@@ -155,7 +155,7 @@ struct PointFour : Four {
 };
 
 // One direction along which, or axis about which, the motion of bodies is held.
-struct Direction {
+struct DirectionFour {
     Vec3x4 along, leverA, leverB;
     Vec3x4 moveA, moveB, turnA, turnB;  // what an impulse of 1 does
     Float4 give, mass;                  // the speed that an impulse of 1 gives, the impulse that a speed of 1 takes
@@ -193,7 +193,7 @@ struct Direction {
 };
 
 struct RowFour : Four {
-    Direction direction;
+    DirectionFour direction;
     Float4 speed, softness, least, most;
 
     void Set(size_t lane, const RowConstraint& r) {
@@ -226,7 +226,7 @@ struct RowFour : Four {
 struct ContactFour : Four {
     Vec3x4 armA, armB;
     Float4 speed, push;
-    Direction normal;
+    DirectionFour normal;
 
     void Set(size_t lane, const ContactConstraint& c) {
         armA.Set(lane, c.armA);
@@ -237,7 +237,7 @@ struct ContactFour : Four {
         normal.impulse[lane] = c.impulse.x;
     }
     void Prepare(float warmth) { Prepare(normal, warmth); }
-    void Prepare(Direction& direction, float warmth) const {
+    void Prepare(DirectionFour& direction, float warmth) const {
         direction.leverA = Cross(armA, direction.along);
         direction.leverB = Cross(armB, direction.along);
         direction.Prepare(*this, Float4{}, warmth);
@@ -268,7 +268,7 @@ struct ContactFour : Four {
 // With friction, which has one strength for all directions.
 struct RoughContactFour : ContactFour {
     Float4 friction;
-    Direction across, along;
+    DirectionFour across, along;
 
     void Set(size_t lane, const ContactConstraint& c) {
         ContactFour::Set(lane, c);
@@ -281,11 +281,11 @@ struct RoughContactFour : ContactFour {
         along.impulse[lane] = c.impulse.z;
     }
     void Prepare(float warmth) {
-        for (Direction* const direction : {&normal, &across, &along}) ContactFour::Prepare(*direction, warmth);
+        for (DirectionFour* const direction : {&normal, &across, &along}) ContactFour::Prepare(*direction, warmth);
     }
     void Begin(MovingBody* all) const {
         Motions motions(all, *this);
-        for (const Direction* const direction : {&normal, &across, &along})
+        for (const DirectionFour* const direction : {&normal, &across, &along})
             direction->Push(direction->impulse, motions);
         motions.PutBack(all, *this);
     }
@@ -305,7 +305,8 @@ struct RoughContactFour : ContactFour {
         return changed;
     }
     void ForgetLost() {
-        for (Direction* const direction : {&normal, &across, &along}) direction->impulse = Sound(direction->impulse);
+        for (DirectionFour* const direction : {&normal, &across, &along})
+            direction->impulse = Sound(direction->impulse);
     }
     Vec3 Impulse(size_t lane) const { return {normal.impulse[lane], across.impulse[lane], along.impulse[lane]}; }
 };
