@@ -1,5 +1,4 @@
 // What a fighter does by itself, and its feeling for ground, walls and ladders.
-#include "engine/core/log.h"
 #include "engine/core/time.h"
 #include "engine/physics/physics.h"
 #include "game/character/character_input.h"

@@ -4,7 +4,6 @@
 
 #include "engine/assets/assets.h"
 #include "engine/core/log.h"
-#include "engine/core/time.h"
 #include "engine/render/picture.h"
 #include "game/audio/effect_sound_bank_extenstions.h"
 #include "game/character/character_movement.h"

@@ -1,6 +1,5 @@
 #include "game/moves/relay_movement_state.h"
 
-#include "engine/core/time.h"
 #include "game/character/character_input.h"
 #include "game/character/character_movement.h"
 #include "game/character/character_physics.h"

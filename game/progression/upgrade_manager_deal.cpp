@@ -4,7 +4,6 @@
 
 #include "engine/core/random.h"
 #include "engine/core/tween.h"
-#include "engine/ui/event_system.h"
 #include "engine/ui/layout.h"
 #include "game/character/unit_manager.h"
 #include "game/combat/health.h"

@@ -1,7 +1,6 @@
 #include "game/combat/special/ground_slam.h"
 
 #include "engine/core/random.h"
-#include "engine/core/time.h"
 #include "engine/physics/physics.h"
 #include "game/character/character_movement.h"
 #include "game/character/layer_masks.h"

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <memory>
 
-#include "engine/core/log.h"
 #include "game/online/guarded.h"
 
 namespace game {

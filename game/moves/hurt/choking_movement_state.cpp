@@ -1,7 +1,6 @@
 #include "game/moves/hurt/choking_movement_state.h"
 
 #include "engine/core/random.h"
-#include "engine/core/time.h"
 #include "game/character/character_input.h"
 #include "game/character/character_movement.h"
 #include "game/character/character_physics.h"

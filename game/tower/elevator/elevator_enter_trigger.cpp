@@ -2,7 +2,6 @@
 
 #include "engine/core/log.h"
 #include "engine/core/time.h"
-#include "engine/input/input.h"
 #include "engine/services/device.h"
 #include "game/character/character_movement.h"
 #include "game/character/character_physics.h"

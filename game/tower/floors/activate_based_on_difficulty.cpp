@@ -1,6 +1,5 @@
 #include "game/tower/floors/activate_based_on_difficulty.h"
 
-#include "engine/core/random.h"
 #include "game/coop/p2p_mode.h"
 #include "game/progression/player_promotion.h"
 #include "game/tower/floors/chance_of_place.h"

@@ -1,7 +1,6 @@
 #include "game/tower/waves/delayed_spawn_enemies.h"
 
 #include "engine/core/log.h"
-#include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "game/character/character_movement.h"
 #include "game/character/unit_manager.h"

@@ -1,4 +1,3 @@
-#include "engine/ui/image.h"
 #include "game/meta/missions/mission_first_time_tutorial.h"
 #include "game/meta/missions/mission_manager.h"
 #include "game/meta/missions/mission_ui.h"

@@ -1,4 +1,3 @@
-#include "engine/ui/image.h"
 #include "game/character/character_movement.h"
 #include "game/meta/office/building_manager.h"
 #include "game/meta/office/building_ui.h"
