@@ -98,7 +98,7 @@ bool Data::ExpectList(size_t size) const {
 }
 
 Data Data::Item(size_t index) const {
-    static const DataNode nothing;
+    static const DataNode nothing{};
     return Data(index < Size() ? _node->items[index] : nothing, *_reader);
 }
 

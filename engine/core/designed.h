@@ -421,14 +421,13 @@ void ReadValue(const Data& data, std::array<T, N>& value) {
 }
 template <class T>
 void ReadValue(const Data& data, Ref<T>& value) {
-    Object* found;
-    if constexpr (std::is_base_of_v<Asset, T>)
-        found = data.FindAsset(TypeOf<T>());
-    else if constexpr (std::is_same_v<T, SceneObject>)
-        found = data.FindObject();
-    else  // a component or an interface of the object that the path names
-        found = data.FindComponent(TypeOf<T>());
-    value = found ? Type::Cast<T>(found) : nullptr;
+    if constexpr (std::is_same_v<T, SceneObject>) {
+        value = data.FindObject();
+    } else {  // an asset; or a component or an interface of the object that the path names
+        constexpr bool isAsset = std::is_base_of_v<Asset, T>;
+        Object* const found = isAsset ? data.FindAsset(TypeOf<T>()) : data.FindComponent(TypeOf<T>());
+        value = found ? Type::Cast<T>(found) : nullptr;
+    }
 }
 template <class T>
 requires(std::is_class_v<T>) void ReadValue(const Data& data, T& record) {  // a plain record with DESIGNED fields

@@ -35,6 +35,16 @@ struct MeshRenderer::Part {
     Form FormIn(const Sight& sight, float awake, bool outlined) const;
 };
 
+// Worked out once for each material, not for each shape.
+struct MeshRenderer::Look {
+    Vec3 colour;
+    float glow;
+    bool plain;
+    Vec4 emission;
+    const Picture* picture;
+    bool operator==(const Look&) const = default;
+};
+
 MeshRenderer::MeshRenderer() = default;
 MeshRenderer::~MeshRenderer() = default;
 
@@ -207,16 +217,6 @@ void MeshRenderer::Place(const Mat4& place) {
     }
     _size = std::cbrt(std::abs(glm::determinant(world)));
 }
-
-// Worked out once for each material, not for each shape.
-struct MeshRenderer::Look {
-    Vec3 colour;
-    float glow;
-    bool plain;
-    Vec4 emission;
-    const Picture* picture;
-    bool operator==(const Look&) const = default;
-};
 
 MeshRenderer::Look MeshRenderer::LookOf(const Material* material) const {
     static const Material plain;
