@@ -92,6 +92,19 @@ TEST(Health, OfTheHeroIsGuardedByWhatHeOwns) {
     }
 }
 
+TEST(Health, IsHitHarderAfterEachTowerUpToTheThird) {
+    tests::Duel duel;
+    const auto bonusAfter = [&](int towers) {
+        game::DataManager::Instance()->SetDifficult(towers);
+        duel.Meet("Office Worker", 1, 4);
+        return duel.Enemy().Health()->damageBonus;
+    };
+    const float first = bonusAfter(0);
+    EXPECT_FLOAT_EQ(bonusAfter(1), first + 2);
+    EXPECT_FLOAT_EQ(bonusAfter(3), first + 6);
+    EXPECT_FLOAT_EQ(bonusAfter(9), first + 6);
+}
+
 TEST(Health, OfAnybodyButABossMayEndWithOnePunch) {
     tests::Duel duel;
     game::DataManager& profile = *game::DataManager::Instance();

@@ -47,6 +47,18 @@ TEST_F(Passives, ChangeTheHeroWhoTakesThem) {
     passives.TakeCard(Card("Thank-You Card"), 0);
     passives.VampirePassive(0);
     EXPECT_FLOAT_EQ(health.CurrentHealth(), 1.15f);
+
+    health.SetCurrentHealth(1);
+    passives.PerformReroll(0);
+    EXPECT_FLOAT_EQ(health.CurrentHealth(), 1);
+    DataManager::Instance()->reRollsHeal = true;
+    passives.PerformReroll(0);
+    EXPECT_FLOAT_EQ(health.CurrentHealth(), 7);
+
+    health.SetCurrentHealth(1);
+    passives.TakeCard(Card("Flow"), 0);
+    for (const int moves : {4, 5, 6, 6, 7}) passives.IncreaseHealthCombo(moves, 0);
+    EXPECT_FLOAT_EQ(health.CurrentHealth(), 1.2f) << "from the sixth move in a row on, once for each";
 }
 
 TEST_F(Passives, TakeTheirHealthWithThemWhenTheyAreLost) {

@@ -12,6 +12,7 @@
 #include "game/tower/elevator/elevator.h"
 #include "game/tower/elevator/elevator_enter_key_hint.h"
 #include "game/tower/elevator/elevator_enter_trigger.h"
+#include "game/tower/enemies/enemy_ai.h"
 #include "game/tower/floors/level_design_data_provider.h"
 #include "game/tower/floors/level_generator.h"
 #include "game/tower/player_manager.h"
@@ -87,6 +88,28 @@ TEST(Elevator, TheRunBeginsInItAndItRidesToTheNextLevelOnce) {
     EXPECT_TRUE(game.Hero().Movement()->IsEnabled());
     EXPECT_EQ(game::Elevator::HighestFloor(), 3);
     EXPECT_TRUE(up->IsClosed());
+}
+
+TEST(Elevator, StaysShutWhileAnybodyIsLeftTwoStoreysBelow) {
+    Tower game;
+    game.Run(4);
+    const game::Elevator& up = *game.Floor(2)->Elevator();
+    game.Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition(up.Owner().Position() * Vec3(1, 1, 0));
+    const Ref<game::Unit> last =
+        Assets::Get<Template>("Office Worker").Copy(Placement{.position = {-3, 0, 0}}).GetComponent<game::Unit>();
+    last->AI()->PauseInput(1000);
+    const auto runWithoutOthers = [&](float seconds) {
+        for (float t = 0; t < seconds; t += 0.5f) {
+            for (const Ref<game::Unit>& unit : std::vector(game::UnitManager::Instance()->allUnits))
+                if (unit && unit != last && unit->Faction() != game::FactionType::Hero) Destroy(&unit->Owner());
+            game.Run(0.5f);
+        }
+    };
+    runWithoutOthers(15);
+    EXPECT_FALSE(up.EnterElevatorTrigger()->IsActive());
+    Destroy(&last->Owner());
+    runWithoutOthers(1);
+    EXPECT_TRUE(up.EnterElevatorTrigger()->IsActive()) << "nothing else kept it";
 }
 
 TEST(Elevator, BringsBackWhoeverIsLostBelowAlsoAfterARevival) {

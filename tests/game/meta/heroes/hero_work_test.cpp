@@ -29,9 +29,13 @@ TEST_F(HeroWork, PaysWholeHours) {
         int coins = 0, hammers = 0;
     };
     const Case cases[] = {
-        {"nothing for a moment", 0, 0.9f, 0},      {"no bonus below four hours", 0, 3.9f, 30},
-        {"half an hour more is none", 0, 4, 40},   {"two halves are one", 0, 8, 90},
-        {"and no more after eight", 0, 30, 90},    {"a certain hammer each hour", 1, 2.5f, 16, 2},
+        {"nothing for a moment", 0, 0.9f, 0},
+        {"no bonus below four hours", 0, 3.9f, 30},
+        {"half an hour more is none", 0, 4, 40},
+        {"before the other half", 0, 7.9f, 70},
+        {"two halves are one", 0, 8, 90},
+        {"and no more after eight", 0, 30, 90},
+        {"a certain hammer each hour", 1, 2.5f, 16, 2},
         {"whoever is equipped is paid", 2, 1, 20},
     };
     SkinHeroManager& screen = Come();
