@@ -221,6 +221,19 @@ TEST(Fighter, TakesEveryHitInItsOwnWay) {
     EXPECT_LT(Length(duel.Enemy().Movement()->Torso()->Velocity()), 1) << "the unstoppable are not even pushed";
 }
 
+TEST(Fighter, IsStunnedForASecondMoreByABlowWhereItHurts) {
+    tests::Duel duel;
+    for (const bool isGroin : {false, true}) {
+        duel.Meet("Office Worker", 1, 6);
+        game::Damage hit(duel.Hero(), 1, DamageType::Melee);
+        hit.damageVelocity = isGroin ? Up : Right;
+        hit.damagePoint = duel.Enemy().Position() + (isGroin ? Vec3(-0.05f, -0.15f, 0) : Vec3(-0.3f, 0.5f, 0));
+        duel.Enemy().Movement()->Hurt(hit, /*mustStun*/ false);
+        duel.Run(0.9f);
+        EXPECT_EQ(duel.Enemy().Movement()->IsStunned(), isGroin);
+    }
+}
+
 TEST(Fighter, StandsAgainSoonAfterEveryKnock) {
     const Vec3 knocks[] = {{9, 3, 0}, {-9, 3, 0}, {2, 11, 0}, {0, -6, 0}, {14, 9, 0}, {-5, 7, 2}};
     tests::Duel duel;

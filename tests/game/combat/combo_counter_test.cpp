@@ -53,6 +53,19 @@ TEST(Combo, DoublesBlowsForAWhile) {
     EXPECT_EQ(combo.GetDamageMultiplier(), 1) << "the blows are";
 }
 
+TEST(Combo, EndsWithABlowThatMissesSomebody) {
+    tests::Duel duel;
+    game::ComboCounter& combo = *game::ComboManager::Instance()->Counter(0);
+    duel.Meet("Office Worker", 1, 6);
+    for (const bool isAnybodyThere : {true, false}) {
+        if (!isAnybodyThere) Destroy(&duel.Enemy().Owner());
+        combo.IncreaseComboCount(5);
+        duel.Tap(Key::Space);
+        duel.Run(2);
+        EXPECT_EQ(combo.GetComponent<Label>()->Text(), isAnybodyThere ? "0" : "5");
+    }
+}
+
 TEST(Combo, OfADrunkenMasterEndsWithABottle) {
     tests::Duel duel;
     game::ComboCounter& combo = *game::ComboManager::Instance()->Counter(0);

@@ -40,6 +40,11 @@ void WalkTo(PlayedTogether& own, float x) {
     own.Hold(key, false);
 }
 
+TEST(P2PRevival, AnAdvertMultipliesLittlePayByMore) {
+    for (const auto& [coins, times] : {std::pair(1, 5), {200, 5}, {201, 3}, {1000, 3}, {1001, 2}})
+        EXPECT_EQ(P2PGame::RewardMultiplier(coins), times) << coins;
+}
+
 TEST(P2PRevival, WhoFallsPaysMoreEachTime) {
     tests::PlayTwoGames(
         [](PlayedTogether& host) {

@@ -250,6 +250,7 @@ TEST_F(RunFlow, WhoFallsMayComeBackForCoinsAndElseIsDismissedWithHisPay) {
     EXPECT_FLOAT_EQ(engine::Time::Step(), 0.01f) << "he would run at half his speed";
 
     profile.SetCoinRun(201);
+    profile.SetRecordLevel(4);
     KillHero();
     game.Run(2.3f);
     GameOverUI::Instance()->ContinueCoin();  // he has none left
@@ -260,6 +261,8 @@ TEST_F(RunFlow, WhoFallsMayComeBackForCoinsAndElseIsDismissedWithHisPay) {
     EXPECT_FALSE(IsShown("Revive Screen"));
     EXPECT_EQ(GameOverUI::Instance()->coinsRunReward, 201);
     EXPECT_EQ(GameOverUI::Instance()->rewardMultiplier, 3);
+    EXPECT_EQ(profile.ReturnRecordOffer(), 1) << "he may begin the next run where he once got to";
+    profile.SetRecordLevel(0);
     const int before = profile.Coin();
     GameOverUI::Instance()->X2Reward();
     GameOverUI::Instance()->X2Reward();  // two quick taps pay once
