@@ -221,12 +221,13 @@ TEST_F(TwoPlayers, WhoComesBackStillHasTheHealthOfHisHabits) {
 TEST_F(TwoPlayers, WhoGoesOnAloneIsAsWellAsBefore) {
     const Health& both = *game.Hero().Health();
     EXPECT_FLOAT_EQ(both.CurrentHealth(), both.maxHealth);
+    const float share = both.maxHealth;
     DataManager::Instance()->SetCurrentLevel(1);  // else all begins anew
     GameProgressManager::Instance()->ClearProgress();
     Scenes::Load("BuildingScene");
     game.Run(1);
     const Health& alone = *game.Hero().Health();
-    EXPECT_GT(alone.maxHealth, 20) << "two share it";
+    EXPECT_NEAR(alone.maxHealth, 2 * share, 1);
     EXPECT_FLOAT_EQ(alone.CurrentHealth(), alone.maxHealth);
 }
 

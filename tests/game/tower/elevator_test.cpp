@@ -4,6 +4,7 @@
 #include "engine/assets/assets.h"
 #include "engine/render/graphics.h"
 #include "game/character/character_physics.h"
+#include "game/progression/experience.h"
 #include "game/progression/game_progress_manager.h"
 #include "game/progression/player_promotion.h"
 #include "game/save/data_manager.h"
@@ -71,6 +72,7 @@ TEST(Elevator, TheRunBeginsInItAndItRidesToTheNextLevelOnce) {
     game::PlayerPromotion::bossesDefeated = 6;
     game.Tap(Key::E);
     EXPECT_EQ(game::DataManager::Instance()->CurrentLevel(), 1);  // before anybody has moved
+    EXPECT_EQ(game::DataManager::Instance()->RecordLevel(), 1);
     EXPECT_EQ(game::GamePrefs::GetInt(game::SavedKeys::bossesDefeated), 6) << "he may go home now";
     game::Damage bang(nullptr, 1000, game::DamageType::Force);
     game.Hero().Health()->TakeDamage(bang);
@@ -90,7 +92,7 @@ TEST(Elevator, TheRunBeginsInItAndItRidesToTheNextLevelOnce) {
     EXPECT_TRUE(up->IsClosed());
 }
 
-TEST(Elevator, StaysShutWhileAnybodyIsLeftTwoStoreysBelow) {
+TEST(Elevator, StaysShutForWhoeverIsLeftBelowAndForAPromotion) {
     Tower game;
     game.Run(4);
     const game::Elevator& up = *game.Floor(2)->Elevator();
@@ -110,6 +112,10 @@ TEST(Elevator, StaysShutWhileAnybodyIsLeftTwoStoreysBelow) {
     Destroy(&last->Owner());
     runWithoutOthers(1);
     EXPECT_TRUE(up.EnterElevatorTrigger()->IsActive()) << "nothing else kept it";
+    game::Experience::Instance()->RevealPromotionDoor();
+    ASSERT_TRUE(game::Experience::Instance()->AnyPromotionDoorsActive());
+    runWithoutOthers(1);
+    EXPECT_FALSE(up.EnterElevatorTrigger()->IsActive()) << "a promotion waits";
 }
 
 TEST(Elevator, BringsBackWhoeverIsLostBelowAlsoAfterARevival) {

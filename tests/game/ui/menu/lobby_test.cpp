@@ -244,6 +244,18 @@ TEST_F(Lobby, HeroesAreChosenWithKeysAlone) {
     EXPECT_EQ(EventSystem::Selected(), Shown("Heroes"));
 }
 
+TEST_F(Lobby, OneButtonLeadsRoundThroughTheChaptersThatAreOpen) {
+    DataManager& profile = *DataManager::Instance();
+    const auto next = [&] {
+        MenuControl::Instance()->ClickBtChap();
+        return profile.CurrentChap();
+    };
+    profile.SetDifficult(1);
+    for (const int chapter : {1, 0}) EXPECT_EQ(next(), chapter);
+    profile.SetDifficult(9);
+    for (const int chapter : {1, 2, 3, 0}) EXPECT_EQ(next(), chapter);
+}
+
 TEST_F(Lobby, OnePopupAVisitAndNoneWhileSomethingGoesOn) {
     DataManager::Instance()->showPopup = 1;  // he has played on this first day
     MenuControl::Instance()->HideUI(true);

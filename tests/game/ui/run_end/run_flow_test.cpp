@@ -239,11 +239,15 @@ TEST_F(RunFlow, WhoFallsMayComeBackForCoinsAndElseIsDismissedWithHisPay) {
     WaitForScene("BuildingScene", 8);
     DataManager& profile = *DataManager::Instance();
     profile.SetCoin(GameOverUI::RevivalPrice);
+    const float strength = game.Hero().Health()->damageBonus;
     KillHero();
     game.Run(2.3f);
     ASSERT_TRUE(IsShown("Revive Screen"));
     GameOverUI::Instance()->ContinueCoin();
     game.Run(0.5f);
+    Damage blow(nullptr, 1000, DamageType::Melee);
+    game.Hero().Health()->TakeDamage(blow);  // nothing hurts him for a moment
+    EXPECT_FLOAT_EQ(game.Hero().Health()->damageBonus, strength + 2);
     EXPECT_TRUE(game.Hero().IsAlive());
     EXPECT_EQ(profile.Coin(), 0);
     EXPECT_FLOAT_EQ(engine::Time::Scale(), 1);
