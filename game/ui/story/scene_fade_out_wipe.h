@@ -6,6 +6,7 @@
 #include "engine/ui/label.h"
 #include "game/foundation/scene_reference.h"
 #include "game/foundation/singleton_behaviour.h"
+#include "game/names.h"
 
 namespace game {
 

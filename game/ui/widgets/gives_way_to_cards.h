@@ -3,6 +3,7 @@
 
 #include "engine/core/time.h"
 #include "engine/ui/fade_group.h"
+#include "game/names.h"
 #include "game/progression/pause_menu_contoller.h"
 
 namespace game {
