@@ -194,7 +194,7 @@ struct DirectionFour {
 
 struct RowFour : Four {
     DirectionFour direction;
-    Float4 speed, softness, least, most;
+    Float4 speed, push, softness, least, most;
 
     void Set(size_t lane, const RowConstraint& r) {
         direction.along.Set(lane, r.along);
@@ -202,6 +202,7 @@ struct RowFour : Four {
         direction.leverB.Set(lane, r.leverB);
         direction.impulse[lane] = r.impulse;
         speed[lane] = r.speed;
+        push[lane] = r.push;
         softness[lane] = r.softness;
         least[lane] = r.least;
         most[lane] = r.most;
@@ -212,13 +213,20 @@ struct RowFour : Four {
         direction.Push(direction.impulse, motions);
         motions.PutBack(all, *this);
     }
+    Float4 Reach(Float4 wanted, Motions& m) {
+        const Float4 lacking = wanted - direction.Speed(m) - softness * direction.impulse;
+        return direction.SetImpulse(Least(Most(direction.impulse + direction.mass * lacking, least), most), m);
+    }
     Float4 Correct(MovingBody* all) {
         Motions motions(all, *this);
-        const Float4 lacking = speed - direction.Speed(motions) - softness * direction.impulse;
-        const Float4 wanted = Least(Most(direction.impulse + direction.mass * lacking, least), most);
-        const Float4 changed = direction.SetImpulse(wanted, motions);
+        const Float4 changed = Reach(speed, motions);
         motions.PutBack(all, *this);
         return changed;
+    }
+    void PushApart(MovingBody* all) {
+        Motions motions(all, *this);
+        Reach(softness > 0 ? direction.Speed(motions) : push, motions);  // a spring lets itself be moved
+        motions.PutBack(all, *this);
     }
     void ForgetLost() { direction.impulse = Sound(direction.impulse); }
 };

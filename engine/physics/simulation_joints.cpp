@@ -113,7 +113,7 @@ void Simulation::Add(Joint& joint, float seconds) {
     for (int i = 0; i < 3 && !isHeld; ++i) {
         const float offset = Dot(gap, axes[i]);
         if (linear[i] == JointMotion::Locked) {
-            addLinear(axes[i], {.speed = offset * -Correction / seconds});
+            addLinear(axes[i], {.push = offset * -Correction / seconds});
             continue;
         }
         if (linear[i] == JointMotion::Limited) limited += axes[i] * offset;
@@ -126,12 +126,14 @@ void Simulation::Add(Joint& joint, float seconds) {
     }
     if (const float distance = Length(limited); distance > joint.linearLimit / 2 && distance > 0) {
         const float room = joint.linearLimit - distance;
-        addLinear(limited / distance, {.speed = room > 0 ? room / seconds : room * Correction / seconds, .most = 0});
+        addLinear(limited / distance, {.speed = std::max(room, 0.0f) / seconds,
+                                       .push = room > 0 ? room / seconds : room * Correction / seconds,
+                                       .most = 0});
     }
     const Vec3 turnBack = RotationVector(straight * Inverse(b->_rotation));
     for (int i = 0; i < 3; ++i)
         if (angular[i] == JointMotion::Locked)
-            add({.leverA = axes[i], .leverB = axes[i], .speed = Dot(turnBack, axes[i]) * Correction / seconds});
+            add({.leverA = axes[i], .leverB = axes[i], .push = Dot(turnBack, axes[i]) * Correction / seconds});
 }
 
 void Simulation::TellBrokenJoints(float seconds) {

@@ -106,19 +106,24 @@ void Solver::TakeImpulses(const Crowd& crowd) {
     each(crowd.roughContacts, contacts, take);
 }
 
-// Parts what overlaps by moving it, without giving it any speed: nobody is thrown by what appears beside him.
+// Parts what overlaps, and joins what has come apart, by moving it, without giving it any speed: nobody is thrown by
+// what appears beside him, and what can't be put right, as in a wedged thing, is not asked for more strongly each time.
 [[gnu::flatten]] void Solver::PushApart(Crowd& crowd) {
     static constexpr int iterations = 8;
     const auto overlap = [](const ContactFour& four) { return IsAny(four.push > 0); };
     const auto isOpen = [](const PointFour& four) { return IsAny(Dot(four.push, four.push) > 0.0004f); };
+    const auto isOff = [](const RowFour& four) { return IsAny(four.push * four.push > 0.0004f); };
     if (std::none_of(crowd.contacts.begin(), crowd.contacts.end(), overlap) &&
         std::none_of(crowd.roughContacts.begin(), crowd.roughContacts.end(), overlap) &&
-        std::none_of(crowd.points.begin(), crowd.points.end(), isOpen))
+        std::none_of(crowd.points.begin(), crowd.points.end(), isOpen) &&
+        std::none_of(crowd.rows.begin(), crowd.rows.end(), isOff))
         return;
+    for (RowFour& four : crowd.rows) four.direction.impulse = Float4{};
     for (ContactFour& four : crowd.contacts) four.normal.impulse = Float4{};
     for (ContactFour& four : crowd.roughContacts) four.normal.impulse = Float4{};
     for (int i = 0; i < iterations; ++i) {
         for (const PointFour& four : crowd.points) four.PushApart(_pushed.data());
+        for (RowFour& four : crowd.rows) four.PushApart(_pushed.data());
         for (ContactFour& four : crowd.contacts) four.PushApart(_pushed.data());
         for (ContactFour& four : crowd.roughContacts) four.PushApart(_pushed.data());
     }

@@ -44,6 +44,7 @@ struct RowConstraint {
     Vec3 along = Zero;                  // zero for an axis
     Vec3 leverA = Zero, leverB = Zero;  // arm x along, or the axis itself
     float speed = 0;                    // of b against a, to be reached
+    float push = 0;                     // the same for this step only, without keeping the speed
     float softness = 0;
     float least = -Infinity, most = Infinity;  // impulse
     float impulse = 0;

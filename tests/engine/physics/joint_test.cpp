@@ -140,6 +140,30 @@ TEST(Joint, MadeWhilePlaying) {
     }
 }
 
+// A lid under a ledge can neither lie as it is joined nor get away. Pressing ever harder for that, it would fling
+// people about in the end.
+TEST(Joint, WhatIsWedgedDoesNotPressHarderAndHarder) {
+    Headless world(WithPhysics());
+    AddBox({0, -0.5f, 0}, {20, 1, 8});
+    AddBox({-0.8f, 0.62f, 0}, {2.3f, 0.3f, 1.8f});
+    RigidBody& chest = AddBox({0, 0.23f, 0}, {0.9f, 0.46f, 0.6f}, 0).Owner().AddComponent<RigidBody>();
+    chest.SetMass(6);
+    chest.SetConstraints(Freeze::PositionZ | Freeze::RotationX | Freeze::RotationY);
+    RigidBody& lid = AddBox({0, 0.58f, 0}, {0.9f, 0.2f, 0.56f}, 0).Owner().AddComponent<RigidBody>();
+    lid.SetMass(0.4f);
+    Joint& hinge = lid.Owner().AddComponent<Joint>();
+    hinge.SetAnchorAt({0, 0.46f, 0.3f});
+    hinge.SetConnectedBody(&chest);
+    hinge.SetAngularMotion(JointMotion::Free, JointMotion::Locked, JointMotion::Locked);
+    hinge.SetAngularDrive({40, 3});
+    float strongest = 0;
+    for (int i = 0; i < 400; ++i) {
+        world.Frame();
+        strongest = std::max(strongest, hinge.CarriedForce());
+    }
+    EXPECT_LT(strongest, 500);
+}
+
 // Whoever is put into a wall or a floor is pushed out of it on one side, not torn apart.
 TEST(Joint, LimbsFollowTheirBodyThroughWalls) {
     for (const float thickness : {0.1f, 0.5f, 1.0f})

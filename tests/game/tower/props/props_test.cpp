@@ -178,7 +178,7 @@ TEST_F(Props, OneInTenPlacesHasAChest) {
     EXPECT_TRUE(last->Owner().FindChild("Light")->IsActive());
 }
 
-// Wedged between a table and the floor, its lid would press harder with each step, and in the end fling people about.
+// Wedged between a table and the floor, its lid would hold it there.
 TEST_F(Props, NoTablePressesOnAChest) {
     SceneObject& table = SceneObject::Create("Table Top");
     table.SetPosition({0, 0.69f, 0});
