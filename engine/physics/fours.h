@@ -173,7 +173,7 @@ struct DirectionFour {
         const Float4 most = give * give * (farthest * farthest);
         const Int4 isFree = (give > 1e-9f) & (Dot(moveA, moveA) <= most) & (Dot(moveB, moveB) <= most);
         mass = isFree ? 1 / give : Float4{};
-        impulse *= warmth;
+        impulse = isFree ? impulse * warmth : Float4{};
     }
     Float4 Speed(const Motions& m) const {
         return Dot(along, m.velocityB - m.velocityA) + (Dot(leverB, m.spinB) - Dot(leverA, m.spinA));

@@ -197,6 +197,14 @@ bool Simulation::WallsOff(const PlacedCollider& wall, const PlacedCollider& limb
     return true;
 }
 
+// Somebody stands in a thing, and both are held in their depth. Pressed that way he would only be spun, and torn apart:
+// he comes out at the nearer side.
+static bool CannotPartInDepth(const PlacedCollider& a, const PlacedCollider& b) {
+    const auto isHeld = [](const PlacedCollider& p, int axis) { return (p.body->Constraints() & axis) != 0; };
+    return a.body && b.body && isHeld(a, Freeze::PositionZ) && isHeld(b, Freeze::PositionZ) &&
+           isHeld(a, Freeze::RotationX) != isHeld(b, Freeze::RotationX);  // things don't turn towards us, people do
+}
+
 void Simulation::Add(const PlacedCollider& a, const PlacedCollider& b, Vec3 point, Vec3 normal, float separation,
                      float seconds) {
     const bool isBetween = WallsOff(a, b, point, normal) || WallsOff(b, a, point, -normal);
@@ -204,6 +212,8 @@ void Simulation::Add(const PlacedCollider& a, const PlacedCollider& b, Vec3 poin
         normal = -normal;
         separation = -1;
     }
+    if (separation < 0 && std::fabs(normal.z) > 0.7f && CannotPartInDepth(a, b))
+        normal = a.body->_position.x < b.body->_position.x ? Right : -Right;
     const FrictionMaterial *const gripA = a.collider.Material().Get(), *const gripB = b.collider.Material().Get();
     ContactConstraint contact;
     contact.a = a.body ? a.body->_number : 0;

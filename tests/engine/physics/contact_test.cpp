@@ -199,6 +199,31 @@ TEST(Contact, WhoIsHeldInDepthStaysBeforeWhatPushesFromBehind) {
     }
 }
 
+// Things and people are held in their depth, so neither can give way there.
+TEST(Contact, WhoStandsInAThingComesOutAtItsSideInOnePiece) {
+    for (const auto& [place, isKinematic] : {std::pair(-0.3f, false), {0.1f, false}, {0.1f, true}, {0.2f, false}}) {
+        SCOPED_TRACE(std::to_string(place) + (isKinematic ? " kinematic" : ""));
+        Headless world(WithPhysics());
+        AddBox({0, -0.5f, 0}, {20, 1, 8});
+        RigidBody& thing = AddBox({0, 0.6f, 0.3f}, {0.9f, 1.2f, 0.6f}, 0).Owner().AddComponent<RigidBody>();
+        thing.SetMass(6);
+        thing.SetConstraints(Freeze::PositionZ | Freeze::RotationX | Freeze::RotationY);
+        thing.SetKinematic(isKinematic);
+        const Template figure(MakeFigure());
+        SceneObject& one = figure.Copy({.position = {place, 0, 0}});
+        RigidBody& torso = *one.FindBelow("Torso")->GetComponent<RigidBody>();
+        torso.SetConstraints(Freeze::PositionZ);
+        float widestGap = 0;
+        for (int i = 0; i < 150; ++i) {
+            world.Frame();
+            for (const Joint* const joint : one.GetComponentsInChildren<Joint>())
+                widestGap = std::max(widestGap, Distance(joint->WorldAnchor(), joint->WorldConnectedAnchor()));
+        }
+        EXPECT_LT(widestGap, 0.15f);
+        EXPECT_GT(std::fabs(torso.Owner().Position().x - thing.Owner().Position().x), 0.5f);
+    }
+}
+
 TEST(Contact, ABalancedFootBeginsToTouchOnce) {
     Headless world(WithPhysics());
     AddBox({0, -0.5f, 0}, {100, 1, 10});
