@@ -31,16 +31,6 @@ static void BeginOwnRun() {
     profile->SetupPassive();
 }
 
-// All is forgotten but whether he wants to hear anything: that he chose for the whole game.
-static void EndOwnRun() {
-    DataManager* const profile = DataManager::Find();
-    const int sound = profile ? profile->Sound() : 0, music = profile ? profile->Music() : 0;
-    GamePrefs::EndSandbox();
-    if (!profile) return;
-    profile->SetSound(sound);
-    profile->SetMusic(music);
-}
-
 void CustomGameManager::OnCreate() {
     SingletonBehaviour::OnCreate();
     if (Instance() != this) return;
@@ -66,7 +56,7 @@ void CustomGameManager::OnStart() {
 }
 
 void CustomGameManager::OnDestroy() {
-    if (_ownsSandbox) EndOwnRun();
+    if (_ownsSandbox) GamePrefs::EndSandbox();
     SingletonBehaviour::OnDestroy();
 }
 

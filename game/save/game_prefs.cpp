@@ -18,8 +18,10 @@ engine::PerProgram<std::optional<std::map<std::string, Value, std::less<>>>>
     _sandbox;  // there while one of those games is on
 GamePrefs::Coins _coins = GamePrefs::Coins::Real;
 
+// Whether he wants to hear anything he chooses for the whole game.
 bool UseSandbox(std::string_view key) {
-    return _sandbox && (key != SavedKeys::coin || _coins == GamePrefs::Coins::Forgotten);
+    if (!_sandbox || key == SavedKeys::sound || key == SavedKeys::music) return false;
+    return key != SavedKeys::coin || _coins == GamePrefs::Coins::Forgotten;
 }
 
 const Value* TryGetSandbox(std::string_view key) {

@@ -11,9 +11,10 @@ namespace {
 
 class GamePrefsTest : public Saved {};
 
-TEST_F(GamePrefsTest, OfACoopRunOnlyCoinsAreReal) {
+TEST_F(GamePrefsTest, OfACoopRunOnlyCoinsAndSwitchesAreReal) {
     Start(false);
     GamePrefs::SetInt("coin", 100);
+    GamePrefs::SetInt("sound", 1);
     GamePrefs::SetInt("currentLevel", 3);
     GamePrefs::SetInt("protmotionLevel", 4);
     GamePrefs::SetString("friendName", "Ann");
@@ -33,6 +34,7 @@ TEST_F(GamePrefsTest, OfACoopRunOnlyCoinsAreReal) {
     EXPECT_TRUE(GamePrefs::HasKey("friendName"));
     SecurePrefs::SetInt("coop_hosts_used", 1);
     GamePrefs::SetInt("coin", 250);
+    GamePrefs::SetInt("sound", 0);
     GamePrefs::DeleteAll();
 
     const std::string before = Read(folder / "settings");
@@ -48,6 +50,7 @@ TEST_F(GamePrefsTest, OfACoopRunOnlyCoinsAreReal) {
         else
             GamePrefs::EndSandbox();
         EXPECT_EQ(GamePrefs::GetInt("coin"), 250);
+        EXPECT_EQ(GamePrefs::GetInt("sound", 1), 0) << "he still wants to hear nothing";
         EXPECT_EQ(GamePrefs::GetInt("currentLevel"), 3);
         EXPECT_EQ(GamePrefs::GetInt("protmotionLevel"), 4);
         EXPECT_EQ(GamePrefs::GetString("friendName"), "Ann");
