@@ -213,14 +213,16 @@ Ref<SceneObject> GameOverUI::EndingOfChapter() const {
     return chapter >= 1 && chapter <= _laterEscapeUIs.size() ? _laterEscapeUIs[chapter - 1] : escapeUI;
 }
 
-static bool IsLastTower() {
-    return DataManager::Find() && DataManager::Instance()->CurrentChap() == DataManager::ChapterCount - 1;
+// Two devices begin a run of their own in each chapter: it is no part of anybody's career.
+static bool IsLastOfCareer() {
+    return !P2PMode::Active && DataManager::Find() &&
+           DataManager::Instance()->CurrentChap() == DataManager::ChapterCount - 1;
 }
 
 Routine GameOverUI::Ending() {
     FunnelAnalytics::LevelEnd(FunnelAnalytics::ResultWin);
     UnlockManager* const unlocks = UnlockManager::Find();
-    if (unlocks && IsLastTower()) unlocks->UnlockTrophy();  // not every winner waits until he is asked what is next
+    if (unlocks && IsLastOfCareer()) unlocks->UnlockTrophy();  // not every winner waits until he is asked what is next
     if (CameraFloorMovement* const movement = CameraFloorMovement::Find()) movement->_cameraOffset = -12;
     const Ref<SceneObject> ending = EndingOfChapter();
     if (ending) {
@@ -245,7 +247,7 @@ Routine GameOverUI::Ending() {
         if (!P2PGame::TryFinishChapter()) P2PLauncher::ExitToMenu();
         co_return;
     }
-    const bool isLastTower = IsLastTower();
+    const bool isLastTower = IsLastOfCareer();
     if (DataManager* const profile = DataManager::Find()) {
         profile->ClearDataEndGame();
         profile->showPopup = 0;
