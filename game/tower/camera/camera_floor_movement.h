@@ -44,11 +44,13 @@ private:
     // ---- the picture
     struct Seen {
         float left, right;
+        void Include(const Unit& unit, float most);  // unless it would be broader than that
     };
     void FitScreen();
     void ZoomTo(float height);
     void FollowSideways();
     void KeepFightInPicture();
+    Seen PlayersSeen(float x) const;  // x: without any
     Seen WhoIsSeen(float x) const;
     const Unit* Watched() const;
 

@@ -75,9 +75,9 @@ float CameraFloorMovement::FootOfPlayers(float alone) {
 }
 
 void CameraFloorMovement::FollowSideways() {
-    const Unit* const hero = UnitManager::FindHero();
-    if (!_forceFollowTransform && !hero) return;
-    const float x = _forceFollowTransform ? _forceFollowTransform->Position().x : hero->X();
+    if (!_forceFollowTransform && !UnitManager::FindHero()) return;
+    const Seen players = PlayersSeen(Owner().Position().x);
+    const float x = _forceFollowTransform ? _forceFollowTransform->Position().x : (players.left + players.right) / 2;
     const float target = std::fabs(x) < _heroXCenterZone ? 0 : Clamp(x * _heroXFollowM, _minHeroX, _maxHeroX);
     Vec3 place = Owner().Position();
     const float most = _xFollowSpeed * Time::Delta();
@@ -113,20 +113,28 @@ const Unit* CameraFloorMovement::Watched() const {
     return followed ? followed : UnitManager::FindHero();
 }
 
-// The hero, and of the others those who fit into the picture together with him, the second player first.
-CameraFloorMovement::Seen CameraFloorMovement::WhoIsSeen(float x) const {
+void CameraFloorMovement::Seen::Include(const Unit& unit, float most) {
+    const Seen both{std::min(left, unit.X()), std::max(right, unit.X())};
+    if (both.right - both.left <= most) *this = both;
+}
+
+// The hero, and the other player while the picture has room for both.
+CameraFloorMovement::Seen CameraFloorMovement::PlayersSeen(float x) const {
     const Unit* const hero = Watched();
     if (!hero) return {x, x};
     Seen seen{hero->X(), hero->X()};
-    const auto include = [&seen](const Unit& unit, float reach) {
-        const Seen both{std::min(seen.left, unit.X()), std::max(seen.right, unit.X())};
-        if (both.right - both.left <= reach) seen = both;
-    };
-    const float width = _seenHeight * _aspect;
     for (const Ref<Unit>& player : UnitManager::Instance()->AllHeroes())
-        if (player && player->IsAlive()) include(*player, width - 1);
-    for (const Ref<Unit>& unit : UnitManager::Instance()->allUnits)
-        if (unit && unit->IsAlive() && unit->Floor() == hero->Floor()) include(*unit, width - 2 * _margin);
+        if (player && player->IsAlive()) seen.Include(*player, _seenHeight * _aspect - 1);
+    return seen;
+}
+
+// The players, and of the others on their floor those who fit into the picture together with them.
+CameraFloorMovement::Seen CameraFloorMovement::WhoIsSeen(float x) const {
+    Seen seen = PlayersSeen(x);
+    if (const Unit* const hero = Watched())
+        for (const Ref<Unit>& unit : UnitManager::Instance()->allUnits)
+            if (unit && unit->IsAlive() && unit->Floor() == hero->Floor())
+                seen.Include(*unit, _seenHeight * _aspect - 2 * _margin);
     return seen;
 }
 

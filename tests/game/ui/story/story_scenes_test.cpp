@@ -209,12 +209,21 @@ TEST_F(StoryScenes, TheNightmareIsWalkedThroughOnce) {
     game->Run(1);
     const std::vector<Ref<Unit>>& two = PlayerManager::Instance()->players;
     ASSERT_EQ(two.size(), 2u);
-    game->Hold(Key::D, true);
+    const auto expectBothSeen = [&] {
+        for (const Ref<Unit>& player : two)
+            EXPECT_TRUE(CameraManager::Instance()->IsOnScreen(player->Position(), 0, 0)) << player->X();
+    };
     game->Hold(Key::RightArrow, true);
-    game->Run(3);
+    game->Run(4);
+    expectBothSeen();
+    game->Hold(Key::RightArrow, false);
+    game->Hold(Key::D, true);
+    game->Run(4);
+    game->Hold(Key::RightArrow, true);
+    game->Run(1);
     Look("dream_of_two");
     EXPECT_NEAR(two[0]->X(), two[1]->X(), 2);
-    EXPECT_TRUE(CameraManager::Instance()->IsOnScreen(two[0]->Position(), 0, 0));
+    expectBothSeen();
     EXPECT_TRUE(Reaches("BuildingScene", 15));
     EXPECT_EQ(game->problems, std::vector<std::string>());
 }
