@@ -238,13 +238,19 @@ void GameOverUI::OfferMultiplier() {
     btX2Reward->SetInteractable(true);
     _highlight.Stop();
     _highlight = DrawAttentionTo(btX2Reward->Owner());
-    if (coinsRunReward <= 0) CentrePlayAgain();
+    if (coinsRunReward <= 0) StartRoutine(CentrePlayAgain());
 }
 
-// It stands beside the offer. Without that there is a gap.
-void GameOverUI::CentrePlayAgain() const {
-    SceneObject* const button = gameDie ? gameDie->FindChild("Buttons/BT play again") : nullptr;
-    if (button) Tween::Position(*button, Axis::X, 0, 0.25f).Unscaled();
+// It stands beside the offer. Without that there is a gap, and whoever turns his phone has it there again.
+Routine GameOverUI::CentrePlayAgain() {
+    const Ref<SceneObject> button = gameDie ? gameDie->FindChild("Buttons/BT play again") : nullptr;
+    constexpr float speed = 1240;
+    for (; button; co_await NextFrame()) {
+        Vec3 place = button->LocalPosition();
+        const float most = speed * Time::UnscaledDelta();
+        place.x -= Clamp(place.x, -most, most);
+        button->SetLocalPosition(place);
+    }
 }
 
 Tween GameOverUI::DrawAttentionTo(SceneObject& button) {
@@ -305,7 +311,7 @@ void GameOverUI::ShowMultiplied() {
         btX2Reward->Owner().SetLocalRotation(Quat(1, 0, 0, 0));
         btX2Reward->SetInteractable(false);
         btX2Reward->Owner().SetActive(false);
-        CentrePlayAgain();
+        StartRoutine(CentrePlayAgain());
     }
     if (textCoinsReward) CountUp(*textCoinsReward, coins, coins * rewardMultiplier);
     ShowToastReward("You have received +" + std::to_string(extra));

@@ -84,7 +84,7 @@ private:
     void Dismiss();
     void OfferMultiplier();
     void ShowMultiplied();
-    void CentrePlayAgain() const;
+    Routine CentrePlayAgain();
     void ShowLegacyButtons(bool isIntro);
 
     void CustomFloorWin(int floors);

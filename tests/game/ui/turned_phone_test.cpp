@@ -95,25 +95,27 @@ TEST(TurnedPhone, ShowsWhatItWouldHaveShown) {
         {"companies", "Company Editor"},
     };
     const tests::ScreenShape &wide = tests::ScreenShapes[1], &upright = tests::ScreenShapes[4];
-    for (const Case& c : cases) {
-        SCOPED_TRACE(c.screen);
-        std::map<std::string, Rect> seen, expected;
-        for (const bool turns : {false, true}) {
-            Phone phone(c.scene, turns ? wide : upright);
-            c.open(phone);
-            upright.Show();
-            phone.Run(1.5f);
-            (turns ? seen : expected) = Phone::Layout();
+    for (const Case& c : cases)
+        for (const bool isUpright : {false, true}) {
+            SCOPED_TRACE(std::string(c.screen) + (isUpright ? ", upright" : ", wide"));
+            const tests::ScreenShape &held = isUpright ? upright : wide, &before = isUpright ? wide : upright;
+            std::map<std::string, Rect> seen, expected;
+            for (const bool turns : {false, true}) {
+                Phone phone(c.scene, turns ? before : held);
+                c.open(phone);
+                held.Show();
+                phone.Run(1.5f);
+                (turns ? seen : expected) = Phone::Layout();
+            }
+            EXPECT_GT(expected.size(), 5);
+            for (const auto& [path, place] : expected) {
+                ASSERT_TRUE(seen.contains(path)) << path;
+                const Rect& now = seen[path];
+                constexpr float slack = 6;  // what sways is not in the same place
+                EXPECT_NEAR(now.x, place.x, slack) << path;
+                EXPECT_NEAR(now.y, place.y, slack) << path;
+                EXPECT_NEAR(now.width, place.width, slack) << path;
+                EXPECT_NEAR(now.height, place.height, slack) << path;
+            }
         }
-        EXPECT_GT(expected.size(), 5);
-        for (const auto& [path, place] : expected) {
-            ASSERT_TRUE(seen.contains(path)) << path;
-            const Rect& now = seen[path];
-            constexpr float slack = 6;  // what sways is not in the same place
-            EXPECT_NEAR(now.x, place.x, slack) << path;
-            EXPECT_NEAR(now.y, place.y, slack) << path;
-            EXPECT_NEAR(now.width, place.width, slack) << path;
-            EXPECT_NEAR(now.height, place.height, slack) << path;
-        }
-    }
 }
