@@ -57,9 +57,11 @@ Control* Popup::MainButton() const {
     return button && button->Owner().IsActiveInHierarchy() ? button : nullptr;
 }
 
-// The button where they began has gone, like the day of a gift that was taken: they would press the screen below.
+// The button where they began can't be pressed any more, like the day of a gift that was taken: they would press the
+// screen below.
 bool Popup::HasLostKeys() const {
-    return _newest == this && !(_first && _first->IsActiveInHierarchy()) && !EventSystem::Selected();
+    const bool isFirstThere = _first && _first->IsActiveAndEnabled() && _first->IsInteractable();
+    return _newest == this && !isFirstThere && !EventSystem::Selected();
 }
 
 void Popup::OnFrame() {
@@ -73,8 +75,8 @@ void Popup::OnFrame() {
     Control* const button = MainButton();
     if (!button) return;
     _hasHandedOver = true;
-    _first = &button->Owner();
-    EventSystem::SetFirst(_first.Get());
+    _first = button;
+    EventSystem::SetFirst(&button->Owner());
     if (EventSystem::ShowsSelection()) EventSystem::Select(&button->Owner());
 }
 

@@ -34,7 +34,7 @@ private:
 
     inline static Ref<Popup> _newest;
     Ref<SceneObject> _before;  // was selected
-    Ref<SceneObject> _first;   // where keys began
+    Ref<Control> _first;       // where keys began
     float _quiet = 0;
     bool _hasHandedOver = false, _isFrozen = false;
 };

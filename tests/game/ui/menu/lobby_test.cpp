@@ -278,20 +278,26 @@ TEST_F(Lobby, OnePopupAVisitAndNoneWhileSomethingGoesOn) {
     EXPECT_EQ(game.problems, std::vector<std::string>());
 }
 
-// The hero's day is the last one on its page, and the calendar turns over at once.
-TEST_F(Lobby, KeysStayInTheCalendarWhenItTurnsItsPage) {
-    DataManager::Instance()->SetDailyGift(6);
-    DailyGiftManager::Instance()->Show(true);
-    game.Run(0.5f);
-    const auto press = [&] {
-        game.Tap(Key::Space);
+// After the hero of the first week the calendar turns over, and after that of the second there is nothing left to take.
+TEST_F(Lobby, KeysStayInTheCalendar) {
+    for (const int day : {6, 13}) {
+        SCOPED_TRACE(day);
+        DataManager::Instance()->SetDailyGift(day);
+        DataManager::Instance()->dateLastTimeGift = {};
+        DailyGiftManager::Instance()->Show(true);
         game.Run(0.5f);
-    };
-    for (int i = 0; i < 2 && DataManager::Instance()->DailyGift() == 6; ++i) press();
-    ASSERT_EQ(DataManager::Instance()->DailyGift(), 7);
-    EXPECT_TRUE(Shown("Daily Gift"));
-    for (int i = 0; i < 2 && Shown("Daily Gift"); ++i) press();
-    EXPECT_FALSE(Shown("Daily Gift")) << "he closes it, and does not play below it";
+        const auto press = [&] {
+            game.Tap(Key::Space);
+            game.Run(0.5f);
+        };
+        for (int i = 0; i < 2 && DataManager::Instance()->DailyGift() == day; ++i) press();
+        ASSERT_EQ(DataManager::Instance()->DailyGift(), day + 1);
+        EXPECT_TRUE(Shown("Daily Gift"));
+        const SceneObject* const selected = EventSystem::Selected();
+        EXPECT_TRUE(selected && selected->IsBelow(*Shown("Daily Gift"))) << "he sees where he is";
+        for (int i = 0; i < 2 && Shown("Daily Gift"); ++i) press();
+        EXPECT_FALSE(Shown("Daily Gift")) << "he closes it, and does not play below it";
+    }
 }
 
 // Somebody who presses anything, anywhere. LOBBY_SEEDS=100 has more of them.
