@@ -168,11 +168,14 @@ MoveUIManager::Rows MoveUIManager::FindRows(SceneObject& bar, const BarLayout& l
     const bool isUpright = Screen::Size().y > Screen::Size().x;
     const int most = layout.isRaised && isUpright ? 4 : 2;
     const float smallest = layout.isRaised ? 0.62f : 1;
-    constexpr float betweenKeys = 360;  // of two players, who see them for a while
-    float room = layout.isRaised || numberOfPlayers == 1 ? RectTransform::Of(bar).Size().x : betweenKeys;
+    // Between the keys of two players, who see them for a while. Rather than tiny, their cards are over these.
+    constexpr float betweenKeys = 360, leastBetweenKeys = 0.64f;
+    const bool isBetweenKeys = !layout.isRaised && numberOfPlayers > 1;
+    float room = isBetweenKeys ? betweenKeys : RectTransform::Of(bar).Size().x;
     int rows = 1;
     while (rows < most && fitOf(rows, room) < smallest) ++rows;
-    if (!layout.isRaised) return {rows, columnsOf(rows), Clamp(fitOf(rows, room), 0.64f, 1.0f)};
+    if (!layout.isRaised)
+        return {rows, columnsOf(rows), Clamp(fitOf(rows, room), isBetweenKeys ? leastBetweenKeys : 0, 1.0f)};
     if (fitOf(rows, room) < smallest && numberOfPlayers == 1) room = RectTransform::Of(Owner()).Parent()->Size().x - 60;
     return {rows, columnsOf(rows), std::min(fitOf(rows, room), rows > 1 ? 0.8f : 1)};
 }

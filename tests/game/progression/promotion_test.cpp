@@ -175,28 +175,31 @@ static Rect OnScreen(const SceneObject& object) {
 
 TEST_F(Promotion, ShowsAnyNumberOfMovesBesideItsButtons) {
     game::MoveUIManager& bar = *game::MoveUIManager::Instance();
+    const auto expectOnScreen = [](const Rect& card, int i) {
+        ASSERT_GE(card.x, 0) << i;
+        ASSERT_LE(card.XMax(), engine::Screen::Size().x) << i;
+    };
     const auto expectRoom = [&](const char* what) {
         const SceneObject* const other = Shown(what) ? Shown(what) : Screen().Owner().Root().FindBelow(what);
         ASSERT_TRUE(other) << what;
-        const Rect taken = OnScreen(*other),
-                   screen{0, 0, Vec2(engine::Screen::Size()).x, Vec2(engine::Screen::Size()).y};
+        const Rect taken = OnScreen(*other);
         for (int i = 0; i < Moves().MovesCount(); ++i) {
             const Rect card = OnScreen(bar.Card(0, i)->Owner());
-            ASSERT_GE(card.x, screen.x) << i;
-            ASSERT_LE(card.XMax(), screen.XMax()) << i;
+            expectOnScreen(card, i);
             const bool isBeside =
                 card.x >= taken.XMax() || card.XMax() <= taken.x || card.y >= taken.YMax() || card.YMax() <= taken.y;
             ASSERT_TRUE(isBeside) << "move " << i << " and " << what;
         }
     };
     for (const Vec2Int& size : {Vec2Int(1280, 720), Vec2Int(1080, 1920)})
-        for (const int count : {17, 28, 36}) {
+        for (const int count : {17, 28, 36, 50}) {
             SCOPED_TRACE(std::to_string(count) + " moves, " + std::to_string(size.x) + " wide");
             engine::Screen::SetSize(size);
             while (Moves().MovesCount() > count) Moves().moves.pop_back();
             while (Moves().MovesCount() < count) Moves().AddMove(Assets::Get<game::CharacterMovementState>("Kick"));
             bar.ResetMoveListUI();
             _game.Run(0.4f);
+            for (int i = 0; i < count; ++i) expectOnScreen(OnScreen(bar.Card(0, i)->Owner()), i);  // in the fight
             Open(0);
             expectRoom("No");
             expectRoom("Reroll");
