@@ -1,5 +1,5 @@
 // Saved values, for all game code. A co-op run and a game that a player made see them as usual, but what these change
-// stays in memory and is forgotten with them. Only the switches for sound and music, and coins of a co-op run, are real.
+// stays in memory and is forgotten with them. Only the switches for sound and music are real, and coins of a co-op run.
 #pragma once
 
 #include <string>
