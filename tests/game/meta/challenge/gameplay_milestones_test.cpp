@@ -31,6 +31,7 @@ protected:
     static void Choose(int theme, int firstTarget) {
         DailyChallenge::EnsureToday();
         GamePrefs::SetInt("dc_theme", theme);
+        GamePrefs::SetInt("dc_progress", 0);  // the day's own may have begun
         for (int tier = 0; tier < 3; ++tier)
             GamePrefs::SetInt("dc_target_" + std::to_string(tier), firstTarget * (tier + 1));
     }
