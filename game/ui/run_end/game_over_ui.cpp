@@ -244,7 +244,7 @@ void GameOverUI::OfferMultiplier() {
 // It stands beside the offer. Without that there is a gap, and whoever turns his phone has it there again.
 Routine GameOverUI::CentrePlayAgain() {
     const Ref<SceneObject> button = gameDie ? gameDie->FindChild("Buttons/BT play again") : nullptr;
-    constexpr float speed = 1240;
+    constexpr float speed = 1240;  // a quarter of a second for all of the way
     for (; button; co_await NextFrame()) {
         Vec3 place = button->LocalPosition();
         const float most = speed * Time::UnscaledDelta();
