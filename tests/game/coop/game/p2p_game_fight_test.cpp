@@ -184,9 +184,9 @@ TEST(P2PGameFight, BothSeeAndHearTheSameFight) {
 TEST(P2PGameFight, APartnerIsHeardWhenHeStrikesTheAirNotWhenHeRuns) {
     const auto play = [](PlayedTogether& own) {
         own.Run(2);
-        if (P2PMode::IsHost)
-            for (const P2PNetUnit* const enemy : Enemies()) Destroy(enemy->PoseRoot());
         const auto isHeard = [&](engine::Key key, float seconds) {
+            if (P2PMode::IsHost)
+                for (const P2PNetUnit* const enemy : Enemies()) Destroy(enemy->PoseRoot());
             bool isPlayed = false;
             own.Hold(key, P2PMode::IsHost);
             for (float t = 0; t < 0.8f; t += tests::Played::FrameTime) {
