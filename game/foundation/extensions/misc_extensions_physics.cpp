@@ -16,7 +16,8 @@ static bool IsNumber(Vec3 v) {
 
 static Vec3 TorqueTowards(const RigidBody& rigidbody, Vec3 targetDirection) {
     const Vec3 across = engine::Cross(rigidbody.Owner().ForwardAxis(), engine::Normalized(targetDirection));
-    const Vec3 turn = engine::Normalized(across) * std::asin(engine::Length(across));
+    const float sine = std::min(engine::Length(across), 1.0f);  // rounding leads past 1 at a right angle
+    const Vec3 turn = engine::Normalized(across) * std::asin(sine);
     const Quat inertiaAxes = rigidbody.Owner().Rotation() * rigidbody.InertiaTensorRotation();
     return inertiaAxes * (rigidbody.InertiaTensor() * (engine::Inverse(inertiaAxes) * turn));
 }

@@ -68,6 +68,12 @@ TEST(MiscExtensions, SteersBodies) {
     body.SetAngularVelocity(Zero);
     AddAlignmentTorque(body, Forward, 0, 1, ForceMode::Impulse);
     EXPECT_LT(body.AngularVelocity().z, 0) << "rolls back";
+    for (int degrees = 0; degrees < 360; degrees += 10) {
+        body.Owner().SetRotation(Euler(20, static_cast<float>(degrees), 0));
+        body.SetAngularVelocity(Zero);
+        AddAlignmentTorque(body, body.Owner().RightAxis(), 1, ForceMode::VelocityChange);
+        EXPECT_GT(Length(body.AngularVelocity()), 0) << "a quarter turn away, from " << degrees;
+    }
 }
 
 TEST(MiscExtensions, CollidersContainAndTouch) {
