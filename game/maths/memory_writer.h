@@ -18,7 +18,6 @@ enum class TextEncoding { ASCII, UTF8, UTF16 };
 class MemoryWriter {
 public:
     void Write(std::span<const uint8_t> bytes) { _bytes.insert(_bytes.end(), bytes.begin(), bytes.end()); }
-    void Write(bool value) { _bytes.push_back(value ? 1 : 0); }
     void Write(char value) = delete;  // a character is a char16_t, a byte a uint8_t
     template <std::integral T>        // takes as many bytes as the type has: name it
     void Write(T value) {

@@ -17,10 +17,11 @@ TEST(MemoryStream, KnownBytes) {
     writer.Write(1.0f);
     writer.Write(true);
     writer.Write("ab");
-    const std::vector<uint8_t> expected = {1, 0, 0, 0, 0, 0, 0x80, 0x3F, 1, 0x61, 0, 0x62, 0};
+    writer.Write(u"c");
+    const std::vector<uint8_t> expected = {1, 0, 0, 0, 0, 0, 0x80, 0x3F, 1, 0x61, 0, 0x62, 0, 0x63, 0};
     EXPECT_EQ(writer.GetAllBytes(), expected);
     EXPECT_EQ(writer.GetBytes(8, 2), (std::vector<uint8_t>{1, 0x61}));
-    EXPECT_THROW(writer.GetBytes(12, 2), engine::ArgumentError);
+    EXPECT_THROW(writer.GetBytes(14, 2), engine::ArgumentError);
     EXPECT_THROW(writer.Write(static_cast<const char*>(nullptr)), engine::NullReferenceError);
 }
 
