@@ -45,7 +45,7 @@ bool Box3::ContainsPoint(Vec3 point) const {
     return local.x <= 1 && local.y <= 1 && local.z <= 1;
 }
 Vec3 Box3::ClosestPoint(Vec3 point) const {
-    return TransformPoint(glm::clamp(InverseTransformPoint(point), -1.0f, 1.0f));
+    return ContainsPoint(point) ? point : TransformPoint(glm::clamp(InverseTransformPoint(point), -1.0f, 1.0f));
 }
 
 void Box3::OnBeforeSerialize() {
@@ -109,6 +109,7 @@ float Cylinder3::DistanceTo(Vec3 point) const {
     return beside < 0 ? beyond : std::sqrt(beyond * beyond + beside * beside);
 }
 Vec3 Cylinder3::ClosestPoint(Vec3 point) const {
+    if (Contains(point)) return point;
     const Vec3 onAxis = OnAxis(point), sideways = point - onAxis;
     const bool isBeside = LengthSquared(onAxis - Center()) < HalfLength() * HalfLength();
     const Vec3 nearest = isBeside ? onAxis : Center() + Normalized(onAxis - Center()) * HalfLength();

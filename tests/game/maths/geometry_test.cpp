@@ -202,6 +202,14 @@ TEST(RoundShapes, Distances) {
     EXPECT_EQ(sphere.Radius(), 2);
 }
 
+TEST(Shapes, WhatIsInsideIsNearestToItself) {
+    const Quat turned = engine::Euler(20, 30, 40);
+    for (const Vec3& inside : {Vec3(0.1f, 0.2f, 0.3f), Vec3(-0.3f, 0.1f, 0.7f), Vec3(0.2f, -0.6f, -0.1f)}) {
+        EXPECT_EQ(Box3(Zero, turned, {2, 3, 4}).ClosestPoint(inside), inside);
+        EXPECT_EQ(Cylinder3(Zero, turned, 4, 1).ClosestPoint(inside), inside);
+    }
+}
+
 TEST(Shapes, OfColliders) {
     tests::Headless world({.systems = {engine::MakePhysics}});
     SceneObject& object = SceneObject::Create("object");
