@@ -4,14 +4,9 @@
 
 #include "engine/core/errors.h"
 #include "engine/core/log.h"
+#include "game/foundation/extensions/string_extensions.h"
 
 namespace game::CSV {
-
-static std::string_view Trimmed(std::string_view text) {
-    static constexpr std::string_view white = " \t\r\n\f\v";
-    const size_t from = text.find_first_not_of(white);
-    return from == std::string_view::npos ? "" : text.substr(from, text.find_last_not_of(white) - from + 1);
-}
 
 static std::string WithQuotes(std::string_view text, std::string_view from, std::string_view to) {
     std::string result;
@@ -23,12 +18,12 @@ static std::string WithQuotes(std::string_view text, std::string_view from, std:
     return result;
 }
 
-static Field ParseField(std::string_view field) {
-    field = Trimmed(field);
+static Field ParseField(std::string_view text) {
+    std::string field = StringExtensions::Trim(text);
     if (field.empty()) return std::nullopt;
     if (field.front() == '"') {
-        field.remove_prefix(1);
-        if (!field.empty() && field.back() == '"') field.remove_suffix(1);  // it may be missing in damaged text
+        field.erase(0, 1);
+        if (!field.empty() && field.back() == '"') field.pop_back();  // it may be missing in damaged text
     }
     return WithQuotes(field, "\"\"", "\"");
 }
@@ -77,7 +72,7 @@ std::string CreateLine(const std::vector<std::string>& fields) {
     for (const std::string& field : fields) {
         if (&field != &fields.front()) line += ',';
         if (field.find_first_of(",\"") == std::string::npos)
-            line += Trimmed(field);
+            line += StringExtensions::Trim(field);
         else
             line += '"' + WithQuotes(field, "\"", "\"\"") + '"';
     }

@@ -18,6 +18,7 @@ TEST(CSV, Lines) {
         {" \"x, \"\"y\"\" \" , z", {"x, \"y\" ", "z"}},
         {"\"\",\"", {"", ""}},
         {"\"open", {"open"}},
+        {"\u00A0a\u00A0,\u3000", {"a", std::nullopt}},  // spaces as spreadsheets write them
     };
     for (const auto& [line, fields] : cases) EXPECT_EQ(CSV::ParseLine(line), fields) << line;
     EXPECT_EQ(CSV::CreateLine(1, nullptr, "  text "), "1,,text");
