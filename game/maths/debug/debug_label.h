@@ -41,6 +41,7 @@ public:
     const std::vector<Label2D>& ScreenLabels() const { return _2Dlabels; }
     const std::vector<Label2D>& PermanentScreenLabels() const { return _permanent2DLabels; }
     const std::vector<Label3D>& WorldLabels() const { return _3Dlabels; }
+    const std::vector<Label3D>& PermanentWorldLabels() const { return _permanent3DLabels; }
 
     void OnCreate() override {
         AutoSingletonBehaviour::OnCreate();

@@ -108,12 +108,14 @@ TEST(DebugLabel, ForgetsAtTheEndOfTheFrame) {
     DebugLabel::Draw("a");
     DebugLabel::Draw(Vec3(1, 2, 3), 4.5f);
     DebugLabel::DrawForever("b", {1, 0, 0, 1});
+    DebugLabel::DrawForever(Vec3(1, 2, 3), "c");
     EXPECT_EQ(DebugLabel::Instance()->ScreenLabels().size(), 1u);
     EXPECT_EQ(DebugLabel::Instance()->WorldLabels().at(0).text, "4.5");
     world.Frame();
     EXPECT_TRUE(DebugLabel::Instance()->ScreenLabels().empty());
     EXPECT_TRUE(DebugLabel::Instance()->WorldLabels().empty());
     EXPECT_EQ(DebugLabel::Instance()->PermanentScreenLabels().size(), 1u);
+    EXPECT_EQ(DebugLabel::Instance()->PermanentWorldLabels().size(), 1u);
 }
 
 }  // namespace
