@@ -30,7 +30,7 @@ public:
     }
 
     bool InRange(float value) const { return value >= _min && value <= _max; }
-    bool Contains(int value) const { return InRange(static_cast<float>(value)); }
+    bool Contains(float value) const { return InRange(value); }
     float GetProportion(float value) const {
         return _min == _max ? 0 : engine::Clamp01((value - _min) / (_max - _min));
     }

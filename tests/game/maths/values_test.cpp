@@ -35,6 +35,7 @@ TEST(FloatRange, Answers) {
             {"", static_cast<double>(half.Clamp(3)), 2},
             {"", half.Clamp(3.0f), 2.5}});
     EXPECT_TRUE(range.Contains(10));
+    EXPECT_TRUE(half.Contains(0.7f));
     EXPECT_FALSE(range.InRange(10.1f));
 }
 
