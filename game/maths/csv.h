@@ -15,6 +15,12 @@ std::vector<Field> ParseLine(const std::string& line);                  // a com
 std::vector<Field> ParseLine(const std::string& line, int numColumns);  // exactly so many; further ones are logged
 
 std::string CreateLine(const std::vector<std::string>& fields);  // line breaks in a value would end the line
+template <class Value>
+std::string CreateLine(const std::vector<Value>& fields) {  // what ParseLine gave back, too
+    std::vector<std::string> texts;
+    for (const Value& field : fields) texts.push_back(TextOf(field));
+    return CreateLine(texts);
+}
 template <class... Values>
 std::string CreateLine(const Values&... values) {
     return CreateLine(std::vector<std::string>{TextOf(values)...});

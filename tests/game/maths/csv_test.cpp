@@ -22,6 +22,8 @@ TEST(CSV, Lines) {
     };
     for (const auto& [line, fields] : cases) EXPECT_EQ(CSV::ParseLine(line), fields) << line;
     EXPECT_EQ(CSV::CreateLine(1, nullptr, "  text "), "1,,text");
+    EXPECT_EQ(CSV::CreateLine(CSV::ParseLine("a,,c")), "a,,c");
+    EXPECT_EQ(CSV::CreateLine(std::vector<float>{1, 2.5f}), "1,2.5");
     const std::string tricky = "say \"hi\", twice ";
     EXPECT_EQ(CSV::ParseLine(CSV::CreateLine(0.5f, tricky)), (Fields{"0.5", tricky}));
     tests::Headless world;
