@@ -56,7 +56,8 @@ void CustomGameMenuScreen::SetAllButtonsInteractable(bool isInteractable) {
 
 void CustomGameMenuScreen::OnFrame() {
     KeepSelection();
-    if (_saveNameInputField->Owner().IsActive() && Input::WasPressed(Key::Return)) TryCreateNewGame();
+    const bool wasNaming = std::exchange(_isNaming, _saveNameInputField->Owner().IsActive());
+    if (wasNaming && _isNaming && Input::WasPressed(Key::Return)) TryCreateNewGame();  // not by what opened the field
     if (IsEscapePressed() && !CloseKey::CloseTopmost()) OnEscapePressed();
 }
 

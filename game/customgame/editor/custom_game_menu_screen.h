@@ -50,6 +50,7 @@ private:
 
     Ref<Button> _toggledButton;  // which of the first three is open
     std::vector<Ref<Button>> _savedGameButtons;
+    bool _isNaming = false;  // a new one, since the last frame
     Tween _wiggle;
 };
 

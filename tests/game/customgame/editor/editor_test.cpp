@@ -80,8 +80,10 @@ CustomGameData Company() {
 
 TEST(CompanyEditor, FoundsACompanyUnderATidyName) {
     Editor editor;
-    editor.Press("New");
+    editor.Tap(Key::Return);  // on "New"
+    editor.Run(0.08f);
     auto& field = *engine::Scenes::Find<engine::InputField>();
+    EXPECT_EQ(field.Owner().LocalRotation(), engine::Quat(1, 0, 0, 0)) << "nothing was refused yet";
     for (const char* const refused : {"  ", "a/b", ".."}) {
         field.SetText(refused);
         editor.Press(Key::Return);
