@@ -44,14 +44,14 @@ bool Button3D::IsPointedAt() const {
 }
 
 void Button3D::OnFrame() {
-    const bool isOver = IsPointedAt();
-    if (isOver && !_isOver) OnMouseEnter();
-    if (!isOver && _isOver) OnMouseExit();
-    _isOver = isOver;
-    if (!isOver) return;
+    const bool wasOver = std::exchange(_isOver, IsPointedAt());
+    if (!_isOver) {
+        if (wasOver) OnMouseExit();
+        return;
+    }
+    wasOver ? OnMouseOver() : OnMouseEnter();  // it flashes for a frame
     const std::vector<Pointer>& pointers = Input::Pointers();
     if (!pointers.empty() && pointers.front().wasPressed) OnMouseDown();
-    OnMouseOver();
 }
 
 void Button3D::OnMouseEnter() {

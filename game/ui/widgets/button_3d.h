@@ -31,7 +31,7 @@ public:
 
     // What the pointer does to the colliders on the object and below it.
     void OnMouseEnter();
-    void OnMouseOver();  // every frame
+    void OnMouseOver();  // every frame after the first
     void OnMouseExit();
     void OnMouseDown();
 

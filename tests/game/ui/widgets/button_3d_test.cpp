@@ -21,9 +21,10 @@ TEST(Button3D, ShowsThatItIsPointedAtAndPressed) {
     const auto pointAt = [&](Vec3 world) {
         Input::FeedMouse(Vec2(Camera::Main()->WorldToScreen(world)));
         room.Frame();
-        room.Frame();
     };
     pointAt(place);
+    EXPECT_EQ(colour(), (Colour{0, 1, 0, 1})) << "it flashes";
+    room.Frame();
     EXPECT_EQ(colour(), (Colour{0.5f, 0.5f, 0.5f, 1}));
     EXPECT_FLOAT_EQ(button.GetComponent<game::AnimGlyphs>()->Amplitude, 0.05f);
     Input::FeedMouseButton(0, true);
