@@ -178,8 +178,9 @@ void ChatBubble::PlaceAtTarget() {
     const std::optional<Vec2> left = _overlayCanvas->FromScreen({seen.x, 0}),
                               right = _overlayCanvas->FromScreen({seen.XMax(), 0});
     if (!left || !right) return;
-    const float least = left->x + BubbleWidth / 2, most = std::max(least, right->x - BubbleWidth / 2);
-    _cardRect->SetAnchoredPosition({Clamp(point->x, least, most), point->y + FixedTargetGapPixels});
+    // Without room to move it stays in the middle.
+    const float middle = (left->x + right->x) / 2, room = std::max(0.0f, (right->x - left->x - BubbleWidth) / 2);
+    _cardRect->SetAnchoredPosition({Clamp(point->x, middle - room, middle + room), point->y + FixedTargetGapPixels});
 }
 
 // ----

@@ -184,6 +184,8 @@ TEST(Speech, ACardPointsAtAPartOfTheInterface) {
     EXPECT_TRUE(isNear(place({5, 300}), {320, 340}));
     engine::Screen::SetSafeArea({100, 0, 1180, 720});
     EXPECT_TRUE(isNear(place({5, 300}), {420, 340})) << "beside a notch";
+    engine::Screen::SetSafeArea({400, 0, 500, 720});
+    EXPECT_TRUE(isNear(place({5, 300}), {650, 340})) << "as much of it as there is room for, on both sides";
     EXPECT_TRUE(card.IsActiveInHierarchy());
     bubble->Hide();
     EXPECT_FALSE(card.IsActive());
