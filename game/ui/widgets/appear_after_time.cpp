@@ -14,6 +14,7 @@ void AppearAfterTime::OnFrame() {
     if (_makeSelected) SelectHolder();
 }
 
+// For two players, too: nobody has a cursor of his own then, so the keys of both move this one selection.
 void AppearAfterTime::SelectHolder() const {
     EventSystem::Select(nullptr);
     EventSystem::SetFirst(holder.Get());
