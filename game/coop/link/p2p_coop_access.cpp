@@ -3,7 +3,6 @@
 #include <charconv>
 #include <optional>
 
-#include "engine/core/time.h"
 #include "engine/services/device.h"
 #include "game/maths/date_time.h"
 #include "game/online/guarded.h"
@@ -122,7 +121,7 @@ std::string P2PCoopAccess::HostQuotaLabel(const HostStatus& status) {
 struct TrustedTime {
     bool _haveSessionTime = false;  // this run of the program has asked the internet
     UtcTime _sessionUtc;
-    double _sessionAt = 0;  // real seconds
+    double _sessionAt = 0;  // by GameClock::RealtimeAsDouble: the day goes on while the game waits in the background
     bool _fetching = false;
 };
 static PerProgram<TrustedTime> _clock;
@@ -144,7 +143,7 @@ static std::optional<int64_t> SavedNumber(const char* key) {
 static void SetTrustedTime(UtcTime utc) {
     _clock._haveSessionTime = true;
     _clock._sessionUtc = utc;
-    _clock._sessionAt = Time::RealNow();
+    _clock._sessionAt = GameClock::RealtimeAsDouble();
     SecurePrefs::SetString(SavedKeys::coopTrustedUtc, std::to_string(ToTicks(utc)));
     SecurePrefs::SetString(SavedKeys::coopTrustedBoot, std::to_string(BootMillis()));
     SaveChange();
@@ -162,7 +161,8 @@ void P2PCoopAccess::RefreshClock() {
 
 static bool TryGetUtcNow(UtcTime& utc) {
     if (_clock._haveSessionTime) {
-        utc = _clock._sessionUtc + duration_cast<milliseconds>(duration<double>(Time::RealNow() - _clock._sessionAt));
+        const duration<double> since(GameClock::RealtimeAsDouble() - _clock._sessionAt);
+        utc = _clock._sessionUtc + duration_cast<milliseconds>(since);
     } else {
         const std::optional<UtcTime> saved = FromTicks(SavedNumber(SavedKeys::coopTrustedUtc).value_or(-1));
         if (!saved) return false;
