@@ -54,10 +54,14 @@ void WeeklyLeaderboardPlayGames::Submit(int floor) {
 // ---- signing in
 
 void WeeklyLeaderboardPlayGames::SignIn(bool interactive, Done done) {
-    if (!ActivateSdk()) return done(false);
-    if (!interactive) return SilentSignIn(0, std::move(done));
+    // The first outcome counts, whatever the service still says afterwards.
+    const auto once = [first = std::make_shared<Done>(std::move(done))](bool isSignedIn) {
+        if (const Done call = std::exchange(*first, nullptr)) call(isSignedIn);
+    };
+    if (!ActivateSdk()) return once(false);
+    if (!interactive) return SilentSignIn(0, once);
     _interactiveStartedAt = RealNow();
-    InteractiveSignIn(0, /*sawUi*/ false, std::move(done));
+    InteractiveSignIn(0, /*sawUi*/ false, once);
 }
 
 // Later tries are nobody's call any more who would notice that they fail.

@@ -54,8 +54,11 @@ TEST_F(WeeklyBackend, AsksAgainUntilThePlayerHasSeenTheQuestion) {
     engine::Screen::FocusChanged().Raise(true);
     World().Run(0.5f, 0.1f);
     World().Run(30, 0.1f);
+    const auto answer = Games().signIns.at(0);
     AnswerSignIn();
     EXPECT_EQ(answers, 1) << "who takes his time is welcome";
+    answer(true);
+    EXPECT_EQ(answers, 1) << "the service says it twice";
 
     Games().isThere = false;
     backend = std::make_unique<WeeklyLeaderboardPlayGames>();
