@@ -23,7 +23,7 @@ void AdsToast::Show(const std::string& message) {
     if (!instance) return;
     instance->_label->SetText(message);
     instance->ApplyTopOffset();
-    instance->_playing.Stop();
+    instance->StopRoutines();  // also the fade that it was in, which would hide the new one
     instance->_playing = instance->StartRoutine(instance->Play());
 }
 

@@ -4,7 +4,7 @@
 
 #include "engine/services/device.h"
 #include "engine/window/screen.h"
-#include "tests/headless.h"
+#include "tests/game/app/played.h"
 
 using namespace engine;
 
@@ -44,6 +44,19 @@ TEST(Banner, TakesAsMuchRoomAsItsDeviceGivesIt) {
         EXPECT_TRUE(game::AdsToast::TryGetBannerFootprint(halfWidth, bottom));
         EXPECT_FLOAT_EQ(bottom, c.height);
         EXPECT_FLOAT_EQ(halfWidth, c.halfWidth);
+    }
+}
+
+TEST(Notice, StaysToBeReadWheneverTheLastOneCame) {
+    tests::Played game("MenuSceneQuillmoor");
+    game.Frame();
+    for (const float sinceLast : {0.1f, 1.0f, 2.25f, 2.5f}) {
+        SCOPED_TRACE(sinceLast);
+        game::AdsToast::Show("UPPERCUT");
+        game.Run(sinceLast);
+        game::AdsToast::Show("KICK");
+        game.Run(1.5f);
+        EXPECT_EQ(Scenes::Find<game::AdsToast>()->GetComponentInChildren<FadeGroup>()->alpha, 1);
     }
 }
 
