@@ -198,8 +198,9 @@ Routine RecordBanner::Hold(float seconds, int percent) {
 Routine RecordBanner::Out() {
     FadeGroup& group = *_root->GetComponent<FadeGroup>();
     const Vec2 base = _root->AnchoredPosition();
+    const float from = group.alpha;  // it may have to make way as it comes or goes
     for (float t = 0; t < OutTime; t += Time::UnscaledDelta()) {
-        group.alpha = 1 - t / OutTime;
+        group.alpha = from * (1 - t / OutTime);
         _root->SetAnchoredPosition(base + Vec2(0, 50 * t / OutTime));
         co_await NextFrame();
     }

@@ -55,6 +55,20 @@ TEST(RecordBanner, SaysWhereItPutsHim) {
     EXPECT_EQ(words(), "") << "another record begins anew";
 }
 
+TEST(RecordBanner, OnlyFadesOnceItMakesWay) {
+    tests::Played game("MenuSceneQuillmoor");
+    game.Frame();
+    RecordBanner::Show(27, 30);
+    game.Run(1);
+    RecordBanner::MakeWay();
+    game.Run(0.3f);
+    const float& alpha = Scenes::Find<RecordBanner>()->GetComponentInChildren<FadeGroup>()->alpha;
+    const float before = alpha;
+    RecordBanner::MakeWay();
+    game.Frame();
+    EXPECT_LE(alpha, before) << "a pause as it goes does not bring it back";
+}
+
 TEST(RecordBanner, StaysInThePictureWhenAPhoneIsTurned) {
     tests::Played game("MenuSceneQuillmoor");
     game.Frame();
