@@ -85,6 +85,27 @@ TEST_F(Advertising, OnlyAWatchedVideoPaysAndOnlyASeenOneGivesTheOthersARest) {
     }
 }
 
+TEST_F(Advertising, LeavesThePlayerAloneForAWhile) {
+    Open();
+    EXPECT_TRUE(AskForInterstitial());
+    game->Frame(59);
+    EXPECT_FALSE(AskForInterstitial());
+    game->Frame(2);
+    EXPECT_TRUE(AskForInterstitial());
+    game->Frame(61);
+    EXPECT_EQ(AskForReward(), "paid");
+    game->Frame(29);
+    EXPECT_FALSE(AskForInterstitial());
+    game->Frame(2);
+    EXPECT_TRUE(AskForInterstitial());
+
+    Open();
+    GamePrefs::SetInt(SavedKeys::sessionCount, 1);
+    EXPECT_FALSE(AskForInterstitial()) << "not in his first three minutes";
+    game->Frame(180);
+    EXPECT_TRUE(AskForInterstitial());
+}
+
 TEST_F(Advertising, TellsOfEachAsSoonAsItOpens) {
     struct Heard final : engine::Analytics {
         explicit Heard(std::string& t) : told(t) {}
