@@ -17,7 +17,7 @@ void CrashContext::Boot() {
 
 void CrashContext::OnSceneLoaded(Scene* scene) {
     SetKey("scene", scene->Name());
-    Log("scene " + scene->Name());
+    Log("scene " + scene->Name() + (scene == Scenes::Active() ? "" : " (additive)"));
 }
 
 void CrashContext::OnAppPause(bool isPaused) {
