@@ -4,7 +4,9 @@
 
 #include <map>
 
+#include "engine/services/analytics.h"
 #include "engine/services/remote_configuration.h"
+#include "game/online/types.h"
 #include "game/tower/floors/level_balance_config.h"
 #include "game/tower/floors/level_design_data_provider.h"
 #include "tests/game/app/played.h"
@@ -43,4 +45,28 @@ TEST(FirebaseInit, WhatIsSetFromOutsideReachesTheTower) {
         game::LevelDesignDataProvider::Enabled = true;
         game::LevelDesignDataProvider::RemoteLevelDesign.reset();
     }
+}
+
+TEST(FirebaseInit, EventsWaitForTheirServiceInTheirOrder) {
+    struct Late final : Analytics {
+        explicit Late(std::vector<std::string>& s) : sent(s) {}
+        void Start(std::function<void(bool)> answer) override { ready = std::move(answer); }
+        void Send(const std::string& event, const std::vector<Parameter>&) override { sent.push_back(event); }
+        std::vector<std::string>& sent;
+        std::function<void(bool)> ready;
+    };
+    std::vector<std::string> sent;
+    tests::Headless world({.types = {game::ListOnlineTypes}});
+    Analytics::Use(std::make_unique<Late>(sent));
+    tests::Add<game::FirebaseInit>();
+    for (int i = 1; i <= 150; ++i) game::FirebaseInit::PostEventCustom(std::to_string(i));
+    game::FirebaseInit::RunAnalytics([] { throw std::runtime_error("one that fails keeps nothing from the others"); });
+    game::FirebaseInit::PostEventCustom("the last");
+    EXPECT_TRUE(sent.empty());
+    static_cast<Late&>(Analytics::Get()).ready(true);
+    ASSERT_EQ(sent.size(), 1u + 99u) << "a hundred wait at most";
+    EXPECT_EQ(sent[0], "app_open");
+    EXPECT_EQ(sent[1], "53");
+    EXPECT_EQ(sent[98], "150");
+    EXPECT_EQ(sent[99], "the last");
 }
