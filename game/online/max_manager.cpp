@@ -6,11 +6,9 @@
 #include <optional>
 
 #include "engine/core/log.h"
-#include "engine/core/time.h"
 #include "engine/services/adverts.h"
 #include "engine/services/attribution.h"
 #include "engine/services/consent.h"
-#include "engine/window/screen.h"
 #include "game/coop/p2p_mode.h"
 #include "game/foundation/extensions/text_of.h"
 #include "game/online/ads_config.h"
@@ -101,11 +99,6 @@ bool MaxManager::IsRefusedInCoop() const {
     return P2PMode::Active && !AllowInP2P;
 }
 
-// Also the seconds that the game has spent in the background.
-static double RealNow() {
-    return Time::RealNow() + Screen::PausedSeconds();
-}
-
 // With one decimal.
 static std::string Seconds(double time) {
     char text[32];
@@ -114,7 +107,7 @@ static std::string Seconds(double time) {
 }
 
 bool MaxManager::IsInterstitialOnCooldown(std::string& reason) const {
-    const double now = RealNow();
+    const double now = GameClock::RealtimeAsDouble();
     const auto isSoonAfter = [&](const char* what, double closed, float cooldown) {
         if (now - closed >= cooldown) return false;
         reason = what + (" moi dong cach day " + Seconds(now - closed)) + " (can " + TextOf(cooldown) + "s)";
@@ -146,7 +139,7 @@ bool MaxManager::ShowInterstitial(Callback _callBackComplete, const std::string&
         return refuse("❌ Ad not ready - Loading interstitial");
     }
     const auto end = [self = Ref(this), _callBackComplete](bool wasShown) {
-        if (self && wasShown) self->_lastInterClosedTime = RealNow();
+        if (self && wasShown) self->_lastInterClosedTime = GameClock::RealtimeAsDouble();
         if (self) self->Load(Advert::Interstitial);
         Call(_callBackComplete);
     };
@@ -167,7 +160,7 @@ void MaxManager::ShowRewardedVideo(Callback _callBackOnComplete, Callback _callB
     }
     const auto end = [self = Ref(this)](bool wasShown, const Callback& answer) {
         if (!wasShown) AdsToast::ShowNoRewardVideo();
-        if (self && wasShown) self->_lastRewardClosedTime = RealNow();
+        if (self && wasShown) self->_lastRewardClosedTime = GameClock::RealtimeAsDouble();
         if (self) self->Load(Advert::RewardedVideo);
         Call(answer);
     };

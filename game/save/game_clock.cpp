@@ -2,12 +2,12 @@
 
 #include <ctime>
 
+#include "engine/core/time.h"
+#include "engine/window/screen.h"
+
 namespace game {
 
 using namespace std::chrono;
-
-// Not the engine's clock, which is only set from frame to frame: none come while the game is in the background.
-static const steady_clock::time_point programBegan = steady_clock::now();
 
 LocalTime GameClock::ToLocal(UtcTime time) {
     const std::time_t whole = floor<seconds>(time.time_since_epoch()).count();
@@ -26,7 +26,7 @@ local_days GameClock::Today() {
     return floor<days>(Now());
 }
 double GameClock::RealtimeAsDouble() {
-    return duration<double>(steady_clock::now() - programBegan + Offset).count();
+    return engine::Time::RealNow() + engine::Screen::PausedSeconds() + duration<double>(Offset).count();
 }
 
 }  // namespace game

@@ -5,15 +5,10 @@
 #include "engine/assets/assets.h"
 #include "engine/assets/text_asset.h"
 #include "engine/core/log.h"
-#include "engine/core/time.h"
 #include "engine/window/screen.h"
 #include "game/online/leaderboard/weekly_leaderboard.h"
 
 namespace game {
-
-static double RealNow() {
-    return Time::RealNow() + Screen::PausedSeconds();
-}
 
 // The name under which the service knows the board.
 static std::string BoardId() {
@@ -60,7 +55,7 @@ void WeeklyLeaderboardPlayGames::SignIn(bool interactive, Done done) {
     };
     if (!ActivateSdk()) return once(false);
     if (!interactive) return SilentSignIn(0, once);
-    _interactiveStartedAt = RealNow();
+    _interactiveStartedAt = GameClock::RealtimeAsDouble();
     InteractiveSignIn(0, /*sawUi*/ false, once);
 }
 
@@ -84,21 +79,23 @@ void WeeklyLeaderboardPlayGames::SilentSignIn(size_t attempt, Done done) {
 // The service says "no" when it was not ready to ask, and when the player sent its window away. The first is worth
 // another try, the second is an answer; so what matters is whether there was a window.
 void WeeklyLeaderboardPlayGames::InteractiveSignIn(size_t attempt, bool sawUi, Done done) {
-    if (RealNow() - _interactiveStartedAt > InteractiveTimeout) return done(false);
+    if (GameClock::RealtimeAsDouble() - _interactiveStartedAt > InteractiveTimeout) return done(false);
     if (!*_hasFocus) {
         AnswerAfter(InteractivePollSeconds, [=, this] { InteractiveSignIn(attempt, /*sawUi*/ true, done); });
         return;
     }
-    AskToSignIn(/*interactive*/ true, [=, this, began = RealNow()](bool isSignedIn) {
+    AskToSignIn(/*interactive*/ true, [=, this, began = GameClock::RealtimeAsDouble()](bool isSignedIn) {
         if (isSignedIn || sawUi || attempt + 1 == InteractiveMaxTries) return done(isSignedIn);
-        const bool uiShown = !*_hasFocus || RealNow() - began >= InteractiveUiSeconds;
+        const bool uiShown = !*_hasFocus || GameClock::RealtimeAsDouble() - began >= InteractiveUiSeconds;
         RetryAfter(InteractiveRetryDelays[attempt],
                    [=, this](bool paused) { InteractiveSignIn(attempt + 1, paused || uiShown, done); });
     });
 }
 
 void WeeklyLeaderboardPlayGames::RetryAfter(float seconds, std::function<void(bool)> next) {
-    AnswerAfter(seconds, [=, began = RealNow()] { next(RealNow() - began > seconds + PauseDetectSlackSeconds); });
+    AnswerAfter(seconds, [=, began = GameClock::RealtimeAsDouble()] {
+        next(GameClock::RealtimeAsDouble() - began > seconds + PauseDetectSlackSeconds);
+    });
 }
 
 // ---- the board
