@@ -205,7 +205,8 @@ std::string Camelize(const std::string& lowercaseAndUnderscoredWord) {
 }
 
 std::string Underscore(const std::string& pascalCasedWord) {
-    static const std::regex afterCapitals("([A-Z]+)([A-Z][a-z])"), beforeCapital("([a-z\\d])([A-Z])"), gap("[-\\s]");
+    // No "([A-Z]+)": std::regex calls itself for each letter of it, until the stack is full.
+    static const std::regex afterCapitals("([A-Z])([A-Z][a-z])"), beforeCapital("([a-z\\d])([A-Z])"), gap("[-\\s]");
     std::string word = std::regex_replace(pascalCasedWord, afterCapitals, "$1_$2");
     word = std::regex_replace(word, beforeCapital, "$1_$2");
     return Lowered(std::regex_replace(word, gap, "_"));

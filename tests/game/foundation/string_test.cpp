@@ -140,6 +140,7 @@ TEST(StringUtils, Inflection) {
 TEST(StringUtils, WaysOfWriting) {
     Check("Underscore", {{"TimeScaleManager", "time_scale_manager"}, {"XMLParser", "xml_parser"}, {"a-b c", "a_b_c"}},
           Inflector::Underscore);
+    EXPECT_EQ(Inflector::Underscore(std::string(100000, 'A')), std::string(100000, 'a'));
     Check("Titleize", {{"TimeScaleManager", "Time Scale Manager"}, {"Level2Boss", "Level2 Boss"}}, Inflector::Titleize);
     Check("Humanize", {{"player_one_score", "Player one score"}}, Inflector::Humanize);
     Check("Pascalize", {{"health_bar", "HealthBar"}, {"_a__b", "_a_b"}}, Inflector::Pascalize);
