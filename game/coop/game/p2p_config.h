@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "engine/core/component.h"
-#include "engine/render/picture.h"
 #include "engine/text/font.h"
+#include "engine/ui/control.h"
 #include "game/names.h"
 #include "game/tower/floors/floor_info.h"
 
@@ -24,8 +24,9 @@ public:
     Templates enemyPrefabs;                  // an enemy's place is his number between the devices
     float fallbackEnemyHpMultiplier = 2;     // of enemies who are not made for two
     Colour player1Color{0.2f, 0.55f, 1, 1}, player2Color{0.65f, 0.3f, 1, 1};
-    Ref<Picture> panelSprite, primaryButtonSprite, secondaryButtonSprite;
-    Ref<Font> font;
+    Ref<Picture> panelSprite;
+    StatePictures primaryButtonSprite, secondaryButtonSprite;
+    Ref<Font> font;  // of headings and buttons
     // Of a partner: what he strikes with is known on his device only.
     Ref<EffectSoundBank> swishSound, blowSound, hardBlowSound;
 
