@@ -2,8 +2,7 @@
 // derived classes count by themselves, so that two of them may share a place.
 #pragma once
 
-#include <deque>
-
+#include "game/foundation/containers/elements.h"
 #include "game/foundation/containers/indices.h"
 #include "game/foundation/scriptable_enum.h"
 
@@ -22,8 +21,7 @@ public:
     auto end() const { return _elements.end(); }
 
 private:
-    // Not a vector, which would pack bools and could not hand them out.
-    std::deque<Value> _elements = std::deque<Value>(static_cast<size_t>(ScriptableEnum::GetCount<Key>()));
+    Elements<Value> _elements = Elements<Value>(static_cast<size_t>(ScriptableEnum::GetCount<Key>()));
 };
 
 }  // namespace game

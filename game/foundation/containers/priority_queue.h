@@ -3,9 +3,9 @@
 #pragma once
 
 #include <algorithm>
-#include <vector>
 
 #include "game/foundation/containers/comparison.h"
+#include "game/foundation/containers/elements.h"
 #include "game/foundation/containers/indices.h"
 
 namespace game {
@@ -52,7 +52,7 @@ public:
     }
 
 private:
-    std::vector<T> _elements;  // the children of i are at 2i + 1 and 2i + 2, and neither orders before it
+    Elements<T> _elements;  // the children of i are at 2i + 1 and 2i + 2, and neither orders before it
     Comparison<T> _comparer;
 };
 

@@ -1,8 +1,7 @@
 // The last so many values, newest first. Pushing into a full one loses the oldest, and never allocates.
 #pragma once
 
-#include <vector>
-
+#include "game/foundation/containers/elements.h"
 #include "game/foundation/containers/enumerator.h"
 #include "game/foundation/containers/indices.h"
 
@@ -42,7 +41,7 @@ public:
         _count = _startIndex = 0;
     }
     void CopyTo(std::span<T> array, int arrayIndex) const {
-        std::vector<T> elements;
+        Elements<T> elements;
         for (int i = 0; i < _count; ++i) elements.push_back((*this)[i]);
         CopyElements(elements, array, arrayIndex);
     }
@@ -56,7 +55,7 @@ public:
 private:
     size_t Slot(int index) const { return WrappedIndex(int64_t{_startIndex} - index, _count); }
 
-    std::vector<T> _elements;
+    Elements<T> _elements;
     int _count = 0;
     int _startIndex = 0;  // of the newest
 };

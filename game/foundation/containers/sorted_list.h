@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "game/foundation/containers/comparison.h"
+#include "game/foundation/containers/elements.h"
 #include "game/foundation/containers/enumerator.h"
 #include "game/foundation/containers/indices.h"
 
@@ -59,14 +60,14 @@ public:
         ++_version;
     }
     void CopyTo(std::span<T> array, int arrayIndex) const { CopyElements(_elements, array, arrayIndex); }
-    std::vector<T> ToArray() const { return _elements; }
+    std::vector<T> ToArray() const { return {_elements.begin(), _elements.end()}; }
 
     Enumerator<T> GetEnumerator() const { return WalkUnchanged(_elements, _version); }
     auto begin() const { return GetEnumerator().begin(); }
     auto end() const { return std::default_sentinel; }
 
 private:
-    std::vector<T> _elements;
+    Elements<T> _elements;
     Comparison<T> _comparer;
     uint64_t _version = 0;
 };

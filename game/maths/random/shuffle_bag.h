@@ -34,7 +34,7 @@ public:
         const int drawn = std::min(isFirst ? engine::FloorToInt(chance * static_cast<float>(_cursor)) + 1
                                            : engine::FloorToInt(chance * static_cast<float>(_cursor + 1)),
                                    _cursor);
-        std::swap(_elements[static_cast<size_t>(drawn)], _elements[static_cast<size_t>(_cursor)]);
+        std::iter_swap(_elements.begin() + drawn, _elements.begin() + _cursor);
         return _elements[static_cast<size_t>(_cursor--)];
     }
 

@@ -154,6 +154,21 @@ TEST(SortedList, InsertsWhereItBelongs) {
     EXPECT_EQ(named[5], x);
 }
 
+// They hand out references, which a vector of bools has none of.
+TEST(Containers, HoldBools) {
+    RingBuffer<bool> lastThree(3);
+    SortedList<bool> sorted;
+    PriorityQueue<bool> queue;
+    for (const bool each : {true, false, true, true}) {
+        lastThree.Push(each);
+        sorted.Add(each);
+        queue.Enqueue(each);
+    }
+    EXPECT_EQ(All(lastThree), (Ints{1, 1, 0}));
+    EXPECT_EQ(All(sorted), (Ints{0, 1, 1, 1}));
+    EXPECT_FALSE(queue.Peek());
+}
+
 TEST(OrderedMap, CopiesAreTheirOwn) {
     OrderedMap<int, int> map;
     for (const int i : {3, 1, 2}) map.emplace(i, i * i);

@@ -243,6 +243,7 @@ TEST(ShuffleBag, FewElements) {
     added.AddRange(std::string("xy"));
     EXPECT_EQ(added.GetNext(), 'y');
     EXPECT_EQ(added.GetNext(), 'x');
+    EXPECT_FALSE(ShuffleBag<bool>({true, false}).GetNext());
     EXPECT_THROW(ShuffleBag<>(5, 3).GetNext(), engine::Error);
     EXPECT_EQ(EnumShuffleBag<Cardinal4>({Cardinal4::Up, Cardinal4::Left}).NumChoices(), 2);
 }
