@@ -105,9 +105,10 @@ void ArchetypeManager::UpdateMoves(const OfficeArchitype& selectedArchitype, int
 }
 
 void ArchetypeManager::LoadNextScene() {
-    _hasExited = true;
     Offer(nullptr);
-    if (GameProgressManager* const progress = GameProgressManager::Find()) progress->BeginCareer();
+    // Once, however often he presses: the next call would end the run that waits for him in the next tower.
+    const bool isFirst = !std::exchange(_hasExited, true);
+    if (GameProgressManager* const progress = GameProgressManager::Find(); progress && isFirst) progress->BeginCareer();
     if (_transition) _transition->StartTransition();
 }
 

@@ -106,6 +106,20 @@ TEST_F(WorkerScreen, RefusesTheLockedAndLeavesWithAnother) {
     EXPECT_EQ(Scenes::Active()->Name(), "Nightmare") << "the first time";
 }
 
+TEST_F(WorkerScreen, TwoQuickPressesEndOneRun) {
+    _game.Frame();
+    game::DataManager& profile = *game::DataManager::Instance();
+    profile.SetCurrentChap(1);
+    profile.SetCurrentLevel(5);  // waits there for him
+    profile.SetCurrentChap(0);
+    profile.SetCurrentLevel(profile.CountFloor);  // he comes from the last elevator
+    Open();
+    Tap(Key::Return);
+    Tap(Key::Return);
+    EXPECT_EQ(profile.CurrentChap(), 1);
+    EXPECT_EQ(profile.CurrentLevel(), 5);
+}
+
 TEST_F(WorkerScreen, AFingerLooksBeforeItTakes) {
     Unlock(OfficeArchitype::TheTemp());
     Open();
