@@ -66,6 +66,8 @@ void DailyGiftManager::OnStart() {
         [this] {
             DataManager::Instance()->DateTimeNow = GameClock::Now();
             DataManager::Instance()->DateTimeNowIsDeviceClock = true;
+            // Nobody knows how long the hero has worked since. What was counted before waits all the same.
+            if (SkinHeroManager::IsWorkingActive()) DataManager::Instance()->CaculatorRewardWorking();
             OnTimeReady();
         }));
 }

@@ -90,7 +90,8 @@ void DataManager::ResetTimeWorking() {
     SetTimeWorking(0);
     SetHammerWork(-1);
     GamePrefs::SetInt(SavedKeys::hammerRolledHours, 0);
-    StartRoutine(GetInternetTime([this] { SaveTimeWorking(); }));
+    // Who came without internet has hours that were not counted yet. They are no part of what he was paid.
+    if (!DateTimeNowIsDeviceClock) StartRoutine(GetInternetTime([this] { SaveTimeWorking(); }));
 }
 
 static HeroData HiredHero(const DataManager& profile) {

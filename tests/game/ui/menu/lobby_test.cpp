@@ -201,6 +201,31 @@ TEST_F(Lobby, ATouchOnTheBagShowsThePayslip) {
     EXPECT_EQ(game.problems, std::vector<std::string>());
 }
 
+TEST_F(Lobby, WagesCanBeTakenWithoutInternet) {
+    DataManager& profile = *DataManager::Instance();
+    profile.listMissionData[8].SetValue(2);
+    const UtcTime now = GameClock::UtcNow();
+    bool hasInternet = true;
+    const auto come = [&](std::chrono::hours later) {
+        profile.fetchInternetTime = [&, later](DataManager::Answer answer, const std::function<void()>& fail) {
+            hasInternet ? answer(now + later) : fail();
+        };
+        Scenes::Load("MenuSceneQuillmoor");
+        game.Run(0.3f);
+    };
+    come(std::chrono::hours(0));
+    profile.SetTimeWorking(2.5f * 3600);
+    hasInternet = false;
+    come(std::chrono::hours(5));
+    EXPECT_TRUE(SkinHeroManager::Instance()->textWorking->FindChild("Marker")->IsActiveInHierarchy());
+    hasInternet = true;  // a moment too late
+    const int before = profile.Coin();
+    for (int taps = 0; taps < 2; ++taps) SkinHeroManager::Instance()->GetRewardWorking(0);
+    EXPECT_EQ(profile.Coin(), before + 2 * profile.listHeroData[0].coin);
+    come(std::chrono::hours(5));
+    EXPECT_NEAR(profile.TimeWorking(), 5 * 3600, 5) << "the hours that nobody could count";
+}
+
 TEST_F(Lobby, NobodyHidesWhatHeHasEarned) {
     DataManager& profile = *DataManager::Instance();
     for (const BuildingData& room : profile.listBuildingData) room.ShowRoom();
