@@ -1,4 +1,4 @@
-// Lets who plays as himself try the golden cloak for the rest of the run: he walks into it, and sees a video first
+// Lets who plays as himself try the golden cloak until the level is done: he walks into it, and sees a video first
 // unless it is free. He only looks like that hero.
 #pragma once
 
