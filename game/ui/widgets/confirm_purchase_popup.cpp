@@ -20,9 +20,7 @@ void ConfirmPurchasePopup::Show(Ref<Picture> itemIcon, int priceCoin, int priceH
         textStatus->SetAutoSize(16, 30);
         textStatus->SetText(statusText);
     }
-    if (!content->IsActive()) _selectedBefore = EventSystem::Selected();
     content->SetActive(true);
-    if (btYes) btYes->Select();
 }
 
 void ConfirmPurchasePopup::OnYes() {
@@ -33,9 +31,7 @@ void ConfirmPurchasePopup::OnYes() {
 
 void ConfirmPurchasePopup::Hide() {
     onConfirmed = nullptr;
-    if (!content->IsActive()) return;
     content->SetActive(false);
-    EventSystem::Select(_selectedBefore.Get());
 }
 
 }  // namespace game

@@ -29,7 +29,6 @@ private:
     Ref<Button> btYes, btNo, btClose;
 
     std::function<void()> onConfirmed;
-    Ref<SceneObject> _selectedBefore;
 };
 
 }  // namespace game

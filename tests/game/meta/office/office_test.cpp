@@ -162,6 +162,26 @@ TEST_F(Office, IsFurnishedWithWhatOneBuys) {
     EXPECT_EQ(game.problems, std::vector<std::string>());
 }
 
+TEST_F(Office, NobodyBuysBeforeHeHasReadTheQuestion) {
+    Finish(Desk);
+    Finish(Computer);
+    GamePrefs::SetInt("OfficeTutorialSeen", 1);
+    ComeBack();
+    Profile().SetCoin(500);
+    OfficeManager::Instance()->Show(true);
+    game.Run(0.5f);
+    EventSystem::Select(&Find("Item 2"));
+    for (int presses = 0; presses < 3; ++presses) {
+        game.Tap(Key::Return);
+        game.Run(0.1f);
+    }
+    EXPECT_EQ(Profile().Coin(), 500);
+    game.Run(0.5f);
+    game.Tap(Key::Return);
+    game.Frame();
+    EXPECT_EQ(Profile().Coin(), 50);
+}
+
 TEST_F(Office, ItsShopExplainsItselfOnce) {
     Finish(Desk);
     Finish(Computer);
