@@ -293,6 +293,24 @@ TEST_F(NewCareer, LosesNothingForWhoeverLeavesIt) {
     EXPECT_EQ(profile.GetPlayerMove(0), "slap");
 }
 
+TEST_F(NewCareer, WhoHammersThroughTheSalaryStillChoosesWhoHeIs) {
+    game::DataManager& profile = *game::DataManager::Instance();
+    profile.SetCurrentLevel(4);
+    Page("Story Letter").SetActive(false);
+    Page("Salary Screen").SetActive(true);
+    _game.Run(1);
+    const auto press = [&](float pause) {
+        _game.Tap(Key::Return);
+        _game.Run(pause);
+    };
+    for (int i = 0; i < 10; ++i) press(0.15f);
+    ASSERT_TRUE(IsShown("Worker Screen"));
+    EXPECT_EQ(profile.CurrentLevel(), 4) << "his run would be over";
+    _game.Run(0.5f);
+    press(0.1f);
+    EXPECT_EQ(profile.CurrentLevel(), 0);
+}
+
 // He takes a break on his way up from the top floor, and looks for another job.
 TEST_F(NewCareer, TakesNoFinishedTowerAway) {
     game::DataManager& profile = *game::DataManager::Instance();
