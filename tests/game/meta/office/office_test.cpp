@@ -182,6 +182,32 @@ TEST_F(Office, NobodyBuysBeforeHeHasReadTheQuestion) {
     EXPECT_EQ(Profile().Coin(), 50);
 }
 
+TEST_F(Office, TwoQuickPressesOfATabBuildNoRoom) {
+    Finish(Desk);
+    Finish(Computer);
+    GamePrefs::SetInt("OfficeTutorialSeen", 1);
+    ComeBack();
+    Profile().SetNumHammer(9);
+    OfficeManager::Instance()->Show(true);
+    game.Run(0.5f);
+    EventSystem::Select(&Find("Group 5"));
+    for (int presses = 0; presses < 2; ++presses) {
+        game.Tap(Key::Return);
+        game.Run(0.1f);
+    }
+    EXPECT_EQ(Profile().NumHammer(), 9);
+
+    EventSystem::Select(&Find("Group 6"));
+    game.Tap(Key::Return);
+    game.Run(0.5f);
+    EventSystem::Select(&Find("Group 5"));
+    game.Tap(Key::Return);
+    game.Run(0.5f);
+    game.Tap(Key::Return);
+    game.Frame();
+    EXPECT_EQ(Profile().NumHammer(), 1) << "keys have found the way to it";
+}
+
 TEST_F(Office, ItsShopExplainsItselfOnce) {
     Finish(Desk);
     Finish(Computer);
