@@ -77,6 +77,27 @@ TEST_F(CareerPlan, SellsOneCardAfterTheOther) {
     EXPECT_EQ(Profile().Coin(), 100);
 }
 
+TEST_F(CareerPlan, TwoQuickPressesOfACardChooseNothing) {
+    Scenes::Load("MenuSceneQuillmoor");
+    _game.Run(0.5f);
+    Screen().Show(true);
+    _game.Run(0.5f);
+    const auto press = [&](int times) {
+        EventSystem::Select(&Screen().Card(0, 0)->Bg->Owner());
+        for (int i = 0; i < times; ++i) {
+            _game.Tap(Key::Return);
+            _game.Run(0.1f);
+        }
+        _game.Run(0.5f);
+    };
+    press(2);
+    EXPECT_TRUE(Chosen().empty());
+    press(1);
+    ASSERT_EQ(EventSystem::Selected(), &Screen().btUnlock->Owner());
+    _game.Tap(Key::Return);
+    EXPECT_EQ(Chosen(), std::vector{0});
+}
+
 TEST_F(CareerPlan, PaysBackAfterAQuestion) {
     SceneObject& question = *Screen().popupDelete;
     Screen().DeleteProcess();
