@@ -28,9 +28,11 @@ void Projectile::OnContactBegin(const Contact& contact) {
     Touch(contact);
 }
 
-// One that rolls or lies counts its bounces down.
+// One that rolls or lies counts its bounces down. One that is on its way up again has counted this one already.
 void Projectile::OnContactStay(const Contact& contact) {
-    if (_originalGroundBounces > 0 && Time::Now() - _lastCollisionTime > 0.1) Touch(contact);
+    if (_originalGroundBounces <= 0 || Time::Now() - _lastCollisionTime <= 0.1) return;
+    constexpr float leaves = 0.5f;
+    if (!_rb || contact.points.empty() || Dot(_rb->Velocity(), contact.points[0].normal) < leaves) Touch(contact);
 }
 
 void Projectile::Touch(const Contact& contact) {

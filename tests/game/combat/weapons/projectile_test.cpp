@@ -126,6 +126,25 @@ TEST(Projectiles, BounceStickAndLeaveNothingBehind) {
     EXPECT_EQ(Scenes::Active()->Roots().size(), objects);
 }
 
+TEST(Projectiles, ComeUpAgainAsOftenAsTheyMayBounce) {
+    tests::Duel duel;
+    const AddedAssets assets(R"({ "family": "Template", "entries": {
+        "0": { "base": "Thrown Parcel", "components": { "Projectile": { "_groundBounces": 0 } } },
+        "1": { "base": "Thrown Parcel", "components": { "Projectile": { "_groundBounces": 1 } } },
+        "2": { "base": "Thrown Parcel", "components": { "Projectile": { "_groundBounces": 2 } } } } })");
+    for (const int bounces : {0, 1, 2})
+        for (const float height : {0.9f, 1.2f}) {
+            const Ref<game::Projectile> parcel = Shoot(std::to_string(bounces), duel.Hero(), {-5, height, 0}, Right);
+            int ups = -1;  // he throws it upwards
+            for (bool wasUp = false; parcel; duel.Frame()) {
+                const bool isUp = parcel->GetComponent<RigidBody>()->Velocity().y > 1;
+                ups += isUp && !wasUp ? 1 : 0;
+                wasUp = isUp;
+            }
+            EXPECT_EQ(ups, bounces) << height;
+        }
+}
+
 // ---- what goes off
 
 TEST(Explosions, HurtWhoIsNearAndNotBehindAWall) {
