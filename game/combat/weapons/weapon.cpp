@@ -130,7 +130,6 @@ void Weapon::Shoot(CharacterMovement& character, CharacterMovement& thrower) {
     Projectile* const shot = object.GetComponent<Projectile>();
     if (!shot) return;
     shot->Setup(character);
-    if (auto* const prop = object.GetComponent<BreakableProp>()) prop->SetUp(character);
     if (_spawnProjectileAtRotation) object.SetRotation(from->Rotation());
     if (_canDoSelfHarm) shot->ReverseFaction();
     FindVictimAtMuzzle(*shot);
