@@ -8,7 +8,7 @@
 #include "game/combat/time_manager.h"
 #include "game/coop/p2p_mode.h"
 #include "game/progression/game_progress_manager.h"
-#include "game/progression/pause_menu_contoller.h"
+#include "game/progression/upgrade_manager.h"
 #include "game/save/data_manager.h"
 #include "game/tower/player_manager.h"
 #include "game/ui/settings/pause_menu.h"
@@ -70,7 +70,7 @@ static bool IsTimeStanding() {
 
 static bool IsAsked() {
     const PauseMenu* const pause = PauseMenu::Find();
-    return PauseMenuContoller::IsOpen() || IsTimeStanding() || (pause && pause->isPaused);
+    return UpgradeManager::IsChoosing() || IsTimeStanding() || (pause && pause->isPaused);
 }
 
 // What answers a screen is no blow, and no jump as the fight goes on: it may have closed the screen in this frame.

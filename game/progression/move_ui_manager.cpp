@@ -12,7 +12,6 @@
 #include "game/progression/move_manager.h"
 #include "game/progression/move_ui.h"
 #include "game/progression/move_ui_placement.h"
-#include "game/progression/pause_menu_contoller.h"
 #include "game/progression/upgrade_manager.h"
 #include "game/tower/player_manager.h"
 #include "game/ui/cursors/individual_player_ui_controller.h"
@@ -117,9 +116,7 @@ void MoveUIManager::Focus(int player, const Ref<Template>& cursor, const SceneOb
     if (!control || !cursor || !isThere) return;
     IndividualPlayerUIController& hand = *individualPlayerUIControllers[static_cast<size_t>(player)];
     hand.SetFocus(cursor, *control, container);
-    const UpgradeManager* const upgrades = UpgradeManager::Find();
-    const bool isBarOpen = upgrades && upgrades->upgradeScreenStates != UpgradeScreenStates::Normal;
-    if (PauseMenuContoller::IsOpen() || isBarOpen) hand.WaitForRest();  // for a pause he has asked himself
+    if (UpgradeManager::IsChoosing()) hand.WaitForRest();  // for a pause he has asked himself
 }
 
 void MoveUIManager::FocusAll(const SceneObject* control, bool isNewDeal) {

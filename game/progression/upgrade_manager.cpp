@@ -204,6 +204,11 @@ void UpgradeManager::EndScreen() {
     cardSelected = {};
 }
 
+bool UpgradeManager::IsChoosing() {
+    return PauseMenuContoller::IsOpen() ||
+           (HasInstance() && Instance()->upgradeScreenStates != UpgradeScreenStates::Normal);
+}
+
 // ---- removing a move, and changing the places of two
 
 void UpgradeManager::OpenSubScreen(UpgradeScreenStates state, bool isOnePlayer, int player) {

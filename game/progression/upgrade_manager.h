@@ -78,6 +78,9 @@ public:
         if (_overlay) _overlay->SetActive(on);
     }
 
+    // Cards, or moves of the bar, which a present may have opened as well.
+    static bool IsChoosing();
+
     // ---- removing a move, and changing the places of two
     int chooser = 0;  // the player whose moves they are
     void OpenSubScreen(UpgradeScreenStates state, bool isOnePlayer, int player = 0);

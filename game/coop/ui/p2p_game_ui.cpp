@@ -7,7 +7,7 @@
 #include "game/coop/p2p_mode.h"
 #include "game/foundation/readable.h"
 #include "game/online/modal_banner_guard.h"
-#include "game/progression/pause_menu_contoller.h"
+#include "game/progression/upgrade_manager.h"
 
 namespace game {
 
@@ -131,7 +131,7 @@ void P2PGameUI::HideRescue() {
 }
 
 bool P2PGameUI::IsCovered() {
-    return PauseMenuContoller::IsOpen() || ModalBannerGuard::Depth() > 0;
+    return UpgradeManager::IsChoosing() || ModalBannerGuard::Depth() > 0;
 }
 
 // They lie below this canvas, and are dealt with first.

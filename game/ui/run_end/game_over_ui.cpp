@@ -45,17 +45,11 @@ void GameOverUI::OnStart() {
 
 // ---- the hero has fallen: all on real time, since the world around is slow
 
-// Also one that a present has opened.
-static bool IsChoosingMoves() {
-    const UpgradeManager* const cards = UpgradeManager::Find();
-    return PauseMenuContoller::IsOpen() || (cards && cards->upgradeScreenStates != UpgradeScreenStates::Normal);
-}
-
 Routine GameOverUI::GameOverSetup() {
     if (_fall != Fall::None || _hasEscaped) co_return;
     _fall = Fall::Dying;
     // He can fall behind the cards, where time creeps: they are dealt with first.
-    while (IsChoosingMoves()) co_await NextFrame();
+    while (UpgradeManager::IsChoosing()) co_await NextFrame();
     if (btPause) btPause->SetActive(false);
     const bool isIntro = std::any_of(introScenes.begin(), introScenes.end(), [](const SceneReference& scene) {
         return scene.SceneName() == Scenes::Active()->Name();

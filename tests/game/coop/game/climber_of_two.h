@@ -5,7 +5,7 @@
 #include "game/combat/damage.h"
 #include "game/moves/character_movement_state.h"
 #include "game/progression/experience.h"
-#include "game/progression/pause_menu_contoller.h"
+#include "game/progression/upgrade_manager.h"
 #include "game/tower/elevator/elevator.h"
 #include "game/tower/elevator/elevator_enter_trigger.h"
 #include "game/tower/floors/level_generator.h"
@@ -31,7 +31,7 @@ public:
         Rest(0.5f);
     }
     void Rest(float seconds) {
-        for (int i = 0; i < 20 && game::PauseMenuContoller::IsOpen(); ++i) _game.AnswerScreen();  // he is promoted
+        for (int i = 0; i < 20 && game::UpgradeManager::IsChoosing(); ++i) _game.AnswerScreen();  // he is promoted
         for (float t = 0; t < seconds; t += Played::FrameTime) {
             if (_game.Hero().IsAlive())
                 _game.Hero().Health()->ReceiveHealing(_game.Hero().Health()->maxHealth);

@@ -1,5 +1,7 @@
+#include "engine/assets/assets.h"
+#include "game/combat/presents/bonus_present.h"
 #include "game/coop/link/p2p_launcher.h"
-#include "game/progression/pause_menu_contoller.h"
+#include "game/progression/upgrade_manager.h"
 #include "game/ui/settings/pause_menu.h"
 #include "tests/game/coop/game/played_with_friend.h"
 #include "tests/game/coop/game/two_games.h"
@@ -83,6 +85,9 @@ TEST(P2PGame, WhoTakesABreakStandsStillWhileTheFightGoesOn) {
     own.game.Tap(Key::Escape);
     ASSERT_FALSE(PauseMenu::Instance()->isPaused);
     EXPECT_GT(wayOf(Key::A), 0.4f);
+    const engine::Template& present = engine::Assets::Get<engine::Template>("Swap Present");
+    present.Copy({.position = {0, 20, 0}}).GetComponent<BonusPresent>()->Collect(*own.game.Hero().Movement());
+    for (const Key key : {Key::A, Key::D}) EXPECT_LT(wayOf(key), 0.2f);
 }
 
 // In one program each: together, together with the roles changed, alone, and together again.
@@ -92,7 +97,7 @@ TEST(P2PGame, OneRunAfterAnother) {
         const auto isHome = [] { return MenuControl::HasInstance() && !LoadScene::Instance()->IsLoading(); };
         const auto fight = [&](float seconds) {
             for (float t = 0; t < seconds; t += tests::Played::FrameTime) {
-                if (PauseMenuContoller::IsOpen()) own.AnswerScreen();
+                if (UpgradeManager::IsChoosing()) own.AnswerScreen();
                 own.KeepHeroAlive();
                 own.FightOn();
             }

@@ -49,7 +49,7 @@ struct Pair {
     }
     void Fight(float seconds) {
         for (float t = 0; t < seconds; t += tests::Played::FrameTime) {
-            if (PauseMenuContoller::IsOpen()) own.AnswerScreen();
+            if (UpgradeManager::IsChoosing()) own.AnswerScreen();
             own.KeepHeroAlive();
             own.FightOn();
         }
