@@ -11,6 +11,7 @@
 #include "game/progression/experience.h"
 #include "game/progression/move_manager.h"
 #include "game/progression/passive_manager.h"
+#include "game/progression/pause_menu_contoller.h"
 #include "game/progression/upgrade_manager.h"
 #include "game/save/data_manager.h"
 #include "game/tower/floors/level_generator.h"
@@ -52,8 +53,14 @@ void BonusPresent::SetFloor(FloorHolder* floor) {
 
 // ---- collecting
 
+// The player is asked one thing at a time. A second promotion is lost behind the cards of the first.
+bool BonusPresent::Waits() const {
+    const bool asks = _receivePromotion ? !PauseMenuContoller::IsOpen() : _receiveMovePurge || _receiveMoveSwap;
+    return asks && UpgradeManager::IsChoosing();
+}
+
 void BonusPresent::Collect(CharacterMovement& collector) {
-    if (check) return;  // each of its colliders may ask
+    if (check || Waits()) return;  // each of its colliders may ask
     Use(collector);
     EffectSoundBankExtenstions::Play(_sound, Owner().Position());
 }

@@ -32,6 +32,7 @@ public:
     void OnFrame() override;
 
 private:
+    bool Waits() const;
     bool Give(CharacterMovement& character);
     void CountDown();
     void FlyToHero();

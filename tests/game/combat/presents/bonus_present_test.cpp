@@ -225,3 +225,24 @@ TEST(BonusPresent, LetsHimChooseAndThenTheFightGoesOn) {
     EXPECT_EQ(game::UpgradeManager::Instance()->currentUpgradesList.size(), 3u);
     EXPECT_EQ(game.problems, std::vector<std::string>());
 }
+
+// He stands on several at once. The cards of a promotion would be shown, and none of them could be taken.
+TEST(BonusPresent, AsksOneThingAtATime) {
+    tests::Played game("BuildingScene");
+    game.Run(2);
+    game::CharacterMovement& hero = *game.Hero().Movement();
+    const Ref<game::BonusPresent> promotion = Put("Promotion Present", {0, 20, 0}),
+                                  purge = Put("Purge Present", {0, 20, 0});
+    Put("Swap Present", {0, 20, 0})->Collect(hero);
+    for (const Ref<game::BonusPresent>& next : {promotion, purge}) {
+        next->Collect(hero);
+        game.Run(1);
+        ASSERT_TRUE(next);
+        EventSystem::Click(*game.Shown("No"));
+        game.Run(2);
+        next->Collect(hero);
+        game.Run(1);
+        EXPECT_FALSE(next);
+    }
+    EXPECT_EQ(game::UpgradeManager::Instance()->upgradeScreenStates, game::UpgradeScreenStates::Purge);
+}
