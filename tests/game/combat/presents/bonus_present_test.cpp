@@ -14,6 +14,7 @@
 #include "game/progression/upgrade_manager.h"
 #include "game/save/data_manager.h"
 #include "game/tower/floors/level_generator.h"
+#include "game/tower/props/breakable_prop.h"
 #include "game/ui/run_end/game_over_ui.h"
 #include "tests/game/app/duel.h"
 
@@ -245,4 +246,20 @@ TEST(BonusPresent, AsksOneThingAtATime) {
         EXPECT_FALSE(next);
     }
     EXPECT_EQ(game::UpgradeManager::Instance()->upgradeScreenStates, game::UpgradeScreenStates::Purge);
+}
+
+// They were only in things that never gave any.
+TEST(BonusPresent, ThoseThatChangeMovesAreFoundInThings) {
+    tests::Played game("BuildingScene");
+    game.Frame();
+    std::set<std::string> found;
+    for (int i = 0; i < 60; ++i) {
+        SceneObject& things = Assets::Get<Template>("Edge Prop 2").Copy(Placement{.position = {0, 20, 0}});
+        for (game::BreakableProp* const thing : things.GetComponentsInChildren<game::BreakableProp>(true))
+            thing->BreakApart(Right, Zero);
+        for (const game::BonusPresent* const present : things.GetComponentsInChildren<game::BonusPresent>(true))
+            found.insert(present->Owner().GetName());
+        Destroy(&things);
+    }
+    EXPECT_EQ(found, (std::set<std::string>{"Purge Present", "Swap Present"}));
 }
