@@ -61,7 +61,8 @@ bool SequenceSoundInstance::IsTimeForNext(const SoundInstance& current) const {
     if (!HasNextSection() || SectionAt(_effectiveSectionIndex) == SectionAt(_effectiveSectionIndex + 1)) return false;
     const float delay = GetNextData()->Delay;
     const auto* const effect = dynamic_cast<const EffectSoundInstance*>(&current);
-    return delay < 0 && effect && effect->IsPlaying() && effect->TimeRemaining() < -delay;
+    // What loops has no end that the next one could begin before.
+    return delay < 0 && effect && effect->IsPlaying() && !effect->IsLooping() && effect->TimeRemaining() < -delay;
 }
 
 void SequenceSoundInstance::UpdateChildren(float /*deltaTime*/) {

@@ -131,7 +131,7 @@ TEST(SequenceSoundBank, ALoopWaitsToBeSkipped) {
     Sounds world;
     auto& bank =
         world.Make<SequenceSoundBank>("\"_sections\": [" + BankEntry(BankOf(world, "A", 1), ", \"Loop\": true") + "," +
-                                      BankEntry(BankOf(world, "B", 1)) + "]");
+                                      BankEntry(BankOf(world, "B", 1), ", \"Delay\": -0.5") + "]");
     const SoundHandle<SequenceSoundInstance> sound = SequenceSoundBankExtenstions::Play(bank);
     world.Run(5);
     EXPECT_EQ(Playing(), "A");
