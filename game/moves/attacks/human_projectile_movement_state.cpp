@@ -7,6 +7,7 @@
 #include "game/character/forces/add_force_for_time.h"
 #include "game/character/forces/body_forces.h"
 #include "game/character/unit_manager.h"
+#include "game/combat/health.h"
 #include "game/tower/floors/floor_holder.h"
 
 namespace game {
@@ -32,7 +33,6 @@ void HumanProjectileMovementState::RunState(CharacterMovement& character, Charac
                                             float time) {
     if (time > 13) {
         Log::Debug("force Exit projectile state");
-        character.ApplyGravityToAllBodies(true);
         character.ExitState();
         return;
     }
@@ -110,6 +110,17 @@ void HumanProjectileMovementState::Fling(CharacterMovement& character) {
     AddForceForTime::AddForce(character.Spine2()->Owner(), _toHero * (2 * humanProjectileSpeed) + Up * 9.0f, 0.5f,
                               /*useVelocityChange*/ true);
     if (diveState) character.PlayMovementState(diveState, /*forceInterrupt*/ true);
+}
+
+// Whatever ends it: who is hit on his way would hang in the air for good.
+void HumanProjectileMovementState::ExitState(CharacterMovement& character, CharacterInput& input,
+                                             CharacterPhysics& physics, float time) {
+    character.ApplyGravityToAllBodies(true);
+    if (_hasRisen && character.Health() && character.Health()->IsAlive()) {  // he is in the room: there he stays
+        physics.SnapBodyToZImmediate(0);
+        character.ConstrainTorso();
+    }
+    CharacterMovementState::ExitState(character, input, physics, time);
 }
 
 }  // namespace game

@@ -18,6 +18,7 @@ public:
 
     void EnterState(CharacterMovement& character, CharacterInput& input, CharacterPhysics& physics) override;
     void RunState(CharacterMovement& character, CharacterInput& input, CharacterPhysics& physics, float time) override;
+    void ExitState(CharacterMovement& character, CharacterInput& input, CharacterPhysics& physics, float time) override;
     void CopyValues(const CharacterMovementState& copyPrefab) override;  // they all rise at the same speed
 
 private:

@@ -374,3 +374,19 @@ TEST(SpecialMoves, CalledStaffStaysBelowTheCeiling) {
         EXPECT_NEAR(worker->Position().z, 0, 0.7f);
     }
 }
+
+TEST(SpecialMoves, CalledStaffFallsWhenItIsHitOnItsWay) {
+    for (const float blow : {1.0f, 100.0f}) {
+        tests::Duel duel;
+        SceneObject& copy = Assets::Get<Template>("Small Worker").Copy({.position = {3, -2, 7}});
+        copy.AddComponent<game::PlayAnimation>().Setup(&Assets::Get<CharacterMovementState>("Called Up"));
+        game::Unit& worker = *copy.GetComponent<game::Unit>();
+        duel.Run(3.6f);
+        ASSERT_GT(worker.Position().y, 2);
+        game::Damage damage(duel.Hero(), blow, game::DamageType::Melee);
+        damage.damagePoint = worker.Position();
+        worker.Health()->TakeDamage(damage);
+        duel.Run(1.5f);
+        EXPECT_LT(worker.Position().y, 1);
+    }
+}
