@@ -38,9 +38,9 @@ void CharacterMovement::Die(Damage& damage) {
     ReleaseGrab(/*forced*/ false);
     if (_maintainHeight) _maintainHeight->SetEnabled(false);
     if (_holdUpright) _holdUpright->SetEnabled(false);
-    _alivePlaneZ = _physics->BodyPosition().z;
     if (_releaseZConstraintsOnDeath) SetTorsoConstraints(Freeze::None);
     PlayLastReaction(damage);
+    _alivePlaneZ = _physics->BodyPosition().z;  // only now: whoever sat at a desk has come back from it
     if (!IsHero()) DisableDamagers();
     if (_characterColors) _characterColors->Fade();
     for (size_t i = _stickingBodyParts.size(); i-- > 0;)

@@ -57,6 +57,23 @@ TEST(Body, WorkerGetsUpFromHisDeskForAFight) {
     EXPECT_NEAR(worker.Position().z, 0, 0.4f);
 }
 
+TEST(Body, WhoDiesAtADeskIsBackInTheFightWithHisNextLife) {
+    tests::Played game("Try Climbing");
+    game::Unit& hero = game.Hero();
+    const float desk = Scenes::Find<game::OfficeChair>()->Owner().Position().x;
+    hero.Movement()->CharacterPhysics()->TeleportToWorldPosition({desk, 0.85f, 0});
+    game.Run(0.5f);
+    game.Tap(Key::E);
+    game.Run(2);
+    ASSERT_GT(hero.Position().z, 1);
+    game::Damage last(nullptr, 1000, game::DamageType::Melee);
+    hero.Health()->TakeDamage(last);
+    game.Run(1);
+    hero.Health()->RevivalHero();
+    game.Run(1);
+    EXPECT_NEAR(hero.Position().z, 0, 0.05f);
+}
+
 TEST(OfficeChair, RollsToItsTableAndBack) {
     tests::Played game("Try Climbing");
     game::OfficeChair& chair = *Scenes::Find<game::OfficeChair>();
