@@ -144,7 +144,7 @@ void CharacterMovement::SlipOffOthers(float seconds) {
     const Vec3 centre = _rigidbody->WorldCentreOfMass(), v = _rigidbody->Velocity();
     const bool isHeld =
         _rigidbody->UseGravity() && std::fabs(v.y) < 1 && HeightAboveFloor() > 1 + _extraHeight && IsInAir(0.8f);
-    const bool hangs = isHeld && (!IsHero() || (IsJumping() && IsTouchingGround()));
+    const bool hangs = isHeld && (!IsHero() || IsJumping());
     _timeOnOthers = hangs ? _timeOnOthers + seconds : 0;
     if (_timeOnOthers < (IsHero() ? 0.2f : 0.1f)) return;  // he also stops in the air at the top of a jump
     if (IsHero()) {

@@ -100,7 +100,7 @@ TEST(Climbing, StandsOnTheHatchThoughHeStillWantsUp) {
 // Beside the cabinet, but with a heel on it, he hung in the air until a key was pressed.
 TEST(Climbing, WhoMissesAnEdgeSlipsOff) {
     Climb game;
-    for (const float x : {-2.3f, -2.2f, -2.1f, -2.0f, -1.9f, -0.1f, 0.0f, 0.1f}) {
+    for (const float x : {-2.45f, -2.3f, -2.2f, -2.1f, -2.0f, -1.9f, -0.1f, 0.0f, 0.1f}) {
         SCOPED_TRACE(x);
         game.Put(x, 2.3f);
         game.Run(1.5f);
