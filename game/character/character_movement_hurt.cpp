@@ -182,7 +182,8 @@ void CharacterMovement::SetOnFire() {
 
 void CharacterMovement::PlaySlapParade(const Damage& damage) {
     _facingDirection = SideOf(damage.damageVelocity.x);
-    if (_unit) _unit->AssignNewFaction(FactionType::Neutral, 0.4f, false);  // spinning, he is everybody's enemy
+    // Spinning, he is everybody's enemy. A hero is that anyway, and must die as one, or nothing brings him back.
+    if (_unit && !IsHero()) _unit->AssignNewFaction(FactionType::Neutral, 0.4f, false);
     PlayMovementState(slapParade, /*forceInterrupt*/ true);
     AddTorqueForTime::AddTorque(_rigidbody->Owner(), SnapAxis::Y, 45, 0.4f, 0);
     AddTorqueForTime::AddTorque(_head->Owner(), SnapAxis::Y, 10, 0.4f, 0);

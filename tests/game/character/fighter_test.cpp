@@ -544,6 +544,19 @@ TEST(Fighter, ComesBackAsHeWas) {
     EXPECT_EQ(Playing(hero), "Run");
 }
 
+TEST(Fighter, ComesBackFromASlapThatSpunHim) {
+    tests::Duel duel;
+    game::Unit& hero = duel.Hero();
+    game::Damage slap(nullptr, 1000, DamageType::Slap);
+    slap.data = game::DamageData::SlapDamageParadeEnemy();
+    hero.Health()->TakeDamage(slap);
+    duel.Run(1);
+    game::TimeManager::Instance()->SnapTimeScaleTo(1);
+    hero.Health()->RevivalHero();
+    duel.Run(2);
+    EXPECT_EQ(Playing(hero), "Idle");
+}
+
 TEST(Fighter, StaysWhereATeleportPutsHim) {
     tests::Duel duel;
     duel.Run(0.5f);  // until he stands still, and holds his place
