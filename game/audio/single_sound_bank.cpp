@@ -38,6 +38,7 @@ Ref<AudioClip> SingleSoundBank::GetNextClip() {
 }
 
 Ref<AudioClip> SingleSoundBank::ChooseClip(const std::vector<Ref<AudioClip>>& clips) {
+    if (clips.empty()) return nullptr;
     const int count = static_cast<int>(clips.size());
     switch (_clipSelection) {
         case ClipSelectionMode::Random:

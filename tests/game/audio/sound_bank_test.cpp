@@ -70,6 +70,7 @@ TEST(SoundBank, ClipsComeInTheirOrder) {
             played += clip ? clip->Name() : ".";
         }
         EXPECT_EQ(played, c.expected);
+        EXPECT_FALSE(bank.ChooseClip({}));
     }
 }
 
