@@ -82,9 +82,14 @@ void UpgradeManager::SetSelectButton(const char* text, bool isForVideo) {
 
 // ---- keys
 
+// Where a move has just been upgraded there are none, and from that one no key leads on. The way out is chosen only for
+// now: keys that begin there would throw the next promotion away.
 void UpgradeManager::KeysBeginAtCards() const {
     const std::vector<SceneObject*> cards = CardsInRow();
-    if (!cards.empty()) EventSystem::SetFirst(cards.front());
+    if (!cards.empty())
+        EventSystem::SetFirst(cards.front());
+    else if (buttonDenyCard)
+        EventSystem::Select(&buttonDenyCard->Owner());
 }
 
 std::vector<SceneObject*> UpgradeManager::CardsInRow() const {

@@ -509,6 +509,26 @@ TEST_F(Promotion, UpgradesOnlyWhatCanBecomeBetter) {
     }
 }
 
+// He takes the move at which his keys begin, and wants no other one.
+TEST_F(Promotion, LetsOutWhoHasUpgradedAMoveWithKeysAlone) {
+    Open(2);
+    ASSERT_EQ(EventSystem::Selected(), &game::MoveUIManager::Instance()->Card(0, 0)->Owner());
+    const Ref<game::CharacterMovementState> better = Moves().moves[0]->characterMovementState->combinedMove;
+    for (int presses = 0; presses < 3; ++presses) {  // to SELECT, on it, on NO THANKS
+        _game.Tap(Key::Space);
+        _game.Run(0.4f);
+    }
+    _game.Run(1);
+    EXPECT_FALSE(IsOpen());
+    EXPECT_EQ(Moves().moves[0]->characterMovementState, better);
+    game::Experience::Instance()->ReceivePromotion(true);
+    for (int i = 0; i < 6; ++i) {
+        _game.Tap(Key::Space);
+        _game.Run(0.15f);
+    }
+    EXPECT_TRUE(IsOpen()) << "the next one comes while he still strikes";
+}
+
 // Whatever he presses, and with a single move left too: the fight goes on.
 //     PROMOTIONS=500 build/play/test_game_fight --gtest_filter=Promotion.Lets*Anything
 TEST_F(Promotion, LetsOutWhoPressesAnything) {
