@@ -106,6 +106,11 @@ TEST_F(Board, KeysOpenItAndGetItBack) {
     EXPECT_EQ(EventSystem::Selected()->GetName(), "Button Close");
     const SceneObject& frame = EventSystem::Selected()->GetComponent<Button>()->GetGraphic()->Owner();
     EXPECT_TRUE(frame.IsBelow(*EventSystem::Selected())) << "the board would seem to be selected, too";
+    for (const Key key : {Key::LeftArrow, Key::RightArrow}) {
+        _game.Tap(key);
+        _game.Run(0.1f);
+    }
+    EXPECT_EQ(EventSystem::Selected()->GetName(), "Button Close") << "they have been on the board, which covers all";
     _game.Tap(Key::Return);
     _game.Run(0.5f);
     EXPECT_EQ(Boards(), 1u);
