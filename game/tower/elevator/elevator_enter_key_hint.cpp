@@ -71,13 +71,15 @@ void ElevatorEnterKeyHint::ShowInternal(SceneObject& target, const std::string& 
     Place();
 }
 
-// Who holds a controller looks for a button. Of two players with a single one, the other has keys.
+// Who holds a controller looks for a button. But somebody may have keys: the other one of two players with a single
+// controller, or who plays alone and has one plugged in. His own A would lead him out of the elevator.
 void ElevatorEnterKeyHint::NameButton() {
     std::string words = _message;
     const std::string key = "\"E\"";
     const size_t at = words.find(key);
+    const bool hasEachOne = PauseMenuContoller::SeveralPlay() && KeyLetter::HaveControllers();
     if (at != std::string::npos && KeyLetter::HasController(0))
-        words.replace(at, key.size(), KeyLetter::HaveControllers() ? "\"A\"" : "\"A\" or \"E\"");
+        words.replace(at, key.size(), hasEachOne ? "\"A\"" : "\"A\" or \"E\"");
     if (words != _label->Text()) _label->SetText(words);
 }
 

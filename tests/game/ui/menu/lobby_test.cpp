@@ -84,7 +84,8 @@ TEST_F(Lobby, AControllerAloneLeadsHimIntoTheElevator) {
     for (int i = 0; i < 200 && HeroX() < 3; ++i) game.Frame();
     Input::FeedController(0, ControllerStick::Left, {0, 0});
     game.Frame();
-    EXPECT_EQ(ElevatorEnterKeyHint::Instance()->Text(), "Press \"A\" to enter the elevator");
+    EXPECT_EQ(ElevatorEnterKeyHint::Instance()->Text(), "Press \"A\" or \"E\" to enter the elevator")
+        << "it may only be plugged in, and the A among his keys leads him out";
     Input::FeedController(0, ControllerButton::Action1, true);
     for (int i = 0; i < 600 && Scenes::Active()->Name() != "BuildingScene"; ++i) game.Frame();
     EXPECT_EQ(Scenes::Active()->Name(), "BuildingScene");
