@@ -219,6 +219,9 @@ void MoveUIManager::KeysBeginAtChooser() {
         upgrades->KeysBeginAt(first->Owner());
         Focus(upgrades->chooser, upgradePlayerCursorPrefab, &first->Owner());
     }
+    // One press of a cursor lets a move go for good: not before he can have read that he is asked.
+    IndividualPlayerUIController* const hand = GetAtOrNull(individualPlayerUIControllers, upgrades->chooser);
+    if (hand && upgrades->upgradeScreenStates == UpgradeScreenStates::Purge) hand->WaitForRest(/*untilSeen*/ 1);
 }
 
 void MoveUIManager::MoveUp(int yPos, bool scale) {

@@ -91,16 +91,17 @@ void IndividualPlayerUIController::TellWhetherHeChooses() {
 
 // ---- his keys
 
-void IndividualPlayerUIController::WaitForRest() {
+void IndividualPlayerUIController::WaitForRest(double untilSeen) {
     _hasRested = false;
     _heldAt = Time::UnscaledNow();
+    _seenAt = _heldAt + untilSeen;
 }
 
 void IndividualPlayerUIController::FeelForRest() {
     constexpr double rest = 0.3;
     const PlayerInput& keys = *_playerInput;
     if (keys.left || keys.right || keys.up || keys.down || keys.submit) _heldAt = Time::UnscaledNow();
-    if (Time::UnscaledNow() - _heldAt >= rest) _hasRested = true;
+    if (Time::UnscaledNow() - _heldAt >= rest && Time::UnscaledNow() >= _seenAt) _hasRested = true;
 }
 
 // His moves may stand in two rows, and the screen names only the keys for left and right: they lead to every one.

@@ -30,7 +30,7 @@ public:
     void Select(Control& target);
     void DeselectCurrentSelection();  // it stays selected for whoever else is on it
     void LoseFocus();
-    void WaitForRest();  // what he still presses was meant for the fight, or for another card
+    void WaitForRest(double untilSeen = 0);  // what he still presses was meant for the fight, or for another card
     bool IsChoosing() const;
 
     void OnFrame() override;
@@ -59,6 +59,7 @@ private:
     bool _isCounted = false;  // among those who choose
     bool _hasRested = true;   // his hands: he has let go of all keys for a moment
     double _heldAt = 0;       // any of them
+    double _seenAt = 0;       // what he is asked
 };
 
 }  // namespace game

@@ -462,6 +462,24 @@ TEST_F(TwoPlayers, WhoFindsAPresentChangesThePlacesOfHisMoves) {
     }
 }
 
+// He has walked into the present in a fight, and one press lets a move go.
+TEST_F(TwoPlayers, WhoStrikesOnLosesNoMoveBeforeHeCanRead) {
+    for (const auto& [player, strike] : {std::pair{0, Key::Space}, {1, Key::I}}) {
+        SCOPED_TRACE(player);
+        const int before = Moves(player).MovesCount();
+        UpgradeManager::Instance()->OpenSubScreen(UpgradeScreenStates::Purge, /*isOnePlayer*/ false, player);
+        for (int i = 0; i < 2; ++i) {
+            game.Run(0.42f);
+            Tap(strike);
+        }
+        EXPECT_EQ(Moves(player).MovesCount(), before);
+        game.Run(0.5f);
+        Tap(strike);
+        game.Run(1.5f);
+        EXPECT_EQ(Moves(player).MovesCount(), before - 1);
+    }
+}
+
 TEST_F(TwoPlayers, EitherEndsThePauseWithHisCursor) {
     for (const auto& [player, key] : {std::pair{0u, Key::Space}, {1u, Key::I}}) {
         SCOPED_TRACE(player);
