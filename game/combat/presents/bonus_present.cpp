@@ -6,6 +6,7 @@
 #include "game/character/character_movement.h"
 #include "game/character/unit_manager.h"
 #include "game/combat/health.h"
+#include "game/combat/special/special_abilities.h"
 #include "game/combat/time_manager.h"
 #include "game/coop/p2p_mode.h"
 #include "game/progression/experience.h"
@@ -73,6 +74,8 @@ void BonusPresent::Use(CharacterMovement& character) {
 // With the world nearly at a standstill, the player removes a move or changes the places of two.
 static void ChooseMoves(UpgradeScreenStates state, int player) {
     if (VictoryScreen::IsRunWon()) return;
+    // Or the fight would go on behind the question for as long as their slow motion lasts.
+    if (SpecialAbilities* const abilities = SpecialAbilities::Find()) abilities->CancelAbilities();
     if (TimeManager* const clock = TimeManager::Find()) clock->LerpTimeScaleTo(0.02f);
     const UnitManager* const units = UnitManager::Find();
     const bool isOnePlayer = P2PMode::Active || (units && units->AllHeroes().size() < 2);  // the partner is elsewhere

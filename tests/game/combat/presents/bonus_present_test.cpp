@@ -6,6 +6,7 @@
 #include "game/combat/combo_manager.h"
 #include "game/combat/presents/bonus_present.h"
 #include "game/combat/presents/water_cooler.h"
+#include "game/combat/special/special_abilities.h"
 #include "game/foundation/device_platform.h"
 #include "game/progression/experience.h"
 #include "game/progression/move_manager.h"
@@ -186,6 +187,8 @@ TEST(BonusPresent, LetsHimChooseAndThenTheFightGoesOn) {
                       second = moves[1]->characterMovementState->GetName();
 
     for (const char* const unwanted : {"Swap Present", "Purge Present"}) {
+        game::SpecialAbilities::Instance()->CocaineTimeSlow(4);  // in slow motion, too
+        game.Run(1);
         open(unwanted);
         press(game.Shown("No"));
         game.Run(2);
