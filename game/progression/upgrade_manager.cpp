@@ -222,10 +222,17 @@ void UpgradeManager::OpenSubScreen(UpgradeScreenStates state, bool isOnePlayer, 
     if (state == UpgradeScreenStates::Swap) EnterSwapPicker();
 }
 
+// Nobody fights with bare thoughts, not even once he has given back what was lent to him.
+static bool CanSpare(const MoveListObject& list, int index) {
+    const auto isOwn = [](const Ref<MoveObject>& move) { return !move->isTemporary; };
+    return !isOwn(list.moves[static_cast<size_t>(index)]) ||
+           std::count_if(list.moves.begin(), list.moves.end(), isOwn) > 1;
+}
+
 void UpgradeManager::PurgeMove(int moveIndex) {
     const Ref<MoveListObject> list = ListOf(chooser);
     if (!list || moveIndex < 0 || moveIndex >= list->MovesCount()) return;
-    if (list->MovesCount() > 1) list->RemoveMoveAt(moveIndex);  // nobody fights with bare thoughts
+    if (CanSpare(*list, moveIndex)) list->RemoveMoveAt(moveIndex);
     upgradeScreenStates = UpgradeScreenStates::Normal;
     if (MoveUIManager* const bars = MoveUIManager::Find()) bars->ResetMoveListUI();
     Experience::EndPromotion();

@@ -529,6 +529,15 @@ TEST_F(Promotion, LetsOutWhoHasUpgradedAMoveWithKeysAlone) {
     EXPECT_TRUE(IsOpen()) << "the next one comes while he still strikes";
 }
 
+// What was lent goes back at the next elevator: he stood there without any.
+TEST_F(Promotion, LeavesHimAMoveOfHisOwn) {
+    while (Moves().MovesCount() > 1) Moves().RemoveMoveAt(1);
+    Moves().AddMoveAtIndex(Assets::Get<game::CharacterMovementState>("Axe"), 0, /*isTemporary*/ true);
+    for (const int index : {1, 0}) Screen().PurgeMove(index);
+    ASSERT_EQ(Moves().MovesCount(), 1);
+    EXPECT_FALSE(Moves().moves[0]->isTemporary);
+}
+
 // Whatever he presses, and with a single move left too: the fight goes on.
 //     PROMOTIONS=500 build/play/test_game_fight --gtest_filter=Promotion.Lets*Anything
 TEST_F(Promotion, LetsOutWhoPressesAnything) {
