@@ -160,6 +160,37 @@ TEST_F(TwoPlayers, EachFindsAPlaceForHisMoveAndNothingIsSaidOverTheOthersCards) 
     EXPECT_FALSE(PauseMenuContoller::IsOpen());
 }
 
+// Who has a controller was told to strike, which did nothing: time stood still for good.
+TEST_F(TwoPlayers, EachReadsWhatTakesHisMoveAndWhatKeepsItInItsPlace) {
+    MoveSettings::_canPlaceMoves = true;
+    const auto press = [&](const char* screen, int player) {
+        const SceneObject* const cap =
+            tests::Played::Find(screen).FindChild("Keys " + std::to_string(player) + "/Take");
+        ASSERT_TRUE(cap) << screen << " names no key";
+        const std::string key = cap->GetComponentInChildren<Label>(/*includeInactive*/ true)->Text();
+        if (key == "SPACE") Tap(Key::Space);
+        if (key == "I") Tap(Key::I);
+        for (const bool down : {true, false}) {
+            if (key == "A") engine::Input::FeedController(player + 1, engine::ControllerButton::Action1, down);
+            game.Frame();
+        }
+        game.Run(0.5f);
+    };
+    for (int controllers = 0; controllers < 3; ++controllers) {
+        SCOPED_TRACE(controllers);
+        if (controllers > 0) engine::Input::PlugController(controllers);
+        Promote(0);
+        for (const char* const screen : {"Card Screen", "Place Text"})
+            for (const int player : {0, 1}) {
+                EXPECT_TRUE(PauseMenuContoller::IsOpen());
+                press(screen, player);
+            }
+        game.Run(1);
+        EXPECT_FALSE(PauseMenuContoller::IsOpen());
+    }
+    MoveSettings::_canPlaceMoves = false;
+}
+
 // He went on to a card that was on its way out, and was left with none: time stood still for good.
 TEST_F(TwoPlayers, WhoMovesOnAsTheOtherAsksForNewCardsStillChooses) {
     Promote(0);
