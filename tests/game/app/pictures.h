@@ -66,23 +66,35 @@ inline bool CanBeTapped(const engine::Control& control) {
     return !hits.empty() && hits.front().graphic->Owner().IsBelow(control.Owner());
 }
 
-// What can be tapped, but not reached from where keys are.
+// What can be tapped, but not reached from everywhere that keys get to.
 inline std::set<std::string> OutOfReach() {
-    std::set<const engine::Control*> reached;
-    std::deque<const engine::Control*> next;
-    if (const engine::SceneObject* const first = engine::EventSystem::Selected())
-        next.push_back(first->GetComponent<engine::Control>());
-    while (!next.empty()) {
-        const engine::Control* const here = next.front();
-        next.pop_front();
-        if (!here || !reached.insert(here).second) continue;
-        for (const engine::Direction way :
-             {engine::Direction::Up, engine::Direction::Down, engine::Direction::Left, engine::Direction::Right})
-            next.push_back(here->Neighbour(way));
-    }
+    using engine::Control, engine::Direction;
+    std::map<const Control*, std::vector<const Control*>> ways;
+    const auto reachedFrom = [&](const Control* first) {
+        std::set<const Control*> reached;
+        std::deque<const Control*> next{first};
+        while (!next.empty()) {
+            const Control* const here = next.front();
+            next.pop_front();
+            if (!here || !reached.insert(here).second) continue;
+            std::vector<const Control*>& on = ways[here];
+            for (const Direction way : {Direction::Up, Direction::Down, Direction::Left, Direction::Right})
+                if (on.size() < 4) on.push_back(here->Neighbour(way));
+            next.insert(next.end(), on.begin(), on.end());
+        }
+        return reached;
+    };
+    std::vector<Control*> all = engine::Scenes::FindAll<Control>();
+    std::erase_if(all, [](const Control* control) { return !CanBeTapped(*control); });
     std::set<std::string> missing;
-    for (const engine::Control* const control : engine::Scenes::FindAll<engine::Control>())
-        if (!reached.contains(control) && CanBeTapped(*control)) missing.insert(control->Owner().GetName());
+    const auto compare = [&](const std::set<const Control*>& reached) {
+        for (const Control* const control : all)
+            if (!reached.contains(control)) missing.insert(control->Owner().GetName());
+    };
+    const engine::SceneObject* const selected = engine::EventSystem::Selected();
+    const std::set<const Control*> reached = reachedFrom(selected ? selected->GetComponent<Control>() : nullptr);
+    compare(reached);
+    for (const Control* const from : reached) compare(reachedFrom(from));
     return missing;
 }
 
