@@ -63,7 +63,7 @@ void ArchetypeManager::GiveCursors(int players) {
         auto& focus = SceneObject::Create("_Player " + std::to_string(player) + " UI Controller")
                           .AddComponent<IndividualPlayerUIController>();
         focus.Setup(player);
-        focus.SetFocus(playerCursorPrefab, *_firstArchetypeCard->GetComponent<Control>());
+        focus.SetFocus(playerCursorPrefab, *_firstArchetypeCard->GetComponent<Control>(), architypesParent.Get());
         focus.WaitForRest();
     }
 }

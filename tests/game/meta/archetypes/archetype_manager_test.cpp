@@ -193,6 +193,22 @@ TEST_F(WorkerScreen, TwoChooseForThemselves) {
     EXPECT_TRUE(EventSystem::IsNavigating());
 }
 
+// They stand in two rows, and the screen names only the keys for left and right.
+TEST_F(WorkerScreen, TwoGetToEverybodyWithTheKeysThatAreNamed) {
+    Open(2);
+    const size_t workers = Scenes::FindAll<ArchetypeCard>().size();
+    const Key ways[][2] = {{Key::A, Key::D}, {Key::LeftArrow, Key::RightArrow}};
+    for (const auto* const cursor : Scenes::FindAll<game::IndividualPlayerUIController>())
+        for (const Key way : ways[cursor->PlayerNumber()]) {
+            std::set<const Control*> seen;
+            for (size_t i = 0; i < workers; ++i) {
+                Tap(way);
+                seen.insert(cursor->CurrentSelection());
+            }
+            EXPECT_EQ(seen.size(), workers) << "player " << cursor->PlayerNumber() + 1;
+        }
+}
+
 TEST_F(WorkerScreen, WhoHasNoControllerSeesHisKeys) {
     _game.Frame();
     GameProgressManager::Instance()->AddSecondPlayer(nullptr);
