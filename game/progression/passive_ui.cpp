@@ -9,6 +9,7 @@
 #include "game/progression/move_ui_manager.h"
 #include "game/progression/passive_manager.h"
 #include "game/progression/pause_menu_contoller.h"
+#include "game/progression/upgrade_manager.h"
 
 namespace game {
 
@@ -45,8 +46,11 @@ void PassiveUI::Take(int playerNumber, bool isOnePlayer) {
     std::erase_if(passives.activePassiveList, [&](const Ref<SceneObject>& card) { return !card || card == &Owner(); });
     if (MoveUIManager* const bars = MoveUIManager::Find(); bars && !isOnePlayer) {
         passives.SetCardDesciption(false, playerNumber);
+        // Of few that are left this may have been the last one: then the other still has his choice of moves.
         const auto& left = passives.activePassiveList;
-        bars->LeaveTo(left.empty() ? nullptr : left.front().Get(), Owner(), playerNumber);
+        const UpgradeManager* const screen = UpgradeManager::Find();
+        const SceneObject* const wayBack = screen ? screen->WayBackFromHabits() : nullptr;
+        bars->LeaveTo(left.empty() ? wayBack : left.front().Get(), Owner(), playerNumber);
     }
     if (isOnePlayer || PauseMenuContoller::HaveAllClicked()) {
         passives.RemovePassiveCards();

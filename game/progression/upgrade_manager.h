@@ -42,6 +42,7 @@ public:
     void Choose3UpgradeCards(bool reRolled);
     void ReRoll();
     void SwitchHabits();  // three passives in place of the cards, and back
+    const SceneObject* WayBackFromHabits() const { return _moveButton.Get(); }
     void AddReRolls(int amount) { numberOfReRolls += amount; }
     void RemoveUpgradeCardFromList(const Ref<CharacterMovementState>& move,
                                    std::vector<Ref<CharacterMovementState>>& pool) const;

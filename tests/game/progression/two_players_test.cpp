@@ -142,6 +142,25 @@ TEST_F(TwoPlayers, OneTakesAMoveAndTheOtherAHabit) {
     EXPECT_FALSE(PauseMenuContoller::IsOpen());
 }
 
+// A company may offer no habits. He was left without a card, and time stood still for good.
+TEST_F(TwoPlayers, WhoFindsTheLastHabitGoneStillHasHisMove) {
+    PassiveManager::Instance()->passiveList.clear();
+    Promote(0);
+    for (const Key key : {Key::D, Key::D, Key::D, Key::Space}) Tap(key);
+    game.Run(0.8f);
+    ASSERT_EQ(PassiveManager::Instance()->activePassiveList.size(), 1u);
+    ASSERT_EQ(ChosenBy(0), ChosenBy(1));
+    const int moves = Moves(1).MovesCount();
+    Tap(Key::Space);
+    for (int i = 0; i < 2; ++i) {  // back to the moves, and one of them
+        game.Run(0.8f);
+        Tap(Key::I);
+    }
+    game.Run(1.5f);
+    EXPECT_EQ(Moves(1).MovesCount(), moves + 1);
+    EXPECT_FALSE(PauseMenuContoller::IsOpen());
+}
+
 TEST_F(TwoPlayers, EachFindsAPlaceForHisMoveAndNothingIsSaidOverTheOthersCards) {
     MoveSettings::_canPlaceMoves = true;
     Promote(0);
