@@ -4,13 +4,18 @@
 #include "game/foundation/device_platform.h"
 #include "game/progression/move_list_object.h"
 #include "game/progression/move_manager.h"
+#include "game/progression/pause_menu_contoller.h"
 #include "game/save/data_manager.h"
 
 namespace game {
 
 void KeyHints::OnStart() {
     _all = GetComponent<FadeGroup>();
-    if ((_isKnown && secondsInEveryRun <= 0) || !DevicePlatform::IsDesktopMode()) Owner().SetActive(false);
+    if ((_isKnown && secondsInEveryRun <= 0) || !AreOfUse()) Owner().SetActive(false);
+}
+
+bool KeyHints::AreOfUse() const {
+    return DevicePlatform::IsDesktopMode() || (areNeededByTwo && PauseMenuContoller::SeveralPlay());
 }
 
 bool KeyHints::HaveRoom() const {
@@ -20,7 +25,7 @@ bool KeyHints::HaveRoom() const {
 }
 
 void KeyHints::OnFrame() {
-    if (!DevicePlatform::IsDesktopMode() || !HaveRoom()) return Owner().SetActive(false);
+    if (!AreOfUse() || !HaveRoom()) return Owner().SetActive(false);
     _isKnown = _isKnown || (DataManager::Find() && DataManager::Instance()->CurrentLevel() > 0);
     _seconds += Time::Delta();
     const bool isNeeded = secondsInEveryRun > 0 ? _seconds < secondsInEveryRun : !_isKnown;

@@ -9,17 +9,19 @@
 namespace game {
 
 class KeyHints : public Component {
-    DESIGNED(KeyHints, secondsInEveryRun, mostMoves)
+    DESIGNED(KeyHints, secondsInEveryRun, mostMoves, areNeededByTwo)
 public:
     void OnStart() override;
     void OnFrame() override;
 
 private:
     bool HaveRoom() const;
+    bool AreOfUse() const;
 
     float secondsInEveryRun = 0;
-    int mostMoves = 1000;  // of a player: with more, his bar would lie over them
-    float _seconds = 0;    // since they appeared
+    int mostMoves = 1000;         // of a player: with more, his bar would lie over them
+    bool areNeededByTwo = false;  // who choose with keys or controllers alone, also on a touch screen
+    float _seconds = 0;           // since they appeared
     Ref<FadeGroup> _all;
     inline static PerProgram<bool> _isKnown;  // also in the next run
 };

@@ -7,6 +7,7 @@
 #include "game/character/player_input.h"
 #include "game/combat/damage.h"
 #include "game/combat/special/special_abilities.h"
+#include "game/foundation/device_platform.h"
 #include "game/progression/experience.h"
 #include "game/progression/game_progress_manager.h"
 #include "game/progression/move_manager.h"
@@ -208,6 +209,16 @@ TEST_F(TwoPlayers, EachReadsWhatTakesHisMoveAndWhatKeepsItInItsPlace) {
         EXPECT_FALSE(PauseMenuContoller::IsOpen());
     }
     MoveSettings::_canPlaceMoves = false;
+}
+
+// With two controllers they may play on a phone, and a tap takes no card there: it is nobody's.
+TEST_F(TwoPlayers, EachReadsHisKeysOnATouchScreenToo) {
+    for (const int controller : {1, 2}) engine::Input::PlugController(controller);
+    DevicePlatform::SetIsDesktopMode(false);
+    Promote(0);
+    for (const char* const keys : {"Keys 0", "Keys 1"})
+        EXPECT_TRUE(tests::Played::Find("Card Screen").FindChild(keys)->IsActiveInHierarchy()) << keys;
+    DevicePlatform::SetIsDesktopMode(true);
 }
 
 // He went on to a card that was on its way out, and was left with none: time stood still for good.
