@@ -4,6 +4,7 @@
 #include "engine/core/time.h"
 #include "game/foundation/device_platform.h"
 #include "game/progression/experience.h"
+#include "game/progression/pause_menu_contoller.h"
 
 namespace game {
 
@@ -43,14 +44,16 @@ void ControlHero::TestDoor() {
     if (Experience* const experience = Experience::Find()) experience->RevealLevelExit();
 }
 
+// Two players at this device have keys or controllers: a thumb would steer neither.
 void ControlHero::OnAfterFrame() {
-    const bool isDesktop = DevicePlatform::IsDesktopMode(), comesBack = _isHidden && !isDesktop;
-    if (isDesktop && !_isHidden) {  // nobody would hear of it when a thumb on them goes
+    const bool isOfNoUse = DevicePlatform::IsDesktopMode() || PauseMenuContoller::SeveralPlay();
+    const bool comesBack = _isHidden && !isOfNoUse;
+    if (isOfNoUse && !_isHidden) {  // nobody would hear of it when a thumb on them goes
         AttackUp();
         ChangeJoy();
     }
-    _isHidden = isDesktop;
-    if (!isDesktop && !comesBack) return;  // others may hide them then
+    _isHidden = isOfNoUse;
+    if (!isOfNoUse && !comesBack) return;  // others may hide them then
     for (const Ref<SceneObject>& control : {_joystickRoot, _attackButton})
         if (control && control->IsActive() != comesBack) control->SetActive(comesBack);
 }

@@ -215,6 +215,10 @@ TEST_F(TwoPlayers, EachReadsWhatTakesHisMoveAndWhatKeepsItInItsPlace) {
 TEST_F(TwoPlayers, EachReadsHisKeysOnATouchScreenToo) {
     for (const int controller : {1, 2}) engine::Input::PlugController(controller);
     DevicePlatform::SetIsDesktopMode(false);
+    Scenes::Load("BuildingScene");
+    game.Run(1);
+    EXPECT_TRUE(tests::Played::Find("Move Keys").IsActiveInHierarchy());
+    EXPECT_FALSE(tests::Played::Find("joystick").IsActiveInHierarchy()) << "it steers nobody";
     Promote(0);
     for (const char* const keys : {"Keys 0", "Keys 1"})
         EXPECT_TRUE(tests::Played::Find("Card Screen").FindChild(keys)->IsActiveInHierarchy()) << keys;
