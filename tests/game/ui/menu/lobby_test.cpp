@@ -300,6 +300,11 @@ TEST_F(Lobby, OnePopupAVisitAndNoneWhileSomethingGoesOn) {
     LoadScene::Open(LoadScene::Menu);  // no gift is due, and no hero on offer
     game.Run(3);
     EXPECT_TRUE(Shown("Shop"));
+    LoadScene::Open(LoadScene::Menu);
+    game.Run(0.5f);
+    MenuControl::Instance()->TapToPlay();
+    game.Run(1);
+    EXPECT_FALSE(Shown("Shop")) << "he is on his way";
     EXPECT_EQ(GamePrefs::GetInt("MenuPopupLast_4"), 1);
     EXPECT_EQ(game.problems, std::vector<std::string>());
 }
