@@ -9,10 +9,12 @@
 #include "game/foundation/extensions/enum_utils.h"
 #include "game/foundation/extensions/text_of.h"
 #include "game/moves/character_movement_state.h"
+#include "game/progression/upgrade_manager.h"
 #include "game/tower/elevator/elevator.h"
 #include "game/tower/floors/floor_holder.h"
 #include "game/tower/waves/delayed_spawn_enemies.h"
 #include "game/tower/waves/enemy_spawn_point.h"
+#include "game/ui/run_end/game_over_ui.h"
 
 namespace game {
 
@@ -83,10 +85,16 @@ void CustomGameFloor::SetupWavesAndStartSpawning(const CustomFloorData& floorDat
     _isSpawningWaves = true;
 }
 
+// He may have fallen together with the last of them, or be choosing a card: the victory would lie over that.
+static bool IsHeroAsked() {
+    const GameOverUI* const runEnd = GameOverUI::Find();
+    return (runEnd && runEnd->IsOpen()) || UpgradeManager::IsChoosing();
+}
+
 void CustomGameFloor::OnFrame() {
     if (!_isSpawningWaves) return;
     if (!_waves.empty()) return CountDownWaves();
-    if (!IsClear()) return;
+    if (!IsClear() || IsHeroAsked()) return;
     _isSpawningWaves = false;
     _isComplete = true;
     CustomGameManager::Instance()->OnFloorCompleted();

@@ -17,6 +17,7 @@
 #include "game/tower/elevator/elevator.h"
 #include "game/tower/elevator/elevator_enter_trigger.h"
 #include "game/tower/floors/level_generator.h"
+#include "game/ui/run_end/game_over_ui.h"
 #include "game/ui/story/victory_screen.h"
 #include "tests/game/app/played.h"
 #include "tests/game/customgame/own_folder.h"
@@ -111,6 +112,29 @@ TEST(PlayedCompany, LeadsFromItsLobbyToVictory) {
     ASSERT_TRUE(engine::EventSystem::Selected());
     EXPECT_EQ(engine::EventSystem::Selected()->GetName(), "Again") << "what most want comes first";
     for (const std::string& problem : company.problems) ADD_FAILURE() << problem;
+}
+
+TEST(PlayedCompany, IsWonOnceItsHeroIsUpAndHasChosen) {
+    for (const bool falls : {true, false}) {
+        SCOPED_TRACE(falls ? "he falls together with the last of them" : "he chooses a card as the last of them falls");
+        CustomGameData game;
+        game.floors = {{{Wave("BasicEnemy", 1)}}};
+        PlayedCompany company(game);
+        DataManager::Instance()->SetCoin(GameOverUI::RevivalPrice);
+        ASSERT_TRUE(company.Ride());
+        company.Run(6);
+        const auto end = std::make_unique<Damage>(company.Hero(), 10000.0f, DamageType::OutOfBounds);
+        falls ? company.Hero().Health()->TakeDamage(*end) : Experience::Instance()->ReceivePromotion(true);
+        company.StrikeAll();
+        company.Run(3);
+        EXPECT_FALSE(VictoryScreen::Instance()->HasWon()) << "two screens would lie on one another";
+        if (falls)
+            GameOverUI::Instance()->ContinueCoin();
+        else
+            EventSystem::Click(*company.Shown("No"));
+        company.Run(2);
+        EXPECT_TRUE(VictoryScreen::Instance()->HasWon());
+    }
 }
 
 TEST(PlayedCompany, GoesOnForWhoIsLeftOfTwo) {
