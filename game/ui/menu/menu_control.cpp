@@ -112,7 +112,7 @@ void MenuControl::CountTo(const Ref<Label>& label, int& shown, int to, const std
     Tween::Stop(*label);
     Tween::Number(*label, shown, to, 0.5f,
                   [this, label, &shown, unit](double value) {
-                      shown = RoundToInt(static_cast<float>(value));
+                      shown = static_cast<int>(std::lround(value));
                       label->SetText(std::to_string(shown) + unit);
                   })
         .Ease(EasingType::CubicInOut)

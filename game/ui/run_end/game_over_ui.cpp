@@ -263,9 +263,8 @@ void GameOverUI::CountUp(Label& coins, int from, int to) {
     Tween::Stop(coins);
     Tween::Stop(coins.Owner());
     coins.Owner().SetLocalScale(One);
-    Tween::Number(
-        coins, from, to, 0.8f,
-        [&coins](double value) { coins.SetText("+ " + std::to_string(RoundToInt(static_cast<float>(value)))); })
+    Tween::Number(coins, from, to, 0.8f,
+                  [&coins](double value) { coins.SetText("+ " + std::to_string(std::lround(value))); })
         .Ease(EasingType::CubicOut)
         .Unscaled();
     Tween::PunchScale(coins.Owner(), Vec3(0.3f), 0.6f, 6, 0.5f).Unscaled();

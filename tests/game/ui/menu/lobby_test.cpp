@@ -119,6 +119,9 @@ TEST_F(Lobby, TheCounterWaitsForTheFirstCoin) {
     }
     game.Run(0.7f);
     EXPECT_EQ(counter.Text(), std::to_string(DataManager::Instance()->Coin()) + "$");
+    DataManager::Instance()->SetCoin(16777217);
+    game.Run(4);
+    EXPECT_EQ(counter.Text(), "16777217$") << "each of them counts";
 }
 
 TEST_F(Lobby, AFingerLeadsHimAndFindsTheWayBack) {
