@@ -159,6 +159,11 @@ TEST(P2PGameTower, WhoWaitsInTheElevatorMayTakeABreak) {
         game.Tap(engine::Key::Escape);
         game.Run(0.5f);
         EXPECT_TRUE(P2PGame::LocalInsideElevator());
+        game.Tap(engine::Key::Escape);
+        game.Run(0.5f);
+        engine::EventSystem::Click(*game.Shown("Elevator"));
+        game.Run(0.5f);
+        EXPECT_EQ(game.Hero().Floor(), 2) << "he is in the elevator already";
         game.Tap(engine::Key::E);
         game.Run(0.5f);
         EXPECT_FALSE(P2PGame::LocalInsideElevator());
