@@ -19,6 +19,7 @@ void ResetToElevator::ResetPlayer() {
     // Who waits in one for his partner is there already, and whoever has fallen lies where he can be found.
     if (character->Health()->IsAlive() && !P2PGame::LocalInsideElevator()) {
         TeleportPlayerToHighestElevator::ReleaseFromGrabs(*character);
+        character->ExitState();  // his chair would pull him back
         Log::Info("Teleport back " + Owner().GetName());
         Elevator::TeleportToHighestElevator(character);
     }

@@ -10,6 +10,7 @@
 #include "game/character/resize_physics_character.h"
 #include "game/combat/time_manager.h"
 #include "game/save/data_manager.h"
+#include "game/tower/elevator/reset_to_elevator.h"
 #include "game/tower/enemies/enemy_ai.h"
 #include "game/tower/props/office_chair.h"
 #include "game/tower/props/office_table.h"
@@ -72,6 +73,20 @@ TEST(Body, WhoDiesAtADeskIsBackInTheFightWithHisNextLife) {
     hero.Health()->RevivalHero();
     game.Run(1);
     EXPECT_NEAR(hero.Position().z, 0, 0.05f);
+}
+
+TEST(Body, NoChairComesAlongToTheElevator) {
+    tests::Played game("Try Climbing");
+    game::Unit& hero = game.Hero();
+    const float desk = Scenes::Find<game::OfficeChair>()->Owner().Position().x;
+    hero.Movement()->CharacterPhysics()->TeleportToWorldPosition({desk, 0.85f, 0});
+    game.Run(0.5f);
+    game.Tap(Key::E);
+    game.Run(2);
+    ASSERT_GT(hero.Position().z, 1);
+    SceneObject::Create("Elevator").AddComponent<game::ResetToElevator>().ResetPlayer();
+    game.Run(1);
+    EXPECT_TRUE(hero.Movement()->IsIdle()) << "he would hang between the two";
 }
 
 TEST(OfficeChair, RollsToItsTableAndBack) {
