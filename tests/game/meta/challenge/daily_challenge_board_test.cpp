@@ -3,8 +3,10 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/render/camera.h"
 #include "game/meta/challenge/daily_challenge.h"
 #include "game/save/data_manager.h"
+#include "game/ui/menu/menu_control.h"
 #include "tests/game/app/played.h"
 
 using namespace engine;
@@ -93,6 +95,18 @@ TEST_F(Board, ATapOpensOneLargerCopy) {
     _board->OpenPopup();
     _game.Frame();
     EXPECT_EQ(Boards(), 2u) << "and again";
+}
+
+TEST_F(Board, StaysOnItsWallOncePlayWasPressed) {
+    ASSERT_TRUE(_board);
+    game::MenuControl::Instance()->TapToPlay();
+    _game.Frame();
+    Input::FeedMouse(Vec2(Camera::Main()->WorldToScreen(_board->Owner().Position())));
+    for (const bool down : {true, false}) {
+        Input::FeedMouseButton(0, down);
+        _game.Frame();
+    }
+    EXPECT_EQ(Boards(), 1u);
 }
 
 TEST_F(Board, KeysOpenItAndGetItBack) {
