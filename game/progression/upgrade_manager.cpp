@@ -41,11 +41,7 @@ void UpgradeManager::OnFrame() {
     if (Input::WasPressed(Key::Space) || Input::WasPressed(ControllerButton::Action1))
         _keyPressedAt = Time::UnscaledNow();
     if (Input::AnyHeld()) _keyHeldAt = Time::UnscaledNow();
-    for (const Pointer& pointer : Input::Pointers())
-        if (pointer.wasPressed) _tappedAt = Time::UnscaledNow();
-    constexpr double rest = 0.3, untilSeen = 1;
-    if (Time::UnscaledNow() - _tappedAt >= rest || Time::UnscaledNow() - _openedAt >= untilSeen)
-        _untilThumbsRest.reset();
+    constexpr double rest = 0.3;
     if (_first && Time::UnscaledNow() - _keyHeldAt >= rest) {
         SceneObject* const first = std::exchange(_first, nullptr).Get();
         EventSystem::SetFirst(first);
@@ -129,7 +125,7 @@ void UpgradeManager::ConfirmFirstPick() {
     SwitchOffCardDescription(0);
     if (!P2PMode::Active) {
         SetIconADS(true);
-        KeysBeginAtCards();
+        BeginAtCards();
         return;
     }
     SetTextTitle(false);
@@ -155,7 +151,7 @@ void UpgradeManager::EndBonusPick(bool isGranted) {
     isOK = 1;
     DeSelectCard();  // so that the same card can be chosen again
     Show(buttonDenyCard, true);
-    KeysBeginAtCards();
+    BeginAtCards();
 }
 
 void UpgradeManager::ClickCard(int i) {

@@ -6,7 +6,6 @@
 #pragma once
 
 #include <array>
-#include <optional>
 
 #include "engine/core/asset.h"
 #include "engine/ui/button.h"
@@ -15,7 +14,6 @@
 #include "game/foundation/singleton_behaviour.h"
 #include "game/moves/character_movement_state.h"
 #include "game/progression/pick.h"
-#include "game/ui/widgets/touch_lock.h"
 
 namespace game {
 
@@ -93,7 +91,6 @@ public:
 
     void OnStart() override;
     void OnFrame() override;
-    void OnDisable() override { _untilThumbsRest.reset(); }
 
 private:
     using Pool = std::vector<Ref<CharacterMovementState>>;
@@ -117,7 +114,7 @@ private:
     void HideButtonsButWayOut();
     void SetSelectButton(const char* text, bool isForVideo);
     bool NeedsWayOut() const;
-    void KeysBeginAtCards() const;
+    void BeginAtCards();
     void ShowHabitButton(bool on) {
         if (_habitButton) _habitButton->SetActive(on && !_areHabitsShown);
         if (_moveButton) _moveButton->SetActive(on && _areHabitsShown);
@@ -136,11 +133,9 @@ private:
     Ref<CharacterMovementState> _dummyUpgrade;
 
     std::array<Ref<Pick>, 2> cardSelected;  // the first and the second pick
-    double _keyPressedAt = 0;               // that strikes in a fight and takes a card
+    double _keyPressedAt = 0;               // that takes a card
     double _keyHeldAt = 0;                  // any
     Ref<SceneObject> _first;                // for keys, once he has let go of them
-    double _openedAt = 0, _tappedAt = 0;    // the screen; anything, by a finger or the mouse
-    std::optional<TouchLock> _untilThumbsRest;
 
     Ref<SceneObject> purgeText, swapText, _placeText, _overlay, iconADS, _buttonSelectAdsIcon;
     std::vector<Ref<Label>> cardDescription;  // of each player, in a panel of its own

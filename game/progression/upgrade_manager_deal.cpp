@@ -148,7 +148,7 @@ void UpgradeManager::Choose3UpgradeCards(bool reRolled) {
         DealMixed();
     SlideIn();
     if (reRolled)
-        KeysBeginAtCards();
+        BeginAtCards();
     else if (!currentUpgradesList.empty())
         KeysBeginAt(currentUpgradesList.front()->Owner());
     MoveUIManager* const bars = MoveUIManager::Find();
@@ -175,7 +175,7 @@ void UpgradeManager::SwitchHabits() {
     _putAway.assign(before.begin(), before.end());
     _areHabitsShown = !_areHabitsShown;
     SlideIn();
-    KeysBeginAtCards();
+    BeginAtCards();
     MoveUIManager* const bars = MoveUIManager::Find();
     if (PauseMenuContoller::SeveralPlay() && bars && !CardsInRow().empty())
         bars->FocusAll(CardsInRow().front(), /*isNewDeal*/ false);

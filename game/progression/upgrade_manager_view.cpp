@@ -10,6 +10,7 @@
 #include "game/progression/re_roll_button.h"
 #include "game/progression/upgrade_card.h"
 #include "game/progression/upgrade_manager.h"
+#include "game/ui/widgets/touch_lock.h"
 
 namespace game {
 
@@ -82,9 +83,11 @@ void UpgradeManager::SetSelectButton(const char* text, bool isForVideo) {
 
 // ---- keys
 
-// Where a move has just been upgraded there are none, and from that one no key leads on. The way out is chosen only for
-// now: keys that begin there would throw the next promotion away.
-void UpgradeManager::KeysBeginAtCards() const {
+// What he pressed has gone, and something else may be there now. Where a move has just been upgraded there are no
+// cards, and from that move no key leads on. The way out is chosen only for now: keys that begin there would throw the
+// next promotion away.
+void UpgradeManager::BeginAtCards() {
+    StartRoutine(TouchLock::UntilThumbsRest());
     const std::vector<SceneObject*> cards = CardsInRow();
     if (!cards.empty())
         EventSystem::SetFirst(cards.front());
@@ -103,8 +106,8 @@ std::vector<SceneObject*> UpgradeManager::CardsInRow() const {
 // does a thumb that strikes on before he has seen the cards; one that only rests on the stick keeps nobody waiting.
 void UpgradeManager::KeysBeginAt(SceneObject& first) {
     _first = first;
-    _keyHeldAt = _tappedAt = _openedAt = Time::UnscaledNow();
-    _untilThumbsRest.emplace();
+    _keyHeldAt = Time::UnscaledNow();
+    StartRoutine(TouchLock::UntilThumbsRest());
 }
 
 // Who goes on hammering his key has chosen nothing yet.

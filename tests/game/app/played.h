@@ -15,6 +15,7 @@
 #include "engine/services/web.h"
 #include "engine/ui/button.h"
 #include "engine/ui/event_system.h"
+#include "engine/ui/rect_transform.h"
 #include "game/app/game.h"
 #include "game/character/character_movement.h"
 #include "game/character/unit_manager.h"
@@ -75,6 +76,14 @@ public:
         Hold(key, true);
         Frame();
         Hold(key, false);
+    }
+
+    void TapTwice(const engine::SceneObject& button) {  // with a finger, as who is in a hurry does
+        const std::array<engine::Vec3, 4> corners = button.GetComponent<engine::RectTransform>()->WorldCorners();
+        for (const bool isDown : {true, false, true, false}) {
+            engine::Input::FeedTouch(0, engine::Vec2((corners[0] + corners[2]) / 2.0f), isDown);
+            Run(0.06f);
+        }
     }
 
     static bool Hears(const std::string& clip) {

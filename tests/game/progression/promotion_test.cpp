@@ -440,6 +440,23 @@ TEST_F(Promotion, WaitsForAThumbThatStrikesOn) {
     EXPECT_EQ(Screen().numberOfReRolls, rerolls - 1) << "he has seen the cards";
 }
 
+// NO THANKS comes to where SELECT was.
+TEST_F(Promotion, OffersASecondCardToWhomeverTapsTwice) {
+    for (const int level : {0, 2}) {
+        SCOPED_TRACE(level);
+        Open(level);
+        Press(level == 0 ? &Screen().currentUpgradesList[1]->Owner()
+                         : &game::MoveUIManager::Instance()->Card(0, 1)->Owner());
+        _game.TapTwice(*Shown("SELECT"));
+        _game.Run(1);
+        EXPECT_TRUE(IsOpen());
+        ASSERT_TRUE(Shown("No"));
+        _game.TapTwice(*Shown("No"));
+        _game.Run(1);
+        EXPECT_FALSE(IsOpen());
+    }
+}
+
 TEST_F(Promotion, CanBeTakenWithKeysOrAControllerAlone) {
     Input::PlugController(1);
     const auto pad = [&](ControllerButton button) {
