@@ -38,7 +38,7 @@ void UpgradeManager::OnStart() {
 }
 
 void UpgradeManager::OnFrame() {
-    if (Input::WasPressed(Key::Space) || Input::WasPressed(ControllerButton::Action1))
+    if (Input::WasPressed(Key::Space) || Input::WasPressed(Key::Return) || Input::WasPressed(ControllerButton::Action1))
         _keyPressedAt = Time::UnscaledNow();
     if (Input::AnyHeld()) _keyHeldAt = Time::UnscaledNow();
     constexpr double rest = 0.3;

@@ -457,6 +457,16 @@ TEST_F(Promotion, OffersASecondCardToWhomeverTapsTwice) {
     }
 }
 
+TEST_F(Promotion, ShowsNoVideoToWhomeverHammersHisKey) {
+    Open(0);
+    _game.Tap(Key::RightArrow);
+    for (int press = 0; press < 9; ++press) {
+        _game.Tap(Key::Return);
+        _game.Run(0.1f);
+    }
+    EXPECT_EQ(Screen().isOK, 1) << "he has one card, and may have another";
+}
+
 TEST_F(Promotion, CanBeTakenWithKeysOrAControllerAlone) {
     Input::PlugController(1);
     const auto pad = [&](ControllerButton button) {
