@@ -8,6 +8,7 @@
 #include "engine/ui/fade_group.h"
 #include "game/combat/time_manager.h"
 #include "game/save/data_manager.h"
+#include "game/ui/widgets/touch_lock.h"
 
 namespace game {
 
@@ -24,6 +25,7 @@ void Popup::OnEnable() {
     EventSystem::Select(nullptr);
     _quiet = 0;
     _hasHandedOver = false;
+    StartRoutine(TouchLock::UntilThumbsRest());
     if (sheet) {
         sheet->SetLocalScale(Vec3(0.85f));
         Tween::Scale(*sheet, 1, 0.22f).Ease(EasingType::BackOut).Unscaled();

@@ -107,6 +107,7 @@ TEST_F(P2PGameUITest, SellsARevivalToWhomCanPay) {
     P2PGameUI::ShowSelfRevive(200);
     EXPECT_EQ(Words("Fight/Revive/Info"), "Revive now for 200 money\nYou have 150 money");
     EXPECT_EQ(Choice("Fight/Revive/Pay"), "(NOT ENOUGH)");
+    Play(0.4f);  // his thumb may still strike
     Touch("Fight/Revive/Wait");
     EXPECT_FALSE(IsShown("Fight/Revive"));
     EXPECT_EQ(Choice("Fight/Corners/Revive Later"), "(NEED 200 MONEY)");

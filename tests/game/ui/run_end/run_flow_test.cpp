@@ -289,6 +289,19 @@ TEST_F(RunFlow, WhoFallsMayComeBackForCoinsAndElseIsDismissedWithHisPay) {
     EXPECT_EQ(game.problems, std::vector<std::string>());
 }
 
+// PLAY AGAIN comes to where he has resigned, and PLAY to where he has gone home.
+TEST_F(RunFlow, WhoeverTapsTwiceReadsTheNoticeAndGetsHome) {
+    WaitForScene("BuildingScene", 8);
+    KillHero();
+    for (float t = 0; t < 8 && !IsShown("Revive Screen/Resign"); t += tests::Played::FrameTime) game.Frame();
+    game.TapTwice(*Find("Revive Screen/Resign"));
+    game.Run(1);
+    ASSERT_TRUE(IsShown("Game Die"));
+    game.TapTwice(*Find("Game Die/Buttons/bt home"));
+    game.Run(5);
+    EXPECT_EQ(Scenes::Active()->Name(), "MenuSceneQuillmoor");
+}
+
 TEST_F(RunFlow, ALookThatWasOnlyTriedMayGoWhileHeIsBackFromTheDead) {
     WaitForScene("BuildingScene", 8);
     DataManager::Instance()->SetCoin(2 * GameOverUI::RevivalPrice);
