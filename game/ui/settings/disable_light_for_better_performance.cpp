@@ -5,7 +5,9 @@
 #include "engine/render/motion_blur.h"
 #include "engine/storage/settings.h"
 #include "engine/ui/event_system.h"
+#include "game/progression/pause_menu_contoller.h"
 #include "game/ui/settings/pause_menu.h"
+#include "game/ui/widgets/popup.h"
 
 namespace game {
 
@@ -37,7 +39,13 @@ void DisableLightForBetterPerformance::ToggleSettingsPanel(bool toggleOn) {
     if (_buttonsParent) _buttonsParent->SetActive(!toggleOn);
     const PauseMenu* const pause = PauseMenu::Find();
     if (!pause) return;
-    pause->Focus(!toggleOn ? pause->mainMenuButton.Get() : _buttonImage ? &_buttonImage->Owner() : nullptr);
+    SceneObject* const first = !toggleOn      ? pause->mainMenuButton.Get()
+                               : _buttonImage ? &_buttonImage->Owner()
+                                              : nullptr;
+    // Whoever presses BACK twice must not have left the run.
+    Popup* const window = GetComponent<Popup>();
+    if (first && window && !PauseMenuContoller::SeveralPlay()) return window->SetMain(first->GetComponent<Control>());
+    pause->Focus(first);
 }
 
 void DisableLightForBetterPerformance::EnableLight() {

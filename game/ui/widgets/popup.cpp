@@ -19,13 +19,23 @@ void Popup::SetActive(bool isOpen) {
     });
 }
 
-void Popup::OnEnable() {
-    _newest = this;
-    _before = EventSystem::Selected();
+void Popup::SetMain(Ref<Control> button) {
+    main = std::move(button);
+    if (IsActiveAndEnabled()) WaitForRest();
+}
+
+// A second press, or tap, was meant for what was there before.
+void Popup::WaitForRest() {
     EventSystem::Select(nullptr);
     _quiet = 0;
     _hasHandedOver = false;
     StartRoutine(TouchLock::UntilThumbsRest());
+}
+
+void Popup::OnEnable() {
+    _newest = this;
+    _before = EventSystem::Selected();
+    WaitForRest();
     if (sheet) {
         sheet->SetLocalScale(Vec3(0.85f));
         Tween::Scale(*sheet, 1, 0.22f).Ease(EasingType::BackOut).Unscaled();

@@ -13,7 +13,7 @@ class Popup : public Component {
     OPERATIONS(Popup, SetActive)
 public:
     void SetActive(bool isOpen);                             // for buttons: who closes it this way sees it shrink
-    void SetMain(Ref<Control> button) { main = button; }     // before it has handed over
+    void SetMain(Ref<Control> button);                       // once keys have rested
     static Control* FirstButton(const SceneObject& window);  // that keys should begin at; or none
 
     void OnEnable() override;
@@ -22,6 +22,7 @@ public:
     void OnDisable() override;
 
 private:
+    void WaitForRest();
     Control* MainButton() const;  // or none that is on the screen
     bool HasLostKeys() const;
 

@@ -38,6 +38,27 @@ TEST(PauseMenu, BothBreaksHaveTheSwitchForASteadyPicture) {
     EXPECT_FALSE(DisableLightForBetterPerformance::_disableMotionBlur);
 }
 
+// MAIN MENU comes to where BACK was, and keys begin there.
+TEST(PauseMenu, WhoeverGoesBackTwiceIsStillInTheRun) {
+    for (const bool byFinger : {true, false}) {
+        SCOPED_TRACE(byFinger ? "finger" : "keys");
+        tests::InTower game;
+        game.Tap(Key::Escape);
+        game.Run(0.3f);
+        EventSystem::Click(*game.Shown("Graphics"));
+        game.Run(0.5f);
+        if (byFinger) game.TapTwice(*game.Shown("Back"));
+        EventSystem::Select(byFinger ? nullptr : game.Shown("Back"));
+        for (int press = 0; press < 4 && !byFinger; ++press) {
+            game.Tap(Key::Return);
+            game.Run(0.1f);
+        }
+        game.Run(1);
+        EXPECT_EQ(Scenes::Active()->Name(), "BuildingScene");
+        EXPECT_TRUE(PauseMenu::Instance()->isPaused);
+    }
+}
+
 // He hears nothing of it: neither a blow nor a jump.
 TEST(PauseMenu, TheKeyThatEndsItDoesNothingElse) {
     tests::InTower game;
