@@ -96,7 +96,8 @@ void Popup::OnFrame() {
 // that gives way to another one leaves them alone.
 void Popup::OnAfterFrame() {
     const SceneObject* const selected = EventSystem::Selected();
-    if (_hasHandedOver || _newest != this || !selected || selected->IsBelow(Owner())) return;
+    const bool isSought = selected && selected->IsBelow(Owner()) && !IsConfirming();
+    if (_hasHandedOver || _newest != this || !selected || isSought) return;
     if (MainButton() && Fade::At(Owner()).acceptsInput) EventSystem::Select(nullptr);
 }
 

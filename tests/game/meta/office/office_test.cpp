@@ -170,13 +170,17 @@ TEST_F(Office, NobodyBuysBeforeHeHasReadTheQuestion) {
     Profile().SetCoin(500);
     OfficeManager::Instance()->Show(true);
     game.Run(0.5f);
-    EventSystem::Select(&Find("Item 2"));
-    for (int presses = 0; presses < 3; ++presses) {
-        game.Tap(Key::Return);
-        game.Run(0.1f);
+    for (int question = 0; question < 2; ++question) {  // the second time keys have been there
+        EventSystem::Select(&Find("Item 2"));
+        for (int presses = 0; presses < 5; ++presses) {
+            game.Tap(Key::Return);
+            game.Run(0.1f);
+        }
+        EXPECT_EQ(Profile().Coin(), 500);
+        game.Run(0.5f);
+        if (question == 0) game.Tap(Key::Escape);
+        game.Run(0.5f);
     }
-    EXPECT_EQ(Profile().Coin(), 500);
-    game.Run(0.5f);
     game.Tap(Key::Return);
     game.Frame();
     EXPECT_EQ(Profile().Coin(), 50);
