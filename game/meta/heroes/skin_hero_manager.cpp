@@ -11,6 +11,7 @@
 #include "game/tower/camera/camera_floor_movement.h"
 #include "game/ui/menu/menu_control.h"
 #include "game/ui/widgets/scroll_snap_rect.h"
+#include "game/ui/widgets/touch_lock.h"
 
 namespace game {
 
@@ -162,17 +163,19 @@ void SkinHeroManager::RefreshState() {
 }
 
 void SkinHeroManager::Equip() {
-    if (!IsOwned(selectedHero)) return;
-    DataManager::Instance()->SetCurrentHero(selectedHero);
-    GamePrefs::Save();
-    RefreshState();
+    if (IsOwned(selectedHero)) PlayAs(selectedHero);
 }
 
 void SkinHeroManager::Unequip() {
     if (selectedHero == 0 || !DataManager::Find() || DataManager::Instance()->CurrentHero() != selectedHero) return;
-    DataManager::Instance()->SetCurrentHero(0);
+    PlayAs(0);
+}
+
+void SkinHeroManager::PlayAs(int index) {
+    DataManager::Instance()->SetCurrentHero(index);
     GamePrefs::Save();
     RefreshState();
+    StartRoutine(TouchLock::UntilThumbsRest());  // of the two buttons one takes the other's place
 }
 
 void SkinHeroManager::UnlockByAd() {

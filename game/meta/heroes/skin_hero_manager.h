@@ -61,6 +61,7 @@ public:
     void OnAfterFrame() override;
 
 private:
+    void PlayAs(int index);
     void MoveHero(float x, float y, float z);
     void HandOverKeys(bool isOpen);
     void UpdateHeroName();

@@ -164,9 +164,9 @@ TEST_F(Lobby, HeroesAreLookedAtEquippedAndSentHome) {
     EXPECT_EQ(screen.selectedHero, 3);
     EXPECT_FALSE(Shown("Equip"));
     ASSERT_TRUE(Shown("Unequip"));
-    screen.Unequip();
+    game.TapTwice(*Shown("Unequip"));
     EXPECT_EQ(profile.CurrentHero(), 0);
-    EXPECT_TRUE(Shown("Equip"));
+    EXPECT_TRUE(Shown("Equip")) << "in the same place";
     screen.SetSelected(4);
     screen.Equip();
     EXPECT_EQ(profile.CurrentHero(), 0) << "he works elsewhere";
@@ -184,7 +184,7 @@ TEST_F(Lobby, ATouchOnTheBagShowsThePayslip) {
     DataManager& profile = *DataManager::Instance();
     profile.listMissionData[8].SetValue(2);  // he has a desk and a computer
     Scenes::Load("MenuSceneQuillmoor");
-    game.Run(0.3f);
+    game.Run(0.5f);
     profile.SetTimeWorking(2.5f * 3600);
     profile.CaculatorRewardWorking();
     game.Frame();
