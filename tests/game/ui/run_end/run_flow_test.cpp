@@ -302,6 +302,24 @@ TEST_F(RunFlow, WhoeverTapsTwiceReadsTheNoticeAndGetsHome) {
     EXPECT_EQ(Scenes::Active()->Name(), "MenuSceneQuillmoor");
 }
 
+TEST_F(RunFlow, WhoeverPressesPlayAgainTwiceMayStillReturnToHisRecord) {
+    WaitForScene("BuildingScene", 8);
+    engine::Settings::SetInt(SavedKeys::throughNightmare, 1);  // or he would dream first
+    DataManager::Instance()->SetRecordLevel(5);
+    KillHero();
+    game.Run(3);
+    GameOverUI::Instance()->GameDie();
+    GameOverUI::Instance()->PlayAgain();
+    game.Run(0.3f);
+    WaitForScene("BuildingScene", 8);
+    ASSERT_TRUE(IsShown("Return To Record"));
+    for (int press = 0; press < 3; ++press) {
+        game.Tap(engine::Key::Return);
+        game.Run(0.3f);
+    }
+    EXPECT_TRUE(IsShown("Return To Record"));
+}
+
 TEST_F(RunFlow, ALookThatWasOnlyTriedMayGoWhileHeIsBackFromTheDead) {
     WaitForScene("BuildingScene", 8);
     DataManager::Instance()->SetCoin(2 * GameOverUI::RevivalPrice);
