@@ -266,6 +266,17 @@ TEST(CompanyEditor, OpensACompanyFromTheListForGood) {
     EXPECT_TRUE(CustomGameManager::HasInstance());
 }
 
+// Its salary comes to where its name was.
+TEST(CompanyEditor, ChangesNothingForWhomeverTapsACompanyTwice) {
+    Editor editor(Company());
+    editor.Press("Leave");
+    editor.Press("Edit");
+    editor.TapTwice(*editor.Shown("Saved Company"));
+    editor.Run(0.5f);
+    EXPECT_TRUE(editor.Shown("Salary 2"));
+    EXPECT_EQ(Editor::Saved().difficultyLevel, 0);
+}
+
 namespace {
 
 // All he has is a mouse, and keys for a name.
