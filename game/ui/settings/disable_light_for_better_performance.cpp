@@ -5,7 +5,9 @@
 #include "engine/render/motion_blur.h"
 #include "engine/storage/settings.h"
 #include "engine/ui/event_system.h"
+#include "game/progression/move_ui_manager.h"
 #include "game/progression/pause_menu_contoller.h"
+#include "game/ui/cursors/individual_player_ui_controller.h"
 #include "game/ui/settings/pause_menu.h"
 #include "game/ui/widgets/popup.h"
 
@@ -46,6 +48,8 @@ void DisableLightForBetterPerformance::ToggleSettingsPanel(bool toggleOn) {
     Popup* const window = GetComponent<Popup>();
     if (first && window && !PauseMenuContoller::SeveralPlay()) return window->SetMain(first->GetComponent<Control>());
     pause->Focus(first);
+    if (const MoveUIManager* const bars = MoveUIManager::Find())
+        for (const Ref<IndividualPlayerUIController>& hand : bars->individualPlayerUIControllers) hand->WaitForRest();
 }
 
 void DisableLightForBetterPerformance::EnableLight() {

@@ -225,6 +225,22 @@ TEST_F(TwoPlayers, EachReadsHisKeysOnATouchScreenToo) {
     DevicePlatform::SetIsDesktopMode(true);
 }
 
+TEST_F(TwoPlayers, WhoeverGoesBackTwiceFromTheSettingsStillPlays) {
+    Tap(Key::Escape);
+    game.Run(0.5f);
+    EventSystem::Click(*tests::Played::Shown("Graphics"));
+    game.Run(0.5f);
+    for (int i = 0; i < 6 && ChosenBy(0)->GetName() != "Back"; ++i) Tap(Key::S);
+    ASSERT_EQ(ChosenBy(0)->GetName(), "Back");
+    for (int press = 0; press < 3; ++press) {
+        Tap(Key::Space);
+        game.Run(0.1f);
+    }
+    game.Run(1);
+    EXPECT_EQ(Scenes::Active()->Name(), "BuildingScene");
+    EXPECT_TRUE(PauseMenu::Instance()->isPaused);
+}
+
 // He went on to a card that was on its way out, and was left with none: time stood still for good.
 TEST_F(TwoPlayers, WhoMovesOnAsTheOtherAsksForNewCardsStillChooses) {
     Promote(0);
