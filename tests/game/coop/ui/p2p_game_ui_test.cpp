@@ -102,6 +102,22 @@ TEST_F(P2PGameUITest, SaysWhomItWaitsForUntilHeIsThere) {
     EXPECT_TRUE(game.Hears("join"));
 }
 
+TEST_F(P2PGameUITest, WhoeverChoosesToWaitPaysNothing) {
+    SetCoins(500);
+    P2PGameUI::ShowSelfRevive(200);
+    Play(1);
+    EventSystem::Select(&At("Fight/Revive/Wait"));
+    for (int press = 0; press < 4; ++press) {
+        game.Tap(Key::Return);
+        Play(0.1f);
+    }
+    EXPECT_TRUE(IsShown("Fight/Corners/Revive Later"));
+    EXPECT_NE(EventSystem::Selected(), &At("Fight/Corners/Revive Later"));
+    Play(0.5f);
+    game.Tap(Key::Return);
+    EXPECT_EQ(EventSystem::Selected(), &At("Fight/Corners/Revive Later")) << "keys find it";
+}
+
 TEST_F(P2PGameUITest, SellsARevivalToWhomCanPay) {
     SetCoins(150);
     P2PGameUI::ShowSelfRevive(200);
@@ -228,6 +244,7 @@ TEST_P(P2PGameUIKeys, ReviveWhoHasFallen) {
     EXPECT_EQ(Selected(), "Wait");
     Press(confirm);
     EXPECT_TRUE(IsShown("Fight/Corners/Revive Later"));
+    Play(0.7f);
     Press(confirm);
     EXPECT_EQ(P2PGame::Coins(), 1000) << "the first press only selects";
     Press(confirm);
