@@ -134,7 +134,6 @@ void ElevatorEnterTrigger::BeginEnterElevator() {
     ElevatorEnterButtonUI::HideFor(this);
     TellMilestones();
     if (!IsAdDue()) return DoEnterElevator();
-    _timeScaleBeforeAds = Time::Scale();
     const auto finished = [self = Ref(this)] {
         if (self) self->OnInterstitialFinished();
     };
@@ -142,7 +141,9 @@ void ElevatorEnterTrigger::BeginEnterElevator() {
     DataManager::Instance()->SetCountEnterElevator(0);
     Log::Info("[INTER] Da hien Inter - reset bo dem thang may ve 0");
     if (_enterStarted) return;
-    Time::SetScale(0);
+    // The scale alone would not do: slow motion goes on to normal speed, and he would run out of the car meanwhile.
+    if (TimeManager* const clock = TimeManager::Find()) clock->FreezeTime();
+    _isFrozen = true;
     StartRoutine(AdsWatchdog());
 }
 
@@ -159,7 +160,8 @@ bool ElevatorEnterTrigger::IsAdDue() {
 }
 
 void ElevatorEnterTrigger::RestoreTime() {
-    Time::SetScale(_timeScaleBeforeAds > 0 ? _timeScaleBeforeAds : 1);
+    TimeManager* const clock = TimeManager::Find();
+    if (std::exchange(_isFrozen, false) && clock) clock->UnfreezeTime();
 }
 
 void ElevatorEnterTrigger::OnInterstitialFinished() {

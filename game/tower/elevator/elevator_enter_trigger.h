@@ -46,7 +46,7 @@ private:
     int64_t _lastRequestedFrame = -10;
     bool _wasReady = false;  // in the frame before
     bool _entering = false, _enterStarted = false;
-    float _timeScaleBeforeAds = 1;
+    bool _isFrozen = false;  // time, for an advert
 };
 
 }  // namespace game

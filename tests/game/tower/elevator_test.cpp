@@ -3,7 +3,10 @@
 
 #include "engine/assets/assets.h"
 #include "engine/render/graphics.h"
+#include "engine/services/adverts.h"
 #include "game/character/character_physics.h"
+#include "game/combat/special/special_abilities.h"
+#include "game/combat/time_manager.h"
 #include "game/progression/experience.h"
 #include "game/progression/game_progress_manager.h"
 #include "game/progression/player_promotion.h"
@@ -32,6 +35,16 @@ struct Tower : tests::Played {
               game::GamePrefs::SetInt(game::SavedKeys::roll, 1);
           }) {}
     game::FloorHolder* Floor(int storey) { return game::LevelGenerator::Instance()->GetFloor(storey); }
+};
+
+struct LongAdvert final : Adverts {
+    bool IsReady(Advert) override { return true; }
+    void Load(Advert, std::function<void(bool)> answer) override { answer(true); }
+    void Show(Advert, const std::string&, std::function<void()> done, std::function<void(bool)>) override {
+        close = std::move(done);
+    }
+    void ShowBanner(bool) override {}
+    std::function<void()> close;
 };
 
 }  // namespace
@@ -219,6 +232,36 @@ TEST(Elevator, WaitsForBothPlayersAndTakesThemSideBySide) {
     game.Tap(Key::E);
     game.Run(0.5f);
     EXPECT_GT(players.at(1)->X() - players.at(0)->X(), 0.6f);
+}
+
+// Slow motion or a hit-stop ended behind it, and who held his stick ran out of the car, which then rode without him.
+TEST(Elevator, TimeStandsStillBehindAnAdvertWhateverHadSlowedIt) {
+    const std::map<std::string, std::function<void()>> causes{
+        {"slow motion", [] { game::SpecialAbilities::Instance()->CocaineTimeSlow(5); }},
+        {"hit-stop", [] { game::TimeManager::Instance()->Stutter(); }}};
+    for (const auto& [cause, slowDown] : causes) {
+        SCOPED_TRACE(cause);
+        Tower game;
+        Adverts::Use(std::make_unique<LongAdvert>());
+        game::GamePrefs::SetInt(game::SavedKeys::sessionCount, 3);
+        game::DataManager::Instance()->SetCountEnterElevator(1);
+        game.Run(4);
+        game::Elevator& up = *game.Floor(2)->Elevator();
+        up.OpenGlowingElevator();
+        game.Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition(up.Owner().Position() * Vec3(1, 1, 0));
+        game.Run(1);
+        slowDown();
+        up.EnterElevatorTrigger()->GetComponent<game::ElevatorEnterTrigger>()->EnterElevatorNow();
+        auto& advert = static_cast<LongAdvert&>(Adverts::Get());
+        ASSERT_TRUE(advert.close);
+        game.Hold(Key::A, true);
+        game.Run(15);
+        game.Hold(Key::A, false);
+        advert.close();
+        game.Run(4);
+        EXPECT_EQ(game.Hero().Floor(), 3);
+        EXPECT_FLOAT_EQ(Time::Scale(), 1);
+    }
 }
 
 // Help that a boss called shuts the doors behind itself, also when he has fallen by then and the way up was open.
