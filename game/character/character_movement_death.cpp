@@ -24,6 +24,7 @@
 #include "game/moves/attacks/human_projectile_movement_state.h"
 #include "game/moves/getting_about/move_in_xz_movement_state.h"
 #include "game/moves/getting_about/move_in_z_movement_state.h"
+#include "game/progression/move_list_object.h"
 #include "game/progression/passive_manager.h"
 #include "game/tower/elevator/elevator.h"
 #include "game/tower/enemies/enemy_ai.h"
@@ -283,7 +284,12 @@ void CharacterMovement::SetupArchitype(const OfficeArchitype& architype) {
     if (!_health) _health = GetComponent<game::Health>();
     const PlayerManager* const players = PlayerManager::Find();
     const bool onlyPoses = players && players->IsGameModeScreen();
-    if (_health && !onlyPoses) _health->maxHealth = static_cast<float>(architype.StartingHealth());
+    if (!_health || onlyPoses) return;
+    // With what his moves give him: whoever comes back would lose all that he has above his own.
+    const PassiveManager* const passives = PassiveManager::Find();
+    const int moves = _moveList ? _moveList->MovesCount() : 0;
+    const int extra = passives ? passives->CalculateIncreasedMaxHealth(moves, _playerNumber) : 0;
+    _health->maxHealth = static_cast<float>(architype.StartingHealth() + extra);
 }
 
 }  // namespace game

@@ -39,6 +39,7 @@ void DataManager::ApplyReturnToRecord() {
     SetCurrentLevel(RecordLevel());
     for (int slot = 0; slot < Slots(); ++slot) SetPlayerMove(slot, GamePrefs::GetString(RecordMoveKey(slot)));
     EnsureDefaultMovesForCurrentChap();
+    SetCurrentHP(0);  // unhurt, also with the health that these moves may give
     SetRoll(1);
     SetReturnRecordOffer(0);
 }

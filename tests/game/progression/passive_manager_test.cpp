@@ -71,6 +71,31 @@ TEST_F(Passives, TakeTheirHealthWithThemWhenTheyAreLost) {
     EXPECT_EQ(health.CurrentHealth(), health.maxHealth);
 }
 
+TEST_F(Passives, KeepTheHealthThatMovesGiveForWhoComesBack) {
+    DataManager& profile = *DataManager::Instance();
+    profile.increaseMaxHealthPerMove = 1;
+    profile.SetCurrentLevel(1);
+    MoveManager::Instance()->GetMoveList(0)->AddMove(engine::Assets::Get<CharacterMovementState>("Chop"));
+    MoveManager::Instance()->KeepMoves();
+    profile.SaveRecordIfBetter();
+    passives.CalculateHeroMaxHealth();
+    game.Hero().Health()->Reset();
+    const float whole = game.Hero().Health()->CurrentHealth();
+    const auto expectWhole = [&](const char* when) {
+        Scenes::Load("BuildingScene");
+        game.Run(0.1f);
+        EXPECT_EQ(game.Hero().Health()->CurrentHealth(), whole) << when;
+        EXPECT_EQ(game.Hero().Health()->maxHealth, whole) << when;
+    };
+    expectWhole("after a visit to the menu");
+    profile.ClearDataNew();
+    Scenes::Load("BuildingScene");
+    game.Run(0.1f);
+    EXPECT_EQ(game.Hero().Health()->CurrentHealth(), whole - 1) << "a new run has a move less";
+    profile.ApplyReturnToRecord();
+    expectWhole("on his record's floor");
+}
+
 TEST_F(Passives, AreOfferedToWhomTheyAreOfUse) {
     int& level = PlayerPromotion::Instance()->promotionLevel;
     level = 3;
