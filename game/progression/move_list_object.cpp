@@ -17,7 +17,8 @@ MoveObject& MoveObject::Make(CharacterMovementState& state, bool isTemporary) {
 
 void MoveObject::RecalculateAmmo() {
     const PassiveManager* const passives = PassiveManager::Find();
-    if (!isGun || !passives) return;
+    const bool needsNone = characterMovementState->maxAmmo == 0;  // a kick, say, that was rolled for a gun
+    if (!isGun || needsNone || !passives) return;
     const int newMax = characterMovementState->maxAmmo + passives->ExtraMaxAmmo();
     // More room arrives filled.
     currentAmmo = newMax > maxAmmo ? currentAmmo + newMax - maxAmmo : Clamp(currentAmmo, 0, std::max(0, newMax));

@@ -41,6 +41,9 @@ TEST_F(MoveLists, ExtraRoundsArriveLoadedAndGoWithTheirPassive) {
     OwnExtraRounds(0);
     EXPECT_EQ(gun.currentAmmo, 4);
     EXPECT_EQ(gun.maxAmmo, 4);
+    OwnExtraRounds(2);
+    gun.Swap(Move("Kick"));
+    EXPECT_EQ(gun.maxAmmo, 0) << "nobody loads his boots";
 }
 
 TEST_F(MoveLists, AmmunitionIsMissingBelowThreeFifths) {
