@@ -300,11 +300,13 @@ TEST_F(DataManagerTest, RecordsAndResets) {
     profile.SetCurrentHP(8);
     profile.SetRoll(0);
     profile.SetCurrentChap(0);
+    profile.SetBonusDamageRevival(0);  // here he fell
     profile.SetCurrentHP(3);
     profile.SetRoll(1);
     profile.ClearDataEndGame();
     EXPECT_EQ(profile.CurrentLevel(), 1) << "a run waits there";
     EXPECT_EQ(profile.CurrentHP(), 8) << "and nobody else's wounds are its";
+    EXPECT_EQ(profile.BonusDamageRevival(), 3) << "he was revived there";
     EXPECT_EQ(profile.Roll(), 0);
     for (int tower = 0; tower < 3; ++tower) profile.ClearDataEndGame();
     EXPECT_EQ(profile.CurrentChap(), 3) << "the last one repeats";
