@@ -12,6 +12,7 @@
 #include "game/character/player_input.h"
 #include "game/character/posture/hold_upright.h"
 #include "game/character/posture/maintain_height.h"
+#include "game/character/resize_physics_character.h"
 #include "game/character/skipped_enemy.h"
 #include "game/character/unit_manager.h"
 #include "game/combat/damage.h"
@@ -272,7 +273,9 @@ void CharacterMovement::GuanteeClimbingLadder() {
 
 void CharacterMovement::MakeHeadBig() {
     SceneObject& head = _head->Owner();
-    head.SetLocalScale(head.LocalScale() * 1.3f);
+    constexpr float Growth = 1.3f;
+    head.SetLocalScale(head.LocalScale() * Growth);
+    if (_resizeCharacter) _resizeCharacter->PartHasGrown(head, Growth);
     if (Joint* const joint = c_head()) {
         joint->SetAnchor((joint->Anchor() + Vec3(0, 0.12f, 0)) * 0.5f);
         joint->SetConnectedAnchor(joint->ConnectedAnchor() - Vec3(0, 0.09f, 0));

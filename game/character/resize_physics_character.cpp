@@ -56,6 +56,11 @@ void ResizePhysicsCharacter::Begin(float target, float amount) {
     RecordParts();
 }
 
+void ResizePhysicsCharacter::PartHasGrown(const SceneObject& part, float times) {
+    for (size_t i = 0; i < childTransforms.size(); ++i)
+        if (childTransforms[i] == &part) _scales[i] *= times;
+}
+
 int ResizePhysicsCharacter::GetExtraDamage() const {
     if (!_extraDamageFromSize) return 0;
     return _resizeCount > 0 ? 4 * _resizeCount : _resizeCount;

@@ -16,6 +16,7 @@ public:
     void Resize(float amount, float time);
     void ResizeHero(float amount, float time);  // times add up, sizes only to a quarter more
     void ResizeForItem(float amount, float duration);
+    void PartHasGrown(const SceneObject& part, float times);  // for good, whatever size the figure comes back to
 
     bool IsOversized() const { return _isResized && _isOversized; }
     bool IsDownsized() const { return _isResized && _isDownsized; }

@@ -189,6 +189,17 @@ TEST(Body, GrowsAndComesBack) {
     EXPECT_EQ(hero.GetExtraDamage(), -1);
 }
 
+TEST(Body, SwollenHeadStaysWhenTheRestGoesDown) {
+    tests::Duel duel;
+    game::CharacterMovement& hero = *duel.Hero().Movement();
+    hero.GetComponent<game::ResizePhysicsCharacter>()->ResizeHero(0.2f, 1);
+    duel.Run(0.5f);
+    hero.MakeHeadBig();
+    duel.Run(1.5f);
+    EXPECT_FLOAT_EQ(hero.Torso()->Owner().LocalScale().x, 1);
+    EXPECT_FLOAT_EQ(hero.Head()->Owner().LocalScale().x, 1.3f);
+}
+
 TEST(Body, HeroIsQuickerThanTheSlowedWorld) {
     tests::Duel duel;
     const auto run = [&] {  // how far in half a second of the game's time
