@@ -28,11 +28,9 @@ bool WaitUntilPlayerArrives::HasHeroArrived() const {
 
 void WaitUntilPlayerArrives::OnFrame() {
     if (!_unit) return;
-    if (!_hasDisbled) {
-        if (_unit->Movement()) _unit->Movement()->ForceCalculateFloor();  // it counts no floors while it is off
-        SetAwake(false);
-        _hasDisbled = true;
-    }
+    if (!std::exchange(_hasDisbled, true)) SetAwake(false);
+    // His controller counts no floors while it is off, but he may fall through a hatch, down to the hero.
+    if (_unit->Movement()) _unit->Movement()->ForceCalculateFloor();
     if (!HasHeroArrived()) return;
     SetAwake(true);
     SetEnabled(false);

@@ -150,6 +150,14 @@ TEST(EnemyAI, SleepsUntilAHeroIsOnHisFloor) {
     duel.Run(4);
     EXPECT_TRUE(sleeper.GetComponent<game::WaitUntilPlayerArrives>()->WaitIsOver());
     EXPECT_LT(sleeper.X(), 4);
+
+    game::Unit& fallen = Add("BasicEnemy", {5, 6, 0});
+    fallen.Owner().AddComponent<game::WaitUntilPlayerArrives>();
+    duel.Run(0.1f);
+    EXPECT_FALSE(fallen.GetComponent<game::WaitUntilPlayerArrives>()->WaitIsOver());
+    fallen.Movement()->CharacterPhysics()->TeleportToWorldPosition({5, 1, 0});  // through the ceiling
+    duel.Run(0.2f);
+    EXPECT_TRUE(fallen.GetComponent<game::WaitUntilPlayerArrives>()->WaitIsOver());
 }
 
 // The way to somebody ends a little beside him. Some turned about in every frame there, and stood in one another.
