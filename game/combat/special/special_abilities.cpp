@@ -67,7 +67,7 @@ void SpecialAbilities::CheckBar() {
 void SpecialAbilities::OnFrame() {
     const TimeManager* const clock = TimeManager::Find();
     const bool isPaused = clock && clock->IsPaused();
-    const bool isWanted = std::exchange(_isTapped, false) || IsPressed();
+    const bool isWanted = IsWanted(std::exchange(_isTapped, false));
     if (canUse && specialAbilityAmount >= 1 && !_isInSlowMo && !isPaused && Time::Scale() >= 0.1f && isWanted) {
         Begin(_slowMotionSeconds);
         specialAbilityAmount = 0;
@@ -76,11 +76,15 @@ void SpecialAbilities::OnFrame() {
     Flash();
 }
 
-bool SpecialAbilities::IsPressed() const {
+// Not by who has just fallen: it comes too late for him, and he would find the bar empty in his next life.
+bool SpecialAbilities::IsWanted(bool isTapped) const {
     const UnitManager* const units = UnitManager::Find();
     if (!units) return false;
-    for (const Unit* const hero : {units->GetHero(0), units->GetHero(1)})
-        if (const CharacterInput* const input = InputOf(hero); input && input->PressSecondary()) return true;
+    for (const Unit* const hero : {units->GetHero(0), units->GetHero(1)}) {
+        if (!hero || !hero->IsAlive()) continue;
+        const CharacterInput* const input = InputOf(hero);
+        if (isTapped || (input && input->PressSecondary())) return true;
+    }
     return false;
 }
 

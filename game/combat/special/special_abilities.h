@@ -42,7 +42,7 @@ private:
     bool IsTimeTakenAway() const;
     void SetTime(float scale) const;
     void SetMixer(float music, float effects, float pitch) const;
-    bool IsPressed() const;
+    bool IsWanted(bool isTapped) const;
     void Flash();
 
     Ref<AudioMixer> audioMixer;

@@ -136,6 +136,26 @@ TEST(SpecialAbility, ComesToAGoodEndWhateverHappens) {
     }
 }
 
+TEST(SpecialAbility, IsKeptForHisNextLifeByWhoPressesAsHeFalls) {
+    for (const bool byFinger : {false, true}) {
+        tests::Duel duel;
+        duel.Meet("Office Worker", 1, 8);
+        Special().UpdateAbilityBar(1);
+        Hit(duel, duel.Hero(), duel.Enemy(), 1000);
+        duel.Run(0.5f);
+        if (byFinger) EventSystem::Click(Special().Owner());
+        duel.Tap(Key::X);
+        duel.Run(2);
+        EXPECT_EQ(Special().specialAbilityAmount, 1);
+        EXPECT_LT(Time::Scale(), 0.1f) << "behind the question whether he goes on";
+        duel.Hero().Health()->RevivalHero();
+        TimeManager::Instance()->SnapTimeScaleTo(1);
+        duel.Run(0.1f);
+        duel.Tap(Key::X);
+        EXPECT_TRUE(Special().IsInSlowMo());
+    }
+}
+
 TEST(SpecialAbility, ItsEndIsHeard) {
     tests::Duel duel;
     duel.Meet("Office Worker", 1, 8);
