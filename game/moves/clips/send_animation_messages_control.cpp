@@ -14,6 +14,7 @@
 #include "game/combat/special/rolling_ball.h"
 #include "game/combat/special/special_abilities.h"
 #include "game/combat/special/stamp_collision_triggerer.h"
+#include "game/combat/time_manager.h"
 #include "game/combat/weapons/character_weapon_visibility.h"
 #include "game/combat/weapons/weapon.h"
 #include "game/moves/character_movement_state.h"
@@ -206,6 +207,11 @@ void SendAnimationMessages::SnortCocaine() {
 
 Routine SendAnimationMessages::SnortCocainRoutine() {
     co_await Seconds(0.4f);
+    // Time creeps on while he chooses a card. It would run behind the cards, and the fight with it.
+    co_await Until([] {
+        const TimeManager* const clock = TimeManager::Find();
+        return !clock || !clock->IsPaused();
+    });
     SpecialAbilities* const abilities = SpecialAbilities::Find();
     if (abilities && !abilities->IsInSlowMo()) abilities->CocaineTimeSlow(4);
 }

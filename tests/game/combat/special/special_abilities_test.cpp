@@ -156,6 +156,19 @@ TEST(SpecialAbility, IsKeptForHisNextLifeByWhoPressesAsHeFalls) {
     }
 }
 
+TEST(SpecialAbility, OfAMoveWaitsUntilHeHasChosenACard) {
+    tests::Duel duel;
+    duel.Meet("Office Worker", 1, 8);
+    tests::Duel::Play(duel.Hero(), "Creamer");
+    duel.Run(0.7f);
+    TimeManager::Instance()->LerpTimeScaleTo(0.02f);
+    duel.Run(25);
+    EXPECT_LT(Time::Scale(), 0.1f) << "the fight goes on behind the cards";
+    TimeManager::Instance()->LerpTimeScaleTo(1);
+    duel.Run(0.1f);
+    EXPECT_TRUE(Special().IsInSlowMo());
+}
+
 TEST(SpecialAbility, ItsEndIsHeard) {
     tests::Duel duel;
     duel.Meet("Office Worker", 1, 8);
