@@ -202,7 +202,10 @@ Routine Experience::UnPauseUpgradeNew() {
 }
 
 Routine Experience::Close() {
+    const double promotion = _lastPromotionTime;
     co_await RealSeconds(0.25f);
+    // Whoever has removed a move may stand on the next promotion. Its cards are not to go with that question.
+    if (_lastPromotionTime != promotion) co_return;
     // Another card of the same take may have opened the move bar: what is chosen or placed there closes the screen.
     const UpgradeManager* const upgrades = UpgradeManager::Find();
     const bool isBarOpen = upgrades && upgrades->upgradeScreenStates != UpgradeScreenStates::Normal;

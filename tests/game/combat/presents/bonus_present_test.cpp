@@ -266,3 +266,22 @@ TEST(BonusPresent, ThoseThatChangeMovesAreFoundInThings) {
     }
     EXPECT_EQ(found, (std::set<std::string>{"Purge Present", "Swap Present"}));
 }
+
+// Its cards flashed up, and went with the question before.
+TEST(BonusPresent, OfAPromotionWaitsForHisChoiceAlsoRightAfterAnotherQuestion) {
+    tests::Played game("BuildingScene");
+    game.Run(2);
+    for (const char* const first : {"Purge Present", "Swap Present"}) {
+        SCOPED_TRACE(first);
+        for (const char* const name : {first, "Promotion Present"}) {
+            Put(name, {0, 20, 0})->Collect(*game.Hero().Movement());
+            game.Run(1);
+            ASSERT_TRUE(game::UpgradeManager::IsChoosing()) << name;
+            EventSystem::Click(*game.Shown("No"));
+            game.Frame();
+        }
+        game.Run(2);
+        EXPECT_FALSE(game::UpgradeManager::IsChoosing());
+        EXPECT_EQ(Time::Scale(), 1);
+    }
+}
