@@ -138,7 +138,7 @@ void DataManager::SetCurrentChap(int chapter) {
     const std::pair<const char*, int> values[] = {{SavedKeys::promotionLevel, 1},
                                                   {SavedKeys::levelHero, 0},
                                                   {SavedKeys::maxXpPoint, FirstMaxXpPoint},
-                                                  {SavedKeys::bonusDamageRevival, BonusDamageRevival()},
+                                                  {SavedKeys::bonusDamageRevival, 0},
                                                   {SavedKeys::roll, Roll()}};
     if (isAnotherRun) {
         for (const auto& [key, first] : values) GamePrefs::SetInt(RecordKey(key), GamePrefs::GetInt(key, first));

@@ -66,14 +66,15 @@ void DataManager::ClearDataEndGame() {
     SetRecordLevel(0);
     SetReturnRecordOffer(0);
     SetDifficult(Difficult() + 1);
-    SetBonusDamageRevival(std::min(BonusDamageRevival(), 3));
-    // Who begins in this tower again is unhurt, and may roll his moves. Who goes on to the next one has done so. Where
-    // he has been before, all is as he left it.
-    const int roll = Roll();
+    // Who begins in this tower again is unhurt, and may roll his moves. Who goes on to the next one has done so, and is
+    // as strong as he was. Where he has been before, all is as he left it.
+    const int roll = Roll(), strength = std::min(BonusDamageRevival(), 3);
     SetRoll(0);
     SetCurrentHP(0);
+    SetBonusDamageRevival(0);
     SetCurrentChap(CurrentChap() + 1);  // the last one repeats
     if (RecordLevel() == 0) SetRoll(roll);
+    if (CurrentLevel() == 0) SetBonusDamageRevival(strength);
 }
 
 void DataManager::SetIndexMax() {

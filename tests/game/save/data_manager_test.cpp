@@ -300,7 +300,7 @@ TEST_F(DataManagerTest, RecordsAndResets) {
     profile.SetCurrentHP(8);
     profile.SetRoll(0);
     profile.SetCurrentChap(0);
-    profile.SetBonusDamageRevival(0);  // here he fell
+    EXPECT_EQ(profile.BonusDamageRevival(), 0) << "a new run begins here: nobody was revived in it";
     profile.SetCurrentHP(3);
     profile.SetRoll(1);
     profile.ClearDataEndGame();
@@ -310,6 +310,11 @@ TEST_F(DataManagerTest, RecordsAndResets) {
     EXPECT_EQ(profile.Roll(), 0);
     for (int tower = 0; tower < 3; ++tower) profile.ClearDataEndGame();
     EXPECT_EQ(profile.CurrentChap(), 3) << "the last one repeats";
+
+    profile.SetCurrentChap(0);
+    profile.SetBonusDamageRevival(2);
+    profile.ClearDataEndGame();
+    EXPECT_EQ(profile.BonusDamageRevival(), 2) << "he goes on, and no run waits in the next one";
 }
 
 TEST_F(DataManagerTest, Dates) {
