@@ -59,6 +59,23 @@ TEST(PauseMenu, WhoeverGoesBackTwiceIsStillInTheRun) {
     }
 }
 
+// BACK leaves keys at MAIN MENU, but only until the break is over.
+TEST(PauseMenu, ReturnEndsTheNextBreakAfterAVisitToTheSettings) {
+    tests::InTower game;
+    const auto press = [&](Key key) {
+        game.Tap(key);
+        game.Run(0.5f);
+    };
+    press(Key::Escape);
+    for (const char* const button : {"Graphics", "Back"}) {
+        EventSystem::Select(game.Shown(button));
+        press(Key::Return);
+    }
+    for (const Key key : {Key::Escape, Key::Escape, Key::Return}) press(key);
+    ASSERT_EQ(Scenes::Active()->Name(), "BuildingScene");
+    EXPECT_FALSE(PauseMenu::Instance()->isPaused);
+}
+
 // He hears nothing of it: neither a blow nor a jump.
 TEST(PauseMenu, TheKeyThatEndsItDoesNothingElse) {
     tests::InTower game;
