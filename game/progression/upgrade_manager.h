@@ -115,6 +115,7 @@ private:
     void SetSelectButton(const char* text, bool isForVideo);
     bool NeedsWayOut() const;
     void BeginAtCards();
+    Routine SelectWayOut();
     void ShowHabitButton(bool on) {
         if (_habitButton) _habitButton->SetActive(on && !_areHabitsShown);
         if (_moveButton) _moveButton->SetActive(on && _areHabitsShown);

@@ -83,16 +83,22 @@ void UpgradeManager::SetSelectButton(const char* text, bool isForVideo) {
 
 // ---- keys
 
-// What he pressed has gone, and something else may be there now. Where a move has just been upgraded there are no
-// cards, and from that move no key leads on. The way out is chosen only for now: keys that begin there would throw the
-// next promotion away.
+// What he pressed has gone, and something else may be there now.
 void UpgradeManager::BeginAtCards() {
     StartRoutine(TouchLock::UntilThumbsRest());
     const std::vector<SceneObject*> cards = CardsInRow();
     if (!cards.empty())
         EventSystem::SetFirst(cards.front());
     else if (buttonDenyCard)
-        EventSystem::Select(&buttonDenyCard->Owner());
+        StartRoutine(SelectWayOut());
+}
+
+// Where a move has just been upgraded there are no cards, and from that move no key leads on. The way out is chosen
+// only for now: keys that begin there would throw the next promotion away. Nor may a second press on SELECT meet it.
+Routine UpgradeManager::SelectWayOut() {
+    _keyHeldAt = Time::UnscaledNow();
+    co_await Until([this] { return Time::UnscaledNow() - _keyHeldAt >= 0.3; });
+    if (isOK == 1 && buttonDenyCard->Owner().IsActiveInHierarchy()) EventSystem::Select(&buttonDenyCard->Owner());
 }
 
 std::vector<SceneObject*> UpgradeManager::CardsInRow() const {

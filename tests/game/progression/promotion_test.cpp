@@ -536,6 +536,21 @@ TEST_F(Promotion, UpgradesOnlyWhatCanBecomeBetter) {
     }
 }
 
+TEST_F(Promotion, OffersAnotherUpgradeToWhomeverPressesOn) {
+    Open(2);
+    _game.Tap(Key::Space);
+    _game.Run(0.4f);
+    ASSERT_EQ(EventSystem::Selected(), Shown("SELECT"));
+    for (int presses = 0; presses < 5; ++presses) {
+        _game.Tap(Key::Space);
+        _game.Run(0.1f);
+    }
+    EXPECT_EQ(Screen().isOK, 1) << "he has one, and has refused no other";
+    _game.Run(0.5f);
+    ASSERT_TRUE(IsOpen());
+    EXPECT_EQ(EventSystem::Selected(), Shown("No"));
+}
+
 // He takes the move at which his keys begin, and wants no other one.
 TEST_F(Promotion, LetsOutWhoHasUpgradedAMoveWithKeysAlone) {
     Open(2);
