@@ -128,8 +128,10 @@ public:
             if (SDL_WaitEventTimeout(&event, 100)) Read(event);
             if (isHungUp) World::Quit();
         }
-        Screen::AddPause(static_cast<double>(SDL_GetTicks64() - began) / 1000);
+        _paused = static_cast<double>(SDL_GetTicks64() - began) / 1000;
     }
+    // Not before: this frame's clock has run on meanwhile, and whoever adds the two would count the pause twice.
+    void AfterDraw() override { Screen::AddPause(std::exchange(_paused, 0.0)); }
 
 private:
     void Read(const SDL_Event& event) {
@@ -285,6 +287,7 @@ private:
     std::optional<Rect> _typingField;
     std::vector<std::optional<SDL_FingerID>> _fingers;  // by our numbers
     std::vector<SDL_GameController*> _controllers;
+    double _paused = 0;  // seconds of this frame
 };
 
 std::unique_ptr<System> MakeWindow(const Window::Options& options) {

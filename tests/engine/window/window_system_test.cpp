@@ -15,7 +15,9 @@ namespace {
 
 struct Notices : Component {
     std::string seen;
+    double pausedSeconds = 0;
     void OnAppPause(bool paused) override { seen += paused ? "paused " : "back "; }
+    void OnFrame() override { pausedSeconds = Screen::PausedSeconds(); }
 };
 
 struct WindowSystemTest : testing::Test {
@@ -142,6 +144,7 @@ TEST_F(WindowSystemTest, FocusPausesAndClosingQuits) {
         });
         world.Frame();
         player.join();
+        EXPECT_EQ(notices.pausedSeconds, before) << "Time::RealNow has it until the frame ends";
         world.Frame();
     }
     EXPECT_GT(Screen::PausedSeconds(), before);
