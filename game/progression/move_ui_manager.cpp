@@ -215,6 +215,9 @@ void MoveUIManager::Raise(const BarLayout& layout, float height, const std::func
 void MoveUIManager::KeysBeginAtChooser() {
     UpgradeManager* const upgrades = UpgradeManager::Find();
     if (!upgrades || upgrades->upgradeScreenStates == UpgradeScreenStates::Normal) return;
+    // The other's cursor may still be on NO THANKS, where he was asked last: his next blow would answer.
+    for (const Ref<IndividualPlayerUIController>& hand : individualPlayerUIControllers)
+        if (hand->PlayerNumber() != upgrades->chooser) hand->LoseFocus();
     if (MoveUI* const first = Card(upgrades->chooser, 0)) {
         upgrades->KeysBeginAt(first->Owner());
         Focus(upgrades->chooser, upgradePlayerCursorPrefab, &first->Owner());

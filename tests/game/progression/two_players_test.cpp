@@ -561,6 +561,30 @@ TEST_F(TwoPlayers, WhoStrikesOnLosesNoMoveBeforeHeCanRead) {
     }
 }
 
+// Whoever had said NO THANKS once said so for the other, too, with his next blow.
+TEST_F(TwoPlayers, OnlyWhoHasFoundThePresentAnswers) {
+    for (const UpgradeScreenStates state : {UpgradeScreenStates::Purge, UpgradeScreenStates::Swap}) {
+        UpgradeManager& screen = *UpgradeManager::Instance();
+        screen.OpenSubScreen(state, /*isOnePlayer*/ false, 0);
+        game.Run(2);
+        Tap(Key::S);
+        ASSERT_EQ(ChosenBy(0)->GetName(), "No");
+        Tap(Key::Space);
+        game.Run(1.5f);
+        ASSERT_EQ(screen.upgradeScreenStates, UpgradeScreenStates::Normal);
+        screen.OpenSubScreen(state, /*isOnePlayer*/ false, 1);
+        game.Run(2);
+        Tap(Key::Space);
+        game.Run(0.5f);
+        EXPECT_EQ(screen.upgradeScreenStates, state);
+        Tap(Key::DownArrow);
+        Tap(Key::I);
+        game.Run(1.5f);
+        EXPECT_EQ(screen.upgradeScreenStates, UpgradeScreenStates::Normal);
+        EXPECT_TRUE(EventSystem::IsNavigating());
+    }
+}
+
 TEST_F(TwoPlayers, EitherEndsThePauseWithHisCursor) {
     for (const auto& [player, key] : {std::pair{0u, Key::Space}, {1u, Key::I}}) {
         SCOPED_TRACE(player);
