@@ -167,6 +167,9 @@ void UpgradeManager::DenyCard() {
         CancelSwap();
         return;
     }
+    // A mouse may have clicked, with his cursor still on a move.
+    MoveUIManager* const bars = MoveUIManager::Find();
+    if (upgradeScreenStates == UpgradeScreenStates::Purge && bars) bars->TakeFocus(chooser);
     if (isOK == 1) ClickCard(0);
     if (MoveUIPlacement::IsAnyOpen()) {  // the player looks for the new move's place; that closes the screen
         HideButtons();

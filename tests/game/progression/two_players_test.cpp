@@ -585,6 +585,18 @@ TEST_F(TwoPlayers, OnlyWhoHasFoundThePresentAnswers) {
     }
 }
 
+// His cursor stayed on a move, and once both had fallen no key chose anything.
+TEST_F(TwoPlayers, WhoClicksOnNoThanksLeavesNoCursorBehind) {
+    for (const UpgradeScreenStates state : {UpgradeScreenStates::Purge, UpgradeScreenStates::Swap}) {
+        UpgradeManager::Instance()->OpenSubScreen(state, /*isOnePlayer*/ false, 1);
+        game.Run(2);
+        EXPECT_FALSE(EventSystem::IsNavigating());
+        EventSystem::Click(tests::Played::Find("No"));
+        game.Run(1.5f);
+        EXPECT_TRUE(EventSystem::IsNavigating());
+    }
+}
+
 TEST_F(TwoPlayers, EitherEndsThePauseWithHisCursor) {
     for (const auto& [player, key] : {std::pair{0u, Key::Space}, {1u, Key::I}}) {
         SCOPED_TRACE(player);
