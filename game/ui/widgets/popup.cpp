@@ -27,7 +27,7 @@ void Popup::SetMain(Ref<Control> button) {
 // A second press, or tap, was meant for what was there before.
 void Popup::WaitForRest() {
     EventSystem::Select(nullptr);
-    _quiet = 0;
+    _quiet = _waited = 0;
     _hasHandedOver = false;
     StartRoutine(TouchLock::UntilThumbsRest());
 }
@@ -79,11 +79,14 @@ bool Popup::HasLostKeys() const {
 void Popup::OnFrame() {
     if (_hasHandedOver && HasLostKeys()) {
         _hasHandedOver = false;
-        _quiet = 0;
+        _quiet = _waited = 0;
     }
     if (_hasHandedOver) return;
-    _quiet = IsConfirming() ? 0 : _quiet + Time::UnscaledDelta();
-    if (_quiet < calm) return;
+    constexpr float untilSeen = 2;  // else whoever presses twice a second would never get on
+    const bool isConfirming = IsConfirming();
+    _quiet = isConfirming ? 0 : _quiet + Time::UnscaledDelta();
+    _waited += Time::UnscaledDelta();
+    if (_quiet < calm && (isConfirming || _waited < untilSeen)) return;
     Control* const button = MainButton();
     if (!button) return;
     _hasHandedOver = true;

@@ -36,7 +36,7 @@ private:
     inline static Ref<Popup> _newest;
     Ref<SceneObject> _before;  // was selected
     Ref<Control> _first;       // where keys began
-    float _quiet = 0;
+    float _quiet = 0, _waited = 0;
     bool _hasHandedOver = false, _isFrozen = false;
 };
 

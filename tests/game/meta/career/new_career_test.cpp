@@ -311,6 +311,20 @@ TEST_F(NewCareer, WhoHammersThroughTheSalaryStillChoosesWhoHeIs) {
     EXPECT_EQ(profile.CurrentLevel(), 0);
 }
 
+TEST_F(NewCareer, WhoPressesTwiceASecondGetsOn) {
+    game::DataManager& profile = *game::DataManager::Instance();
+    profile.SetCurrentLevel(4);
+    Page("Story Letter").SetActive(false);
+    Page("Worker Screen").SetActive(true);
+    for (int press = 0; press < 8 && profile.CurrentLevel() == 4; ++press) {
+        for (const bool down : {true, false}) {
+            _game.Hold(Key::Return, down);
+            _game.Run(0.25f);
+        }
+    }
+    EXPECT_EQ(profile.CurrentLevel(), 0);
+}
+
 // He takes a break on his way up from the top floor, and looks for another job.
 TEST_F(NewCareer, TakesNoFinishedTowerAway) {
     game::DataManager& profile = *game::DataManager::Instance();
