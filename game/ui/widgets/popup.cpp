@@ -92,7 +92,8 @@ void Popup::OnFrame() {
     _hasHandedOver = true;
     _first = button;
     EventSystem::SetFirst(&button->Owner());
-    if (EventSystem::ShowsSelection()) EventSystem::Select(&button->Owner());
+    const SceneObject* const found = EventSystem::Selected();  // he was quicker, and may be on his way to another one
+    if (EventSystem::ShowsSelection() && !(found && found->IsBelow(Owner()))) EventSystem::Select(&button->Owner());
 }
 
 // Until then keys look for the screen below, and whoever hammers would press its buttons without seeing them. A window

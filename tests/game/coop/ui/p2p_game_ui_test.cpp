@@ -233,6 +233,17 @@ protected:
 INSTANTIATE_TEST_SUITE_P(Of, P2PGameUIKeys, testing::Bool(),
                          [](const auto& one) { return one.param ? "AController" : "AKeyboard"; });
 
+TEST_P(P2PGameUIKeys, StayWhereSomebodyQuickHasLedThem) {
+    P2PGameUI::ShowSelfRevive(200);
+    Play(0.8f);  // from now on they know a button there
+    P2PGameUI::HideSelfRevive();
+    P2PGameUI::ShowSelfRevive(200);
+    Play(0.1f);
+    for (int i = 0; i < 2; ++i) Press(right);
+    Play(0.8f);
+    EXPECT_EQ(Selected(), "Wait");
+}
+
 TEST_P(P2PGameUIKeys, ReviveWhoHasFallen) {
     Fall();
     Play(0.1f);
