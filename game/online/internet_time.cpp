@@ -10,7 +10,6 @@
 #include "engine/assets/text_asset.h"
 #include "engine/core/log.h"
 #include "engine/core/per_program.h"
-#include "engine/core/time.h"
 #include "engine/services/web.h"
 #include "game/online/crash_context.h"
 
@@ -24,7 +23,7 @@ struct InternetTimeState {
     bool _fetching = false;
     bool _haveTime = false;
     UtcTime _utc;
-    double _utcAt = 0;       // real seconds
+    double _utcAt = 0;       // by GameClock::RealtimeAsDouble
     double _failUntil = -1;  // likewise; nobody is asked before
     Ref<InternetTime::Runner> _runner;
 };
@@ -51,7 +50,7 @@ static void Invoke(const Call& call, const Arguments&... arguments) {
 }
 
 void InternetTime::Fetch(OnUtc onUtc, OnFail onFail) {
-    const double now = Time::RealNow();
+    const double now = GameClock::RealtimeAsDouble();
     if (state._haveTime && now - state._utcAt < CacheSeconds) {
         if (onUtc) onUtc(state._utc + duration_cast<milliseconds>(duration<double>(now - state._utcAt)));
         return;
@@ -97,9 +96,9 @@ Routine InternetTime::Request() {
     state._haveTime = isOk;
     if (isOk) {
         state._utc = utc;
-        state._utcAt = Time::RealNow();
+        state._utcAt = GameClock::RealtimeAsDouble();
     } else {
-        state._failUntil = Time::RealNow() + FailCooldownSeconds;
+        state._failUntil = GameClock::RealtimeAsDouble() + FailCooldownSeconds;
     }
     const std::vector<OnUtc> ok = std::exchange(state.PendingOk, {});
     const std::vector<OnFail> failed = std::exchange(state.PendingFail, {});
