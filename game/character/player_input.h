@@ -20,6 +20,7 @@ public:
     static bool AnyPlayerPressesSecondaryFire();
 
     void SetToPlayingInXYPlane(bool isXYPlane) override { upAndJumpTheSameIfKeyboard = isXYPlane; }
+    bool Holds(const std::shared_ptr<const Controller>& controller) const { return _inputDevice == controller; }
     bool PressRescue() const;  // a key for who hangs in a floor
 
     void OnCreate() override;

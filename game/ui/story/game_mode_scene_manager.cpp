@@ -30,13 +30,22 @@ void GameModeSceneManager::OnStart() {
     if (GameProgressManager* const progress = GameProgressManager::Find()) progress->ClearProgress();
     if (PauseMenuContoller* const menu = PauseMenuContoller::Find()) menu->Owner().SetActive(false);
     if (const Unit* const hero = UnitManager::FindHero()) _input.emplace_back(hero->PlayerInput());
-    const Input::Controllers& devices = Input::ConnectedControllers();
-    if (!_inputDevice && devices.size() > 1) _inputDevice = devices[1];
     if (SecondPlayer()) RemoveAtOnce();
-    Log::Debug("Change Text " + std::to_string(devices.size()));
-    if (_joinText)
-        _joinText->SetText(devices.size() > 1 ? "Press Y to join with Player 2" : "Press X to join with Player 2");
+    Log::Debug("Change Text " + std::to_string(Input::ConnectedControllers().size()));
+    if (_joinText) _joinText->SetText("Press X to join with Player 2");
     ShowJoinText(true);
+    TakeController();
+}
+
+// The second player's. It may be switched on while the first one waits here, and may have been the first to wake up.
+void GameModeSceneManager::TakeController() {
+    const Input::Controllers& devices = Input::ConnectedControllers();
+    if (_inputDevice || devices.size() < 2) return;
+    const Unit* const hero = UnitManager::FindHero();
+    const bool isOfHero = hero && hero->PlayerInput() && hero->PlayerInput()->Holds(devices[1]);
+    _inputDevice = devices[isOfHero ? 0 : 1];
+    if (_joinText) _joinText->SetText("Press Y to join with Player 2");
+    ShowJoinText(!_isJoining && !_hasSpawnedPlayer2);
 }
 
 bool GameModeSceneManager::IsJoinPressed() const {
@@ -50,6 +59,7 @@ bool GameModeSceneManager::IsStrikePressed() const {
 }
 
 void GameModeSceneManager::OnFrame() {
+    TakeController();
     if (IsJoinPressed() && !_isJoining && !_killPlayer2) StartRoutine(_hasSpawnedPlayer2 ? Leave() : Join());
     MovePanel();
     if (currentMode && IsStrikePressed() && currentMode->IsTriggered()) Depart();

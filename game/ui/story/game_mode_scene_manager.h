@@ -27,6 +27,7 @@ public:
 
 private:
     static Unit* SecondPlayer();
+    void TakeController();
     bool IsJoinPressed() const;
     bool IsStrikePressed() const;
     Routine Join();

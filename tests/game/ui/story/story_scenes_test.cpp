@@ -129,6 +129,32 @@ TEST_F(StoryScenes, TwoFindTheirWayOutOfTheJobFair) {
     EXPECT_EQ(game->problems, std::vector<std::string>());
 }
 
+// It may have been asleep, and its player has no keys to join with. Either one may be the first to wake up.
+TEST_F(StoryScenes, AControllerThatWakesUpAtTheJobFairBringsItsPlayer) {
+    for (const int first : {1, 2}) {
+        SCOPED_TRACE(first);
+        Begin("Mode Hub");
+        for (const int controller : {1, 2}) Input::PlugController(controller);
+        game->Frame();
+        Input::UnplugController(3 - first);
+        Scenes::Load("Mode Hub");
+        game->Run(0.5f);
+        EXPECT_EQ(Find("Join").GetComponent<Label>()->Text(), "Press X to join with Player 2");
+        Input::PlugController(3 - first);
+        game->Run(0.5f);
+        EXPECT_EQ(Find("Join").GetComponent<Label>()->Text(), "Press Y to join with Player 2");
+        size_t players = 1;
+        for (const int controller : {first, 3 - first}) {
+            Input::FeedController(controller, ControllerButton::Action4, true);
+            game->Run(0.1f);
+            Input::FeedController(controller, ControllerButton::Action4, false);
+            game->Run(1);
+            EXPECT_EQ(PlayerManager::Instance()->players.size(), players++);
+        }
+        game.reset();
+    }
+}
+
 TEST_F(StoryScenes, WhoGoesHomeAtAStandLeavesItToTheOther) {
     Begin("Mode Hub");
     game->Tap(Key::X);
