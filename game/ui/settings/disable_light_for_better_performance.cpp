@@ -5,11 +5,7 @@
 #include "engine/render/motion_blur.h"
 #include "engine/storage/settings.h"
 #include "engine/ui/event_system.h"
-#include "game/progression/move_ui_manager.h"
-#include "game/progression/pause_menu_contoller.h"
-#include "game/ui/cursors/individual_player_ui_controller.h"
 #include "game/ui/settings/pause_menu.h"
-#include "game/ui/widgets/popup.h"
 
 namespace game {
 
@@ -44,12 +40,7 @@ void DisableLightForBetterPerformance::ToggleSettingsPanel(bool toggleOn) {
     SceneObject* const first = !toggleOn      ? pause->mainMenuButton.Get()
                                : _buttonImage ? &_buttonImage->Owner()
                                               : nullptr;
-    // Whoever presses BACK twice must not have left the run.
-    Popup* const window = GetComponent<Popup>();
-    if (first && window && !PauseMenuContoller::SeveralPlay()) return window->SetMain(first->GetComponent<Control>());
     pause->Focus(first);
-    if (const MoveUIManager* const bars = MoveUIManager::Find())
-        for (const Ref<IndividualPlayerUIController>& hand : bars->individualPlayerUIControllers) hand->WaitForRest();
 }
 
 void DisableLightForBetterPerformance::EnableLight() {

@@ -233,11 +233,12 @@ TEST(Control, ADirectionHeldSinceBeforeMovesNothing) {
 TEST(Control, IsFoundAgainByKeysAfterAClickBesideIt) {
     Panel panel;
     EventSystem::SetFirst(&panel.PutButton("again", {100, 100, 50, 50}).Owner());
-    panel.sheet.Frame();
+    panel.sheet.Run(0.4f);
     panel.sheet.Click({400, 400});
     panel.sheet.Hit(Key::Return);
     EXPECT_EQ(panel.Selected(), "again");
     EXPECT_EQ(panel.Log(), "") << "the first press only says where one is";
+    panel.sheet.Run(0.4f);
     panel.sheet.Hit(Key::Return);
     EXPECT_EQ(panel.Log(), "again ");
 }
@@ -247,7 +248,7 @@ TEST(Control, KeysGoOnWhenAPopupCloses) {
     EventSystem::SetFirst(&panel.PutButton("menu", {100, 100, 50, 50}).Owner());
     Button& yes = panel.PutButton("yes", {300, 100, 50, 50});
     EventSystem::SetFirst(&yes.Owner());
-    panel.sheet.Frame();
+    panel.sheet.Run(0.4f);
     panel.sheet.Hit(Key::Return);
     EXPECT_EQ(panel.Selected(), "yes");
     yes.Owner().SetActive(false);
@@ -586,7 +587,7 @@ TEST(InputField, BeginsAndEnds) {
     InputField& field = *Assets::Get<Template>("Text Field").Copy(&panel.sheet.canvas).GetComponent<InputField>();
     panel.PutButton("other", {0, 0, 50, 50});
     field.Ended().Add(&field, [&](const std::string& text) { panel.log += "[" + text + "] "; });
-    panel.sheet.Frame();
+    panel.sheet.Run(0.4f);
     panel.sheet.Tap({640, 360});
     EXPECT_TRUE(field.IsEditing());
     Input::FeedText("a w");
@@ -605,6 +606,7 @@ TEST(InputField, BeginsAndEnds) {
     for (const ControllerButton leaves :
          {ControllerButton::Action1, ControllerButton::Action2, ControllerButton::PadDown}) {
         field.Select();
+        panel.sheet.Run(0.4f);
         panel.sheet.Hit(ControllerButton::Action1);
         ASSERT_TRUE(field.IsEditing());
         panel.sheet.Hit(leaves);

@@ -78,6 +78,12 @@ public:
         Hold(key, false);
     }
 
+    // Keys have been there for long enough to be meant.
+    void LeadKeysTo(engine::SceneObject& button) {
+        engine::EventSystem::Select(&button);
+        Run(0.7f);
+    }
+
     void TapTwice(const engine::SceneObject& button) {  // with a finger, as who is in a hurry does
         const std::array<engine::Vec3, 4> corners = button.GetComponent<engine::RectTransform>()->WorldCorners();
         for (const bool isDown : {true, false, true, false}) {

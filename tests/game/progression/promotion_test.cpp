@@ -490,7 +490,7 @@ TEST_F(Promotion, CanBeTakenWithKeysOrAControllerAlone) {
         const Ref<game::CharacterMovementState> second = Screen().currentUpgradesList[1]->moveSet;
         EXPECT_EQ(EventSystem::Selected(), &Screen().currentUpgradesList[1]->Owner());
         EventSystem::Select(nullptr);  // as a click beside everything does
-        _game.Frame();
+        _game.Run(0.4f);
         EXPECT_EQ(EventSystem::Selected(), &Screen().currentUpgradesList[1]->Owner());
         submit();
         EXPECT_EQ(EventSystem::Selected(), Shown("SELECT"));

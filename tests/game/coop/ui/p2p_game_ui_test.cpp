@@ -106,7 +106,7 @@ TEST_F(P2PGameUITest, WhoeverChoosesToWaitPaysNothing) {
     SetCoins(500);
     P2PGameUI::ShowSelfRevive(200);
     Play(1);
-    EventSystem::Select(&At("Fight/Revive/Wait"));
+    game.LeadKeysTo(At("Fight/Revive/Wait"));
     for (int press = 0; press < 4; ++press) {
         game.Tap(Key::Return);
         Play(0.1f);
@@ -258,6 +258,7 @@ TEST_P(P2PGameUIKeys, ReviveWhoHasFallen) {
     Play(0.7f);
     Press(confirm);
     EXPECT_EQ(P2PGame::Coins(), 1000) << "the first press only selects";
+    Play(0.7f);
     Press(confirm);
     EXPECT_EQ(P2PGame::Coins(), 800);
     EXPECT_FALSE(P2PGame::Instance()->LocalDead());

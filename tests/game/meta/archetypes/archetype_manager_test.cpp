@@ -32,7 +32,7 @@ protected:
         }
         SceneObject& canvas = Assets::Get<Template>("Screen Canvas").Copy();
         Assets::Get<Template>("Worker Screen").Copy(&canvas).SetActive(true);
-        _game.Run(0.5f);
+        _game.Run(0.7f);
     }
     void Unlock(OfficeArchitype& worker) {
         _game.Frame();

@@ -187,7 +187,10 @@ TEST_F(RunFlow, WhoIsNewInHisFileIsToldBeforeHePlaysAgain) {
     WaitForScene("New In Your File", 8);
     EXPECT_FLOAT_EQ(engine::Time::Scale(), 1);
     game.Run(0.5f);
-    for (int press = 0; press < 2; ++press) game.Tap(engine::Key::Return);  // the first shows him where he is
+    for (int press = 0; press < 2; ++press) {  // the first shows him where he is
+        game.Tap(engine::Key::Return);
+        game.Run(0.4f);
+    }
     WaitForScene("Worker Choice", 5);
     game.Run(0.5f);
     game.Tap(engine::Key::RightArrow);
@@ -281,7 +284,7 @@ TEST_F(RunFlow, WhoFallsMayComeBackForCoinsAndElseIsDismissedWithHisPay) {
     ASSERT_TRUE(IsShown("Move Bar Screen/Fight Or Roll")) << "a new run, and another choice of moves";
     for (int press = 0; press < 2; ++press) {  // the first shows him where he is
         game.Tap(engine::Key::Return);
-        game.Run(0.1f);
+        game.Run(0.7f);
     }
     EXPECT_FALSE(IsShown("Move Bar Screen/Fight Or Roll")) << "keys are enough";
     game.Run(1);
@@ -364,7 +367,7 @@ TEST_F(RunFlow, ImpatientKeysPressNothingBelowAPoster) {
     GameOverUI::Instance()->GameDie();
     game.Run(1);
     game.Tap(engine::Key::RightArrow);  // he plays with keys, which begin at PLAY AGAIN
-    engine::EventSystem::Select(game.Shown("bt X2Reward"));
+    game.LeadKeysTo(*game.Shown("bt X2Reward"));
     for (int press = 0; press < 4; ++press) {
         game.Tap(engine::Key::Space);
         game.Run(0.4f);
