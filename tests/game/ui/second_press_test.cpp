@@ -2,6 +2,12 @@
 // he takes.
 #include <gtest/gtest.h>
 
+#include "game/progression/experience.h"
+#include "game/progression/move_ui.h"
+#include "game/progression/move_ui_manager.h"
+#include "game/progression/player_promotion.h"
+#include "game/progression/upgrade_card.h"
+#include "game/progression/upgrade_manager.h"
 #include "game/save/data_manager.h"
 #include "game/ui/run_end/game_over_ui.h"
 #include "tests/game/app/in_tower.h"
@@ -18,6 +24,11 @@ struct SecondPress : testing::Test {
     void Press(SceneObject& object) {
         EventSystem::Select(&object);
         EventSystem::Click(object);
+        game.Run(1);
+    }
+    void Promote(int level) {
+        PlayerPromotion::Instance()->promotionLevel = level;
+        Experience::Instance()->ReceivePromotion(true);
         game.Run(1);
     }
     template <class Look>
@@ -77,4 +88,14 @@ TEST_F(SecondPress, AfterHisResignationLetsHimReadTheNotice) {
         Scenes::Load("BuildingScene");
         game.Run(0.5f);
     }
+}
+
+TEST_F(SecondPress, OnSelectRefusesNoOtherPromotion) {
+    Promote(0);
+    Press(UpgradeManager::Instance()->currentUpgradesList.at(1)->Owner());
+    ExpectNothingAfter("SELECT");
+    Press(*game.Shown("No"));
+    Promote(2);
+    Press(MoveUIManager::Instance()->Card(0, 1)->Owner());
+    ExpectNothingAfter("SELECT");
 }
