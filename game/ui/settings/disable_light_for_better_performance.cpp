@@ -41,10 +41,10 @@ void DisableLightForBetterPerformance::ToggleSettingsPanel(bool toggleOn) {
     if (_buttonsParent) _buttonsParent->SetActive(!toggleOn);
     const PauseMenu* const pause = PauseMenu::Find();
     if (!pause) return;
-    SceneObject* const first = !toggleOn      ? pause->mainMenuButton.Get()
+    SceneObject* const first = !toggleOn      ? pause->settingsButton.Get()  // where he came from, and it costs nothing
                                : _buttonImage ? &_buttonImage->Owner()
                                               : nullptr;
-    // Whoever presses BACK twice must not have left the run.
+    // Whoever presses SETTINGS twice must not have switched the sound off.
     Popup* const window = GetComponent<Popup>();
     if (first && window && !PauseMenuContoller::SeveralPlay()) return window->SetMain(first->GetComponent<Control>());
     pause->Focus(first);

@@ -45,7 +45,7 @@ void PauseMenu::TogglePauseMenu() {
 }
 
 void PauseMenu::Pause() {
-    // Its settings lead back to MAIN MENU. Keys must not begin there in the next break, too.
+    // Its settings lead back to SETTINGS. Keys must not begin there in the next break, too.
     Popup* const window = _pauseMenuScreen ? _pauseMenuScreen->GetComponent<Popup>() : nullptr;
     if (window && resumeButton) window->SetMain(resumeButton->GetComponent<Control>());
     if (_pauseMenuScreen) _pauseMenuScreen->SetActive(true);
