@@ -117,8 +117,11 @@ void UpgradeManager::SetPosBt(float x, float y) {
     LayoutButtonRow();
 }
 
+static bool IsShown(const SceneObject* object) {
+    return object && object->IsActiveInHierarchy();
+}
 static bool IsShown(const Component* button) {
-    return button && button->Owner().IsActiveInHierarchy();
+    return button && IsShown(&button->Owner());
 }
 
 // The design has another size for a screen that is higher than wide. It comes back by itself when the device is turned.
@@ -149,10 +152,14 @@ void UpgradeManager::LayoutButtonRow() {
     const auto sizeOf = [&](const Place& place) {
         return place.button == buttonSelectCard.Get() ? _defaultOkSize : _defaultOkSize * noAndRerollSizeRatio;
     };
+    // Once he has a card, what goes leaves a gap. Else NO THANKS would come to where he may press SELECT once more.
+    const auto hasPlace = [&](const Place& place) {
+        return IsShown(place.button) || (isOK > 0 && place.button && IsShown(place.button->Owner().Parent()));
+    };
     CacheDefaultButtonSizes();
     float width = -promotionButtonSpacing;
     for (const Place& place : row)
-        if (IsShown(place.button)) width += sizeOf(place).x + promotionButtonSpacing;
+        if (hasPlace(place)) width += sizeOf(place).x + promotionButtonSpacing;
     const RectTransform& model = RectTransform::Of(buttonSelectCard->Owner());
     const Vec3 origin = Owner().LocalPosition();
     float x = _rowAnchor.x - width / 2;
@@ -167,9 +174,9 @@ void UpgradeManager::LayoutButtonRow() {
             object.SetLocalScale(buttonSelectCard->Owner().LocalScale());
             rect.SetSize(size);
             object.SetLocalPosition({x + size.x / 2, origin.y + _rowAnchor.y, object.LocalPosition().z});
-            x += size.x + promotionButtonSpacing;
             if (!place.wasShown) RefreshLegacyText(object);
         }
+        if (hasPlace(place)) x += sizeOf(place).x + promotionButtonSpacing;
         place.wasShown = isShown;
     }
 }

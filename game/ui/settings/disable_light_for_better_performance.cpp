@@ -37,7 +37,7 @@ void DisableLightForBetterPerformance::ToggleSettingsPanel(bool toggleOn) {
     if (_buttonsParent) _buttonsParent->SetActive(!toggleOn);
     const PauseMenu* const pause = PauseMenu::Find();
     if (!pause) return;
-    SceneObject* const first = !toggleOn      ? pause->mainMenuButton.Get()
+    SceneObject* const first = !toggleOn      ? pause->settingsButton.Get()  // where he came from, and it costs nothing
                                : _buttonImage ? &_buttonImage->Owner()
                                               : nullptr;
     pause->Focus(first);

@@ -440,7 +440,6 @@ TEST_F(Promotion, WaitsForAThumbThatStrikesOn) {
     EXPECT_EQ(Screen().numberOfReRolls, rerolls - 1) << "he has seen the cards";
 }
 
-// NO THANKS comes to where SELECT was.
 TEST_F(Promotion, OffersASecondCardToWhomeverTapsTwice) {
     for (const int level : {0, 2}) {
         SCOPED_TRACE(level);

@@ -230,7 +230,7 @@ TEST_F(TwoPlayers, WhoeverGoesBackTwiceFromTheSettingsStillPlays) {
     game.Run(0.5f);
     EventSystem::Click(*tests::Played::Shown("Graphics"));
     game.Run(0.5f);
-    for (int i = 0; i < 6 && ChosenBy(0)->GetName() != "Back"; ++i) Tap(Key::S);
+    Tap(Key::W);
     ASSERT_EQ(ChosenBy(0)->GetName(), "Back");
     for (int press = 0; press < 3; ++press) {
         Tap(Key::Space);

@@ -292,7 +292,7 @@ TEST_F(RunFlow, WhoFallsMayComeBackForCoinsAndElseIsDismissedWithHisPay) {
     EXPECT_EQ(game.problems, std::vector<std::string>());
 }
 
-// PLAY AGAIN comes to where he has resigned, and PLAY to where he has gone home.
+// PLAY comes to where he has gone home.
 TEST_F(RunFlow, WhoeverTapsTwiceReadsTheNoticeAndGetsHome) {
     WaitForScene("BuildingScene", 8);
     KillHero();
