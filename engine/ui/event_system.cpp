@@ -173,10 +173,32 @@ void Hover(Touch& touch, SceneObject* object) {
             EventSystem::Tell<IHoverHandler>(*entered, [&](IHoverHandler& h) { h.OnPointerEnter(touch.event); });
 }
 
+float ShorterSide() {
+    return static_cast<float>(std::min(Screen::Size().x, Screen::Size().y));
+}
+
 // What a press there would be for.
 SceneObject* ThingOf(SceneObject* hit) {
     SceneObject* const taker = NearestWith<IClickHandler>(hit);
     return taker ? taker : hit;
+}
+
+// A hand that trembles has not gone anywhere.
+bool IsElsewhere(Vec2 place) {
+    constexpr float reach = 0.06f;  // of the screen's shorter side
+    return Distance(place, state.place) > reach * ShorterSide();
+}
+
+bool IsMeant(const Touch& touch, SceneObject* thing) {
+    const Control* const control = thing ? thing->GetComponent<Control>() : nullptr;
+    // A mouse is seen on its way. Where no finger was, only the button knows when it came.
+    if (IsElsewhere(touch.event.position) && touch.pointer == Pointer::Mouse)
+        state.pointerHand.GoesTo(thing);
+    else if (IsElsewhere(touch.event.position))
+        state.pointerHand.Finds(thing, control ? control->ShownSince() : 0);
+    state.lastPointer = touch.pointer;
+    state.place = touch.event.position;
+    return state.pointerHand.Presses(thing);
 }
 
 // A fist or a stick is there for the fight: who comes back to it may press at once.
@@ -192,9 +214,7 @@ void Press(Touch& touch, SceneObject* hit) {
     touch.event.isOver = true;
     touch.clicks = NearestWith<IClickHandler>(hit);
     touch.drags = NearestWith<IDragHandler>(hit);
-    state.lastPointer = touch.pointer;
-    state.place = touch.event.position;
-    touch.isMeant = state.pointerHand.Presses(ThingOf(hit));
+    touch.isMeant = IsMeant(touch, ThingOf(hit));
     if (!touch.isMeant && touch.clicks && IsChoice(*touch.clicks)) {
         touch.clicks = nullptr;
         return;
@@ -212,10 +232,6 @@ void LetGo(Touch& touch) {
     if (IsThere(touch.pressed))
         EventSystem::Tell<IPressHandler>(*touch.pressed, [&](IPressHandler& h) { h.OnRelease(touch.event); });
     touch.pressed = nullptr;
-}
-
-float ShorterSide() {
-    return static_cast<float>(std::min(Screen::Size().x, Screen::Size().y));
 }
 
 // Pixels that a pointer moves without meaning it. A thumb rolls by a millimetre while it taps: on a button in a list it
@@ -275,14 +291,11 @@ Touch& TouchOf(int pointer) {
 
 }  // namespace
 
-// A hand that trembles has not gone anywhere.
 void EventSystem::FeelUnderHand() {
     const std::vector<Pointer>& pointers = Input::Pointers();
-    constexpr float reach = 0.04f;  // of the screen's shorter side
     const auto pointer =
         std::find_if(pointers.begin(), pointers.end(), [](const Pointer& one) { return one.id == state.lastPointer; });
-    const bool hasGone = pointer != pointers.end() && !pointer->wasPressed &&
-                         Distance(pointer->position, state.place) > reach * ShorterSide();
+    const bool hasGone = pointer != pointers.end() && !pointer->wasPressed && IsElsewhere(pointer->position);
     if (hasGone) state.place = pointer->position;
     SceneObject* const thing = ThingOf(ObjectAt(state.place));
     hasGone ? state.pointerHand.GoesTo(thing) : state.pointerHand.Finds(thing);

@@ -12,10 +12,13 @@ static const Costly* PriceOf(const SceneObject* thing) {
 }
 
 void Hand::Finds(SceneObject* thing) {
+    Finds(thing, Time::UnscaledNow());
+}
+void Hand::Finds(SceneObject* thing, double since) {
     if (_on == thing) return;
     _on = thing;
-    _cameAt = Time::UnscaledNow();
-    _isSurprised = true;
+    _cameAt = since;
+    _isSurprised = _isSurprised || since >= _pressedAt;  // else it was there when he last meant a press
     _hasSteered = false;
 }
 

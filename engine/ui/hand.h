@@ -13,13 +13,14 @@ namespace engine {
 class Costly : public Component {
     DESIGNED(Costly, rest, untilSeen)
 public:
-    float rest = 0.6f;    // real seconds without a press
+    float rest = 0.5f;    // real seconds without a press
     float untilSeen = 2;  // else whoever presses on and on would never get any further
 };
 
 class Hand {
 public:
-    void Finds(SceneObject* thing);   // that it is on, told in every frame: when it is another one, that has come
+    void Finds(SceneObject* thing);  // that it is on, told in every frame: when it is another one, that has come
+    void Finds(SceneObject* thing, double since);
     void GoesTo(SceneObject* thing);  // by itself
 
     // Each press is told, whatever it is for. False: it was meant for something else, and does nothing.

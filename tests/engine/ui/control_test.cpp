@@ -49,7 +49,7 @@ TEST(Button, AnswersEveryDevice) {
     Sheet& sheet = panel.sheet;
     Button& one = panel.PutButton("one", {100, 100, 100, 50});
     Button& two = panel.PutButton("two", {300, 100, 100, 50});
-    sheet.Frame();
+    sheet.Run(0.4f);
     sheet.Click({150, 120});
     EXPECT_EQ(panel.Log(), "one ");
     sheet.Tap({350, 120});
@@ -362,7 +362,7 @@ TEST(ScrollView, AThumbThatRollsStillPressesAButtonInIt) {
     ScrollView& view = panel.Put<ScrollView>("view", {100, 100, 200, 300});
     view.content = panel.sheet.Put<RectTransform>("content", {0, 0, 200, 1000}, &view.Owner());
     panel.PutButton("item", {0, 0, 200, 300}, &view.content->Owner());
-    panel.sheet.Frame();
+    panel.sheet.Run(0.4f);
     const auto tap = [&](float rolls) {
         panel.sheet.Touch(0, {150, 200});
         panel.sheet.Touch(0, {150, 200 + rolls});
@@ -405,7 +405,7 @@ TEST(EventSystem, SeveralPointersAtOnce) {
     Panel panel;
     Slider& stick = panel.Put<Slider>("stick", {100, 100, 200, 100});
     panel.PutButton("fist", {900, 100, 100, 100});
-    panel.sheet.Frame();
+    panel.sheet.Run(0.4f);
     panel.sheet.Touch(0, {150, 150});
     panel.sheet.Touch(1, {950, 150});
     panel.sheet.Touch(0, {200, 150});

@@ -130,3 +130,24 @@ TEST(Hand, StrikesAtOnceWhereAFistHasCome) {
     sheet.Tap(there);
     EXPECT_EQ(fist.strikes, 1) << "cards have closed, and the fight goes on";
 }
+
+TEST(Hand, HasSeenWhatWasThereBeforeAlsoWhereNoFingerWas) {
+    tests::Sheet sheet;
+    std::string log;
+    const auto put = [&](const std::string& name, Rect place) {
+        Button& button = sheet.Put<ui::Image>(name, place).Owner().AddComponent<Button>();
+        button.Clicked().Add(&button, [&log, name] { log += name + " "; });
+    };
+    put("left", {100, 100, 200, 80});
+    put("middle", {500, 100, 200, 80});
+    sheet.Run(1);
+    sheet.Tap(there);
+    sheet.Tap({600, 140});
+    put("right", {900, 100, 200, 80});
+    sheet.Run(0.1f);
+    sheet.Tap({1000, 140});
+    EXPECT_EQ(log, "left middle ");
+    sheet.Run(0.4f);
+    sheet.Tap({1000, 140});
+    EXPECT_EQ(log, "left middle right ");
+}

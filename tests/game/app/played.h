@@ -84,11 +84,11 @@ public:
         Run(0.7f);
     }
 
-    void TapTwice(const engine::SceneObject& button) {  // with a finger, as who is in a hurry does
+    void TapTwice(const engine::SceneObject& button, float pause = 0.06f) {  // with a finger, as who is in a hurry does
         const std::array<engine::Vec3, 4> corners = button.GetComponent<engine::RectTransform>()->WorldCorners();
         for (const bool isDown : {true, false, true, false}) {
             engine::Input::FeedTouch(0, engine::Vec2((corners[0] + corners[2]) / 2.0f), isDown);
-            Run(0.06f);
+            Run(isDown ? 0.06f : pause);
         }
     }
 

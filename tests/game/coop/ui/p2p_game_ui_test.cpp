@@ -123,7 +123,7 @@ TEST_F(P2PGameUITest, SellsARevivalToWhomCanPay) {
     P2PGameUI::ShowSelfRevive(200);
     EXPECT_EQ(Words("Fight/Revive/Info"), "Revive now for 200 money\nYou have 150 money");
     EXPECT_EQ(Choice("Fight/Revive/Pay"), "(NOT ENOUGH)");
-    Play(0.4f);  // his thumb may still strike
+    Play(0.6f);  // his thumb may still strike
     Touch("Fight/Revive/Wait");
     EXPECT_FALSE(IsShown("Fight/Revive"));
     EXPECT_EQ(Choice("Fight/Corners/Revive Later"), "(NEED 200 MONEY)");
@@ -150,6 +150,7 @@ TEST_F(P2PGameUITest, SellsARescueOnce) {
     EXPECT_EQ(Choice("Fight/Rescue/Pay"), "(NOT ENOUGH)");
     OfferRescue();
     EXPECT_EQ(Choice("Fight/Rescue/Pay"), "REVIVE  200");
+    Play(0.4f);
     Touch("Fight/Rescue/Pay");
     EXPECT_EQ(Choice("Fight/Rescue/Pay"), "(REVIVING...)");
     EXPECT_FALSE(EventSystem::Selected()) << "the next blow would pay again";

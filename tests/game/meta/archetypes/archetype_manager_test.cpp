@@ -140,6 +140,7 @@ TEST_F(WorkerScreen, AFingerFindsAButtonThatTakesWhomItLooksAt) {
     Touch(CardOf(OfficeArchitype::TheTemp()).Owner());
     ASSERT_TRUE(tests::Played::Shown("Take"));
     EXPECT_FALSE(Chosen(0));
+    _game.Run(0.4f);
     Touch(*tests::Played::Shown("Take"));
     EXPECT_EQ(Chosen(0).Get(), &OfficeArchitype::TheTemp());
     EXPECT_FALSE(tests::Played::Shown("Take"));

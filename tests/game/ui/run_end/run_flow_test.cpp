@@ -297,6 +297,7 @@ TEST_F(RunFlow, WhoeverTapsTwiceReadsTheNoticeAndGetsHome) {
     WaitForScene("BuildingScene", 8);
     KillHero();
     for (float t = 0; t < 8 && !IsShown("Revive Screen/Resign"); t += tests::Played::FrameTime) game.Frame();
+    game.Run(0.6f);
     game.TapTwice(*Find("Revive Screen/Resign"));
     game.Run(1);
     ASSERT_TRUE(IsShown("Game Die"));
