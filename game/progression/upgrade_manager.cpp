@@ -209,11 +209,11 @@ void UpgradeManager::OpenSubScreen(UpgradeScreenStates state, bool isOnePlayer, 
     if (state == UpgradeScreenStates::Swap) EnterSwapPicker();
 }
 
-// Nobody fights with bare thoughts, not even once he has given back what was lent to him.
+// Nobody fights with bare thoughts, not even once he has given back what was lent to him: another move is his own.
 static bool CanSpare(const MoveListObject& list, int index) {
-    const auto isOwn = [](const Ref<MoveObject>& move) { return !move->isTemporary; };
-    return !isOwn(list.moves[static_cast<size_t>(index)]) ||
-           std::count_if(list.moves.begin(), list.moves.end(), isOwn) > 1;
+    const Ref<MoveObject>& gone = list.moves[static_cast<size_t>(index)];
+    return std::any_of(list.moves.begin(), list.moves.end(),
+                       [&](const Ref<MoveObject>& move) { return move != gone && !move->isTemporary; });
 }
 
 void UpgradeManager::PurgeMove(int moveIndex) {
