@@ -211,6 +211,7 @@ private:
             if (IsOneOf(says, {"MAIN MENU", "HOME"})) like *= 0.3f;
             if (IsOneOf(says, {"QUIT", "DELETE", "P2P", "Pause", "TOUCH CONTROLS"})) like = 0;
             if (says == (AreTwo(_names) ? "PLAY" : "2 PLAYERS")) like = 0;
+            if (thing->GetComponentInParents<game::ItemSupportUnstoppable>()) like = 0;  // or nobody would hurt him
             likes.push_back(all += like);
         }
         const auto found = std::upper_bound(likes.begin(), likes.end(), Random::Range(0.0f, all));
