@@ -112,6 +112,10 @@ public:
         return nullptr;
     }
 
+    static bool IsRun() {
+        const std::string& scene = engine::Scenes::Active()->Name();
+        return scene == "BuildingScene" || scene == "Company";
+    }
     game::Unit& Hero() { return *game::UnitManager::Instance()->GetHero(); }
 
     // One frame of a fight: up to the nearest one, and at him; a jump, a duck or a step back now and then.
@@ -161,6 +165,15 @@ public:
     }
 
     std::vector<std::string> problems;  // errors and warnings
+    // Those since the last time, but for what somebody who presses anything brings about himself: he lies in the
+    // doorway, has walked too far from the elevator, or taps beside the salaries.
+    std::vector<std::string> TakeProblems() {
+        std::erase_if(problems, [](const std::string& problem) {
+            return problem.starts_with("How did this take this long?") ||
+                   problem.starts_with("[MenuControl] Hero khong toi") || problem == "Lost selection ";
+        });
+        return std::exchange(problems, {});
+    }
 
 private:
     engine::Log::Listener _listener;
