@@ -3,6 +3,7 @@
 #pragma once
 
 #include <array>
+#include <limits>
 #include <string>
 
 #include "engine/core/maths.h"
@@ -31,6 +32,8 @@ enum class ControllerButton {
 };
 enum class ControllerStick { Left, Right };
 
+inline constexpr double NeverUsed = -std::numeric_limits<double>::infinity();  // in place of a time
+
 class Controller {
 public:
     struct Stick {
@@ -50,18 +53,22 @@ public:
     bool WasReleased(ControllerButton button) const { return Of(button).WasReleased(); }
     bool AnyHeld() const;
     bool AnyPressed() const;
+    double LastUse() const { return _lastUse; }  // unscaled time at which a thumb last pressed or pushed something
 
 private:
     friend class Input;
     const Switch& Of(ControllerButton button) const { return _buttons[static_cast<size_t>(button)]; }
     void LetGo();
     void BeginFrame();
+    bool IsPushed();
 
     std::string _name, _identity;
     int _device = -1;  // the system's number, none while it is unplugged
     std::array<Vec2, 2> _fedSticks{};
     std::array<Stick, 3> _sticks;
+    std::array<bool, 2> _isCentred{};
     std::array<Switch, static_cast<size_t>(ControllerButton::Count)> _buttons;
+    double _lastUse = NeverUsed;
 };
 
 }  // namespace engine

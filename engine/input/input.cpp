@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/errors.h"
+#include "engine/core/time.h"
 
 namespace engine {
 
@@ -50,7 +51,8 @@ struct State {
 
     std::vector<std::shared_ptr<Controller>> places;  // of all that were ever connected
     Input::Controllers connected;
-    std::weak_ptr<const Controller> lastController;
+
+    double lastUseOfKeys = NeverUsed;
 };
 State state;
 
@@ -101,6 +103,10 @@ bool Input::AnyPressed() {
     return std::any_of(state.keys.begin(), state.keys.end(), pressed) || AnyPointer(&Pointer::wasPressed) ||
            std::any_of(state.otherMouseButtons.begin(), state.otherMouseButtons.end(), pressed) ||
            std::any_of(state.connected.begin(), state.connected.end(), [](const auto& c) { return c->AnyPressed(); });
+}
+
+double Input::LastUseOfKeys() {
+    return state.lastUseOfKeys;
 }
 
 void Input::FeedKey(Key key, bool down) {
@@ -205,8 +211,10 @@ const Input::Controllers& Input::ConnectedControllers() {
     return state.connected;
 }
 std::shared_ptr<const Controller> Input::LastController() {
-    const std::shared_ptr<const Controller> last = state.lastController.lock();
-    return last && last->IsConnected() ? last : nullptr;
+    std::shared_ptr<const Controller> last;
+    for (const std::shared_ptr<const Controller>& each : state.connected)
+        if (each->LastUse() > (last ? last->LastUse() : NeverUsed)) last = each;
+    return last;
 }
 bool Input::WasPressed(ControllerButton button) {
     return std::any_of(state.connected.begin(), state.connected.end(),
@@ -269,12 +277,14 @@ void Input::BeginFrame() {
     state.connected.clear();
     for (const std::shared_ptr<Controller>& controller : state.places) {
         controller->BeginFrame();
-        if (!controller->IsConnected()) continue;
-        state.connected.push_back(controller);
-        const float push =
-            std::max(LengthSquared(controller->LeftStick().value), LengthSquared(controller->RightStick().value));
-        if (controller->AnyPressed() || push > 0.25f) state.lastController = controller;
+        if (controller->IsConnected()) state.connected.push_back(controller);
     }
+
+    // Those without a name are not at a desk: the volume of a television, a headset's button.
+    const auto pressed = [](const Switch& one) { return one.WasPressed(); };
+    if (std::any_of(state.keys.data(), &Of(Key::Other), pressed) || state.mouse.touch.WasPressed() ||
+        std::any_of(state.otherMouseButtons.begin(), state.otherMouseButtons.end(), pressed))
+        state.lastUseOfKeys = Time::UnscaledNow();
 }
 
 void Input::Reset() {

@@ -41,6 +41,7 @@ public:
     static bool WasReleased(Key key);
     static bool AnyHeld();  // any key, button or finger
     static bool AnyPressed();
+    static double LastUseOfKeys();  // unscaled time; the mouse beside them counts, too, when it is pressed
 
     // ---- typing
     static const std::vector<Stroke>& Typed();  // in this frame, in order

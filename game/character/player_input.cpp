@@ -3,8 +3,8 @@
 #include <initializer_list>
 
 #include "engine/core/log.h"
-#include "engine/core/scenes.h"
 #include "game/character/control_hero.h"
+#include "game/character/hands.h"
 #include "game/combat/time_manager.h"
 #include "game/coop/p2p_mode.h"
 #include "game/progression/game_progress_manager.h"
@@ -35,10 +35,12 @@ void PlayerInput::OnCreate() {
 void PlayerInput::OnStart() {
     TakeController();
     _playerInputs.emplace_back(this);
+    _seated.emplace_back(this);
 }
 
 void PlayerInput::OnDestroy() {
-    std::erase_if(_playerInputs, [this](const Ref<PlayerInput>& input) { return !input || input == this; });
+    for (std::vector<Ref<PlayerInput>>* const list : {&_playerInputs, &_seated})
+        std::erase_if(*list, [this](const Ref<PlayerInput>& input) { return !input || input == this; });
 }
 
 bool PlayerInput::IsInMenu() {
@@ -87,23 +89,26 @@ void PlayerInput::KeepAnswersFromFight() {
 
 // ---- game controller
 
-bool PlayerInput::IsOfOtherPlayer(const std::shared_ptr<const Controller>& controller) const {
-    const std::vector<PlayerInput*> inputs = Scenes::FindAll<PlayerInput>();
-    return std::any_of(inputs.begin(), inputs.end(), [&](const PlayerInput* other) {
-        return other->Seat() != Seat() && other->_inputDevice == controller;
-    });
+// His hero and his cursor have the same. Of two players one may hold the other's, since his own was off when he came.
+std::shared_ptr<const Controller> PlayerInput::ControllerOf(int player) {
+    for (const Ref<PlayerInput>& input : _seated)
+        if (input && input->Seat() == player && input->_inputDevice) return input->_inputDevice;
+    const Input::Controllers& connected = Input::ConnectedControllers();
+    if (player >= std::ssize(connected)) return nullptr;
+    const auto isFree = [](const std::shared_ptr<const Controller>& controller) {
+        return std::none_of(_seated.begin(), _seated.end(),
+                            [&](const Ref<PlayerInput>& input) { return input && input->_inputDevice == controller; });
+    };
+    const auto own = connected.begin() + player;
+    const auto found = isFree(*own) ? own : std::find_if(connected.begin(), connected.end(), isFree);
+    return found == connected.end() ? nullptr : *found;
 }
 
-// Once he has one he keeps it. Of two players one may hold the other's, since his own was off when he came.
+// Once he has one he keeps it.
 void PlayerInput::TakeController() {
-    const Input::Controllers& connected = Input::ConnectedControllers();
-    if (_inputDevice || Seat() >= connected.size()) return;
-    const auto isFree = [this](const auto& controller) { return !IsOfOtherPlayer(controller); };
-    const auto own = connected.begin() + static_cast<std::ptrdiff_t>(Seat());
-    const auto found = isFree(*own) ? own : std::find_if(connected.begin(), connected.end(), isFree);
-    if (found == connected.end()) return;
-    _inputDevice = *found;
-    if (!isDummy) Log::Info("AddController");
+    if (_inputDevice) return;
+    _inputDevice = ControllerOf(Seat());
+    if (_inputDevice && !isDummy) Log::Info("AddController");
 }
 
 void PlayerInput::ReadController() {
@@ -159,8 +164,20 @@ PlayerInput::Layout PlayerInput::KeyboardLayout() const {
 }
 
 namespace {
+
+struct Keys {
+    std::vector<Key> left, right, up, down, strike, slow, use;
+
+    bool WasAnyPressed() const {
+        const std::vector<Key>* const all[] = {&left, &right, &up, &down, &strike, &slow, &use};
+        return std::any_of(std::begin(all), std::end(all), [](const std::vector<Key>* keys) {
+            return std::any_of(keys->begin(), keys->end(), [](Key key) { return Input::WasPressed(key); });
+        });
+    }
+};
+
 // Keys that press buttons together; a touch flag of +1 presses them, -1 lets go. Of both in one frame, letting go wins.
-void Follow(std::initializer_list<Key> keys, std::initializer_list<bool*> buttons, int* touch = nullptr) {
+void Follow(const std::vector<Key>& keys, std::initializer_list<bool*> buttons, int* touch = nullptr) {
     const auto set = [&](bool down, bool (*changed)(Key)) {
         if (!(touch && *touch == (down ? 1 : -1)) && std::none_of(keys.begin(), keys.end(), changed)) return;
         for (bool* const button : buttons) *button = down;
@@ -169,44 +186,37 @@ void Follow(std::initializer_list<Key> keys, std::initializer_list<bool*> button
     set(true, Input::WasPressed);
     set(false, Input::WasReleased);
 }
+
 }  // namespace
 
 void PlayerInput::ReadKeyboard() {
+    static const Keys ofFirst{{Key::A}, {Key::D}, {Key::W}, {Key::S}, {Key::Space}, {Key::Q}, {Key::E}};
+    static const Keys ofSecond{{Key::LeftArrow}, {Key::RightArrow}, {Key::UpArrow}, {Key::DownArrow},
+                               {Key::I},         {Key::O},          {Key::Return}};
+    static const Keys ofOne{{Key::A, Key::LeftArrow},
+                            {Key::D, Key::RightArrow},
+                            {Key::W, Key::UpArrow},
+                            {Key::S, Key::DownArrow},
+                            {Key::Space, Key::Z},
+                            {Key::X},
+                            {Key::E}};  // chairs, and things to use
+    const Layout layout = KeyboardLayout();
+    const bool isAlone = layout == Layout::Alone;
+    const Keys& keys = isAlone ? ofOne : layout == Layout::FirstOfTwo ? ofFirst : ofSecond;
+
+    ControlHero* const touch = isAlone ? ControlHero::Instance() : nullptr;
+    const auto flag = [&](int ControlHero::*which) { return touch ? &(touch->*which) : nullptr; };
     // Up is also the jump on the fighting line: one button too many would be one too many to learn.
     const std::initializer_list<bool*> upOnly = {&up}, upAndJump = {&up, &jump};
-    const std::initializer_list<bool*>& upButtons = upAndJumpTheSameIfKeyboard ? upAndJump : upOnly;
-    switch (KeyboardLayout()) {
-        case Layout::FirstOfTwo:
-            Follow({Key::A}, {&left});
-            Follow({Key::D}, {&right});
-            Follow({Key::W}, upButtons);
-            Follow({Key::S}, {&down});
-            Follow({Key::Space}, {&primary, &submit});
-            Follow({Key::Q}, {&secondary});
-            if (!IsInMenu() || !Input::WasPressed(Key::E)) Follow({Key::E}, {&melee, &submit});
-            break;
-        case Layout::Alone: {
-            ControlHero* const touch = ControlHero::Instance();
-            const auto flag = [&](int ControlHero::*which) { return touch ? &(touch->*which) : nullptr; };
-            Follow({Key::A, Key::LeftArrow}, {&left}, flag(&ControlHero::leftPress));
-            Follow({Key::D, Key::RightArrow}, {&right}, flag(&ControlHero::rightPress));
-            Follow({Key::W, Key::UpArrow}, upButtons, flag(&ControlHero::upPress));
-            Follow({Key::S, Key::DownArrow}, {&down}, flag(&ControlHero::downPress));
-            Follow({Key::Space, Key::Z}, {&primary, &submit}, flag(&ControlHero::attackPress));
-            Follow({Key::X}, {&secondary});
-            if (!IsInMenu() || !Input::WasPressed(Key::E)) Follow({Key::E}, {&melee});  // chairs, and things to use
-            break;
-        }
-        case Layout::SecondOfTwo:
-            Follow({Key::LeftArrow}, {&left});
-            Follow({Key::RightArrow}, {&right});
-            Follow({Key::UpArrow}, upButtons);
-            Follow({Key::DownArrow}, {&down});
-            Follow({Key::I}, {&primary, &submit});
-            Follow({Key::O}, {&secondary});
-            Follow({Key::Return}, {&melee, &submit});
-            break;
-    }
+    const std::initializer_list<bool*> useOnly = {&melee}, useAndSubmit = {&melee, &submit};
+    Follow(keys.left, {&left}, flag(&ControlHero::leftPress));
+    Follow(keys.right, {&right}, flag(&ControlHero::rightPress));
+    Follow(keys.up, upAndJumpTheSameIfKeyboard ? upAndJump : upOnly, flag(&ControlHero::upPress));
+    Follow(keys.down, {&down}, flag(&ControlHero::downPress));
+    Follow(keys.strike, {&primary, &submit}, flag(&ControlHero::attackPress));
+    Follow(keys.slow, {&secondary});
+    if (!IsInMenu() || !Input::WasPressed(Key::E)) Follow(keys.use, isAlone ? useOnly : useAndSubmit);
+    if (!isAlone && keys.WasAnyPressed()) Hands::HaveUsedKeysOf(Seat());
 }
 
 }  // namespace game

@@ -18,9 +18,10 @@ public:
 
     static bool AnyPlayerPressesFire();
     static bool AnyPlayerPressesSecondaryFire();
+    // What the first player (0) or the second steers with, or would if he came now. It may be unplugged.
+    static std::shared_ptr<const Controller> ControllerOf(int player);
 
     void SetToPlayingInXYPlane(bool isXYPlane) override { upAndJumpTheSameIfKeyboard = isXYPlane; }
-    bool Holds(const std::shared_ptr<const Controller>& controller) const { return _inputDevice == controller; }
     bool PressRescue() const;  // a key for who hangs in a floor
 
     void OnCreate() override;
@@ -34,13 +35,13 @@ private:
     static bool IsInMenu();
     void ReleaseAll();
     void KeepAnswersFromFight();
-    size_t Seat() const { return isDummy ? 1 : static_cast<size_t>(_playerNumber); }
-    bool IsOfOtherPlayer(const std::shared_ptr<const Controller>& controller) const;
+    int Seat() const { return isDummy ? 1 : _playerNumber; }
     void TakeController();
     void ReadController();
     void ReadKeyboard();
 
     inline static std::vector<Ref<PlayerInput>> _playerInputs;
+    inline static std::vector<Ref<PlayerInput>> _seated;  // all; the other list begins anew with each
     static constexpr float _stickThreshold = 0.5f;
 
     std::shared_ptr<const Controller> _inputDevice;

@@ -1,10 +1,10 @@
 #include "game/combat/special/special_abilities.h"
 
 #include "engine/core/time.h"
-#include "engine/input/input.h"
 #include "game/audio/effect_sound_bank_extenstions.h"
 #include "game/character/character_input.h"
 #include "game/character/character_movement.h"
+#include "game/character/hands.h"
 #include "game/character/unit_manager.h"
 #include "game/combat/time_manager.h"
 #include "game/coop/p2p_mode.h"
@@ -47,12 +47,11 @@ void SpecialAbilities::UpdateAbilityBar(float increaseAmt) {
     if (_fill) _fill->SetLocalScale({specialAbilityAmount, 1, 1});
 }
 
-static const char* HowToUse() {
-    if (!DevicePlatform::IsDesktopMode()) return "Tap the bar";
-    const size_t controllers = engine::Input::ConnectedControllers().size();
-    if (!PauseMenuContoller::SeveralPlay()) return controllers > 0 ? "Press Y" : "Press X";
-    if (controllers > 1) return "Press Y";
-    return controllers == 1 ? "Press Y or O" : "Press Q or O";  // the first player takes the controller
+void SpecialAbilities::NameButton() const {
+    if (!readyToUseInputText) return;
+    const bool isTouch = DevicePlatform::IsTouchDevice(), isPair = PauseMenuContoller::SeveralPlay();
+    readyToUseInputText->SetText(isTouch ? "Tap the bar"
+                                         : "Press " + Hands::Press(isPair ? "Q" : "X", "O", "Y", " or "));
 }
 
 void SpecialAbilities::CheckBar() {
@@ -61,7 +60,7 @@ void SpecialAbilities::CheckBar() {
     canUse = true;
     Show(readyToUseText, true);
     Show(specialPercentage, false);
-    if (readyToUseInputText) readyToUseInputText->SetText(HowToUse());
+    NameButton();
 }
 
 void SpecialAbilities::OnFrame() {
@@ -73,6 +72,7 @@ void SpecialAbilities::OnFrame() {
         specialAbilityAmount = 0;
         UpdateAbilityBar(0);
     }
+    if (canUse) NameButton();
     Flash();
 }
 

@@ -43,6 +43,7 @@ private:
     void SetTime(float scale) const;
     void SetMixer(float music, float effects, float pitch) const;
     bool IsWanted(bool isTapped) const;
+    void NameButton() const;
     void Flash();
 
     Ref<AudioMixer> audioMixer;

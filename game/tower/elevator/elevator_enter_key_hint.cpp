@@ -5,7 +5,7 @@
 #include "engine/core/world.h"
 #include "engine/input/input.h"
 #include "engine/render/camera.h"
-#include "game/ui/hud/key_letter.h"
+#include "game/character/hands.h"
 
 namespace game {
 
@@ -71,15 +71,11 @@ void ElevatorEnterKeyHint::ShowInternal(SceneObject& target, const std::string& 
     Place();
 }
 
-// Who holds a controller looks for a button. But somebody may have keys: the other one of two players with a single
-// controller, or who plays alone and has one plugged in. His own A would lead him out of the elevator.
 void ElevatorEnterKeyHint::NameButton() {
     std::string words = _message;
     const std::string key = "\"E\"";
     const size_t at = words.find(key);
-    const bool hasEachOne = PauseMenuContoller::SeveralPlay() && KeyLetter::HaveControllers();
-    if (at != std::string::npos && KeyLetter::HasController(0))
-        words.replace(at, key.size(), hasEachOne ? "\"A\"" : "\"A\" or \"E\"");
+    if (at != std::string::npos) words.replace(at, key.size(), Hands::Press(key, key, "\"A\"", " or "));
     if (words != _label->Text()) _label->SetText(words);
 }
 
@@ -91,6 +87,7 @@ void ElevatorEnterKeyHint::HideInternal(const SceneObject* target) {
 
 void ElevatorEnterKeyHint::OnAfterFrame() {
     if (_target) {
+        NameButton();
         Place();
         Animate();
     } else if (IsShowing()) {

@@ -6,8 +6,13 @@
 
 namespace game {
 
-void PlayerCard::OnStart() {
-    if (_noOfPlayers > 1 && !DevicePlatform::HasButtonsForTwo()) Owner().SetActive(false);
+// Also while it is open: a second controller is switched on, or falls asleep.
+void NoPlayersScreen::OnFrame() {
+    SlidingScreen::OnFrame();
+    const bool canBeTwo = DevicePlatform::HasButtonsForTwo();
+    if (std::exchange(_canBeTwo, canBeTwo) == canBeTwo) return;
+    for (const PlayerCard* const card : GetComponentsInChildren<PlayerCard>(/*includeInactive*/ true))
+        if (card->_noOfPlayers > 1) card->Owner().SetActive(canBeTwo);
 }
 
 void PlayerCard::OnSelect() {

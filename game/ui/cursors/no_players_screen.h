@@ -15,9 +15,12 @@ public:
     Ref<RectTransform> _screenHolder;    // slides
 
     void OnCreate() override { Begin(_screenHolder, _modeSelectScreen); }
+    void OnFrame() override;
 
 private:
     void HasLeft() override { Owner().SetActive(false); }
+
+    bool _canBeTwo = true;
 };
 
 class PlayerCard : public GrowingCard, public ISelectHandler {
@@ -28,7 +31,6 @@ public:
     int _noOfPlayers = 1;
 
     void SelectCard();  // its button
-    void OnStart() override;
     void OnSelect() override;
     void OnDeselect() override { ShrinkBack(); }
 

@@ -3,15 +3,15 @@
 #include "engine/render/camera.h"
 #include "engine/window/screen.h"
 #include "game/character/character_movement.h"
+#include "game/character/hands.h"
 #include "game/character/unit_manager.h"
+#include "game/foundation/device_platform.h"
 #include "game/save/data_manager.h"
-#include "game/ui/hud/key_letter.h"
 
 namespace game {
 
 static std::string Button() {
-    if (!DevicePlatform::IsDesktopMode() || KeyLetter::HasController(0)) return "↑";  // the second has a key for it
-    return PauseMenuContoller::SeveralPlay() ? "W, ↑" : "W";
+    return DevicePlatform::IsTouchDevice() ? "↑" : Hands::Press("W", "↑", "↑", ", ");
 }
 
 // Beside the ladder, where there is more room.

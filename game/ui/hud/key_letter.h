@@ -1,31 +1,24 @@
 // On the letter of a keycap, and on words that name a key: names the button of a controller instead, while whose key it
-// is has one, and can say something else to who plays by touch.
+// is has that in his hands, and can say something else to who plays by touch.
 #pragma once
 
 #include <optional>
 
-#include "engine/input/input.h"
 #include "engine/ui/label.h"
+#include "game/character/hands.h"
 #include "game/foundation/device_platform.h"
 #include "game/names.h"
-#include "game/progression/pause_menu_contoller.h"
 
 namespace game {
 
 class KeyLetter : public Component {
     DESIGNED(KeyLetter, onController, onTouch, player)
 public:
-    static bool HaveControllers() { return HasController(PauseMenuContoller::SeveralPlay() ? 1 : 0); }
-    // Controllers go round by number: with a single one, the second player has keys.
-    static bool HasController(int player) {
-        return engine::Input::ConnectedControllers().size() > static_cast<size_t>(player);
-    }
-
     void OnCreate() override { _onKeyboard = GetComponent<engine::Label>()->Text(); }
     void OnFrame() override {
         const bool isTouch = onTouch && DevicePlatform::IsTouchDevice();
-        const bool hasController = player ? HasController(*player) : HaveControllers();
-        GetComponent<engine::Label>()->SetText(hasController ? onController : isTouch ? *onTouch : _onKeyboard);
+        const bool isController = player ? Hands::AreOnController(*player) : Hands::AreAllOnControllers();
+        GetComponent<engine::Label>()->SetText(isController ? onController : isTouch ? *onTouch : _onKeyboard);
     }
 
 private:

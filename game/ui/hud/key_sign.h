@@ -1,34 +1,40 @@
 // On writing in the world: names the button that uses a thing, before what it does. Fingers need no name.
 #pragma once
 
-#include "engine/input/input.h"
 #include "engine/ui/text_in_world.h"
+#include "game/character/hands.h"
 #include "game/foundation/device_platform.h"
 #include "game/names.h"
-#include "game/progression/pause_menu_contoller.h"
-#include "game/ui/hud/key_letter.h"
 
 namespace game {
 
 class KeySign : public Component {
-    DESIGNED(KeySign, does)
+    DESIGNED(KeySign, does, ofFirst, ofSecond, onController)
 public:
     std::string does;
+    std::string ofFirst = "E", ofSecond = "RETURN", onController = "B";  // who plays alone has the first one's keys
 
     void OnCreate() override { _place = Owner().LocalPosition(); }
-    void OnEnable() override { GetComponent<engine::TextInWorld>()->SetText(Button() + does); }
+    void OnEnable() override { Write(); }
+    void OnFrame() override {
+        if (Button() != _button) Write();
+    }
     void OnAfterFrame() override {  // what it stands on may have been knocked round or over
         Owner().SetPlace(Owner().Parent()->Position() + _place, Quat(1, 0, 0, 0));
     }
 
 private:
-    static std::string Button() {
-        if (!DevicePlatform::IsDesktopMode()) return "";
-        const bool isPair = PauseMenuContoller::SeveralPlay();
-        const std::string first = engine::Input::ConnectedControllers().empty() ? "E" : "B";
-        return "<color=#FFD23F>" + first + (isPair && !KeyLetter::HaveControllers() ? ", RETURN" : "") + "</color>  ";
+    std::string Button() const {
+        const bool isTouch = DevicePlatform::IsTouchDevice() && !Hands::AreAllOnControllers();
+        return isTouch ? "" : Hands::Press(ofFirst, ofSecond, onController, ", ");
+    }
+    void Write() {
+        _button = Button();
+        const std::string before = _button.empty() ? "" : "<color=#FFD23F>" + _button + "</color>  ";
+        GetComponent<engine::TextInWorld>()->SetText(before + does);
     }
 
+    std::string _button;
     Vec3 _place = Zero;  // above its parent
 };
 

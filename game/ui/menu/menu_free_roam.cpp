@@ -13,6 +13,7 @@
 #include "game/character/character_movement.h"
 #include "game/character/character_physics.h"
 #include "game/character/control_hero.h"
+#include "game/character/hands.h"
 #include "game/character/unit.h"
 #include "game/foundation/device_platform.h"
 #include "game/online/firebase_init.h"
@@ -20,7 +21,6 @@
 #include "game/save/data_manager.h"
 #include "game/tower/elevator/elevator.h"
 #include "game/tower/elevator/elevator_enter_key_hint.h"
-#include "game/ui/hud/key_letter.h"
 #include "game/ui/load_scene.h"
 #include "game/ui/menu/menu_control.h"
 #include "game/ui/speech/chat_bubble.h"
@@ -266,9 +266,12 @@ Routine MenuFreeRoam::ViewHint() {
         _viewHintBubble->ShowAboveRect(_menuJoystickRoot);
     else
         _viewHintBubble->ShowAbovePlayer([self = Ref(this)] { return self ? self->_hero.Get() : nullptr; });
-    co_await _viewHintBubble->TypeText(isTouch || KeyLetter::HaveControllers() ? MobileViewHintText
-                                                                               : DesktopViewHintText);
-    while (_freeRoam && _input && !_input->left && !_input->right && !_input->up && !_input->down) co_await NextFrame();
+    const char* said = nullptr;
+    do {  // his controller may fall asleep meanwhile
+        const char* const hint = isTouch || Hands::AreOnController(0) ? MobileViewHintText : DesktopViewHintText;
+        if (std::exchange(said, hint) != hint) co_await _viewHintBubble->TypeText(hint);
+        co_await NextFrame();
+    } while (_freeRoam && _input && !_input->left && !_input->right && !_input->up && !_input->down);
     _viewHintBubble->Hide();
 }
 

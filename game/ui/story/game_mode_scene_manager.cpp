@@ -32,20 +32,16 @@ void GameModeSceneManager::OnStart() {
     if (const Unit* const hero = UnitManager::FindHero()) _input.emplace_back(hero->PlayerInput());
     if (SecondPlayer()) RemoveAtOnce();
     Log::Debug("Change Text " + std::to_string(Input::ConnectedControllers().size()));
-    if (_joinText) _joinText->SetText("Press X to join with Player 2");
-    ShowJoinText(true);
-    TakeController();
+    FollowController();
 }
 
-// The second player's. It may be switched on while the first one waits here, and may have been the first to wake up.
-void GameModeSceneManager::TakeController() {
-    const Input::Controllers& devices = Input::ConnectedControllers();
-    if (_inputDevice || devices.size() < 2) return;
-    const Unit* const hero = UnitManager::FindHero();
-    const bool isOfHero = hero && hero->PlayerInput() && hero->PlayerInput()->Holds(devices[1]);
-    _inputDevice = devices[isOfHero ? 0 : 1];
-    if (_joinText) _joinText->SetText("Press Y to join with Player 2");
-    ShowJoinText(!_isJoining && !_hasSpawnedPlayer2);
+// The second player's. It may be switched on while the first one waits here, and fall asleep again.
+void GameModeSceneManager::FollowController() {
+    _inputDevice = PlayerInput::ControllerOf(1);
+    if (!_joinText) return;
+    const bool hasOne = _inputDevice && _inputDevice->IsConnected();
+    _joinText->SetText(hasOne ? "Press Y to join with Player 2" : "Press X to join with Player 2");
+    _joinText->Owner().SetActive(!_isJoining && !_hasSpawnedPlayer2 && DevicePlatform::HasButtonsForTwo());
 }
 
 bool GameModeSceneManager::IsJoinPressed() const {
@@ -59,8 +55,8 @@ bool GameModeSceneManager::IsStrikePressed() const {
 }
 
 void GameModeSceneManager::OnFrame() {
-    TakeController();
     if (IsJoinPressed() && !_isJoining && !_killPlayer2) StartRoutine(_hasSpawnedPlayer2 ? Leave() : Join());
+    FollowController();
     MovePanel();
     if (currentMode && IsStrikePressed() && currentMode->IsTriggered()) Depart();
 }
@@ -78,12 +74,6 @@ void GameModeSceneManager::Depart() const {
     if (!_screen) return;
     _screen->SetNextScene(currentMode->NextScene());
     _screen->LoadNextScene();
-}
-
-// Two need keys or a controller each.
-void GameModeSceneManager::ShowJoinText(bool isShown) const {
-    const bool canJoin = DevicePlatform::IsDesktopMode() || Input::ConnectedControllers().size() > 1;
-    if (_joinText) _joinText->Owner().SetActive(isShown && canJoin);
 }
 
 void GameModeSceneManager::MovePanel() const {
@@ -104,7 +94,6 @@ Routine GameModeSceneManager::Join() {
     _isJoining = true;
     EffectSoundBankExtenstions::Play(_joinSound);
     players->SecondPlayerGameModeSelect();
-    ShowJoinText(false);
     if (const Unit* const second = SecondPlayer()) {
         _input.emplace_back(second->PlayerInput());
         if (second->Movement()) second->Movement()->SetXYWalking();
@@ -142,7 +131,6 @@ void GameModeSceneManager::Forget() {
     if (_input.size() > 1) _input.resize(1);
     if (GameProgressManager* const progress = GameProgressManager::Find()) progress->ClearProgress();
     if (PlayerManager* const players = PlayerManager::Find()) players->LoadPlayerNumber();
-    ShowJoinText(true);
 }
 
 }  // namespace game

@@ -27,7 +27,7 @@ public:
 
 private:
     static Unit* SecondPlayer();
-    void TakeController();
+    void FollowController();
     bool IsJoinPressed() const;
     bool IsStrikePressed() const;
     Routine Join();
@@ -36,7 +36,6 @@ private:
     void Forget();  // the run, and the second player with it
     void MovePanel() const;
     void Depart() const;
-    void ShowJoinText(bool isShown) const;
 
     bool _hasSpawnedPlayer2 = false, _killPlayer2 = false;
     bool _isJoining = false;

@@ -387,6 +387,22 @@ TEST_F(TwoPlayers, EachHasAControllerOfHisOwn) {
     EXPECT_EQ(whoGoesLeft(1), std::vector{1});
 }
 
+TEST_F(TwoPlayers, WhoComesBackKeepsHisControllerWhileTheOtherOneSleeps) {
+    engine::Input::PlugController(1, "Red", "red");
+    engine::Input::PlugController(2, "Blue", "blue");
+    game.Frame();
+    engine::Input::UnplugController(1);
+    Fell(1);
+    game.Run(2);
+    PlayerManager& players = *PlayerManager::Instance();
+    players.StartRoutine(players.SpawnPlayer(LevelGenerator::Instance()->GetFloor(game.Hero().Floor())));
+    game.Run(1);
+    ASSERT_EQ(players.players.size(), 2u);
+    engine::Input::FeedController(2, engine::ControllerStick::Left, {-1, 0});
+    game.Run(0.1f);
+    EXPECT_TRUE(players.players[1]->PlayerInput()->left);
+}
+
 TEST_F(TwoPlayers, ThePictureKeepsBothWhileTheyAreUpToTwoStoreysApart) {
     game.Run(2);
     for (const Ref<Unit>& unit : std::vector(UnitManager::Instance()->allUnits))

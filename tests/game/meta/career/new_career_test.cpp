@@ -147,6 +147,21 @@ TEST(HowManyPlay, TwoCannotShareATouchScreen) {
     }
 }
 
+TEST(HowManyPlay, ASecondControllerCountsAsSoonAsItIsPluggedIn) {
+    tests::Played game("Practice");
+    game.Frame();
+    game::DevicePlatform::SetIsDesktopMode(false);
+    Input::PlugController(1);
+    Scenes::Load("New Game");
+    game.Run(0.5f);
+    const SceneObject& together = tests::Played::Find("Two");
+    for (const bool isThere : {true, false, true}) {
+        isThere ? Input::PlugController(2) : Input::UnplugController(2);
+        game.Run(0.1f);
+        EXPECT_EQ(together.IsActive(), isThere);
+    }
+}
+
 // ---- the whole way, with keys or a controller alone
 
 enum class Who { Alone, WithAController, Together };

@@ -85,11 +85,25 @@ TEST_F(Lobby, AControllerAloneLeadsHimIntoTheElevator) {
     for (int i = 0; i < 200 && HeroX() < 3; ++i) game.Frame();
     Input::FeedController(0, ControllerStick::Left, {0, 0});
     game.Frame();
-    EXPECT_EQ(ElevatorEnterKeyHint::Instance()->Text(), "Press \"A\" or \"E\" to enter the elevator")
-        << "it may only be plugged in, and the A among his keys leads him out";
+    EXPECT_EQ(ElevatorEnterKeyHint::Instance()->Text(), "Press \"A\" to enter the elevator");
     Input::FeedController(0, ControllerButton::Action1, true);
     for (int i = 0; i < 600 && Scenes::Active()->Name() != "BuildingScene"; ++i) game.Frame();
     EXPECT_EQ(Scenes::Active()->Name(), "BuildingScene");
+}
+
+TEST_F(Lobby, WhoseControllerFallsAsleepReadsWhichKeysLeadHimAbout) {
+    const auto isRead = [](const std::string& words) {
+        const std::vector<Label*> all = Scenes::FindAll<Label>();
+        return std::any_of(all.begin(), all.end(), [&](const Label* label) { return label->Text() == words; });
+    };
+    Input::PlugController(0);
+    game.Frame();
+    MenuControl::Instance()->HideUI(true);
+    game.Run(2);
+    EXPECT_TRUE(isRead("Use the joystick to move around and explore"));
+    Input::UnplugController(0);
+    game.Run(2);
+    EXPECT_TRUE(isRead("Press A and D to move and explore"));
 }
 
 TEST_F(Lobby, HeStaysInThePictureWhereverHeWalks) {

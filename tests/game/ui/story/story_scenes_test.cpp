@@ -151,6 +151,11 @@ TEST_F(StoryScenes, AControllerThatWakesUpAtTheJobFairBringsItsPlayer) {
             game->Run(1);
             EXPECT_EQ(PlayerManager::Instance()->players.size(), players++);
         }
+        game->Tap(Key::X);
+        game->Run(2);
+        Input::UnplugController(3 - first);
+        game->Run(0.1f);
+        EXPECT_EQ(Find("Join").GetComponent<Label>()->Text(), "Press X to join with Player 2") << "it sleeps again";
         game.reset();
     }
 }
