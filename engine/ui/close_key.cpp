@@ -13,18 +13,24 @@
 namespace engine {
 
 void CloseKey::OnFrame() {
+    if (IsCostly()) _hand.Finds(IsOnTop() ? &Owner() : nullptr);
     // There, both end the typing, and may have done so a moment ago.
     const bool wasTyping = std::exchange(_isTyping, Input::TypingField().has_value());
     if (wasTyping || _isTyping) return;
     if (Input::WasPressed(Key::Escape) || Input::WasPressed(ControllerButton::Action2)) CloseTopmost();
 }
 
+bool CloseKey::IsCostly() const {
+    return GetComponentInParents<Costly>() != nullptr;
+}
+
+// Whoever closes two windows with two quick presses is welcome to it, unless the second one costs him something.
 bool CloseKey::CloseTopmost() {
     if (*_pressedInFrame == Time::Frame()) return true;
-    for (const CloseKey* const each : Scenes::FindAll<CloseKey>()) {
+    for (CloseKey* const each : Scenes::FindAll<CloseKey>()) {
         if (!each->IsActiveAndEnabled() || !each->IsOnTop()) continue;
         *_pressedInFrame = Time::Frame();
-        EventSystem::Click(each->Owner());
+        if (!each->IsCostly() || each->_hand.Presses(&each->Owner())) EventSystem::Click(each->Owner());
         return true;
     }
     return false;

@@ -3,6 +3,7 @@
 
 #include "engine/core/component.h"
 #include "engine/core/per_program.h"
+#include "engine/ui/hand.h"
 
 namespace engine {
 
@@ -17,9 +18,11 @@ public:
 
 private:
     bool IsOnTop() const;
+    bool IsCostly() const;
 
     inline static PerProgram<uint64_t> _pressedInFrame;
     bool _isTyping = false;  // somebody, in the frame before
+    Hand _hand;              // that would press it
 };
 
 }  // namespace engine

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/ui/button.h"
+#include "engine/ui/close_key.h"
 #include "engine/ui/image.h"
 #include "tests/engine/ui/sheet.h"
 
@@ -150,4 +151,31 @@ TEST(Hand, HasSeenWhatWasThereBeforeAlsoWhereNoFingerWas) {
     sheet.Run(0.4f);
     sheet.Tap({1000, 140});
     EXPECT_EQ(log, "left middle right ");
+}
+
+TEST(Hand, ClosesTwoWindowsAtOnceUnlessTheSecondIsCostly) {
+    for (const bool isCostly : {false, true}) {
+        SCOPED_TRACE(isCostly);
+        tests::Sheet sheet;
+        int closed = 0;
+        for (int i = 0; i < 2; ++i) {  // one on the other
+            SceneObject& window = sheet.Put<ui::Image>("window", {0, 0, 1000, 700}).Owner();
+            if (isCostly && i == 0) window.AddComponent<Costly>();
+            SceneObject& close = sheet.Put<ui::Image>("close", {100, 100, 200, 80}, &window).Owner();
+            close.AddComponent<CloseKey>();
+            close.AddComponent<Button>().Clicked().Add(&close, [&window, &closed] {
+                window.SetActive(false);
+                ++closed;
+            });
+        }
+        sheet.Run(1);
+        for (int press = 0; press < 2; ++press) {
+            sheet.Hit(Key::Escape);
+            sheet.Run(0.1f);
+        }
+        EXPECT_EQ(closed, isCostly ? 1 : 2);
+        sheet.Run(0.6f);
+        sheet.Hit(Key::Escape);
+        EXPECT_EQ(closed, 2);
+    }
 }
