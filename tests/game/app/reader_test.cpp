@@ -49,7 +49,7 @@ private:
     static bool OneIn(int count) { return Random::Range(0, count) == 0; }
     template <class List>
     static auto& AnyOf(List& list) {
-        return list[static_cast<size_t>(Random::Range(0, static_cast<int>(std::size(list))))];
+        return *std::next(std::begin(list), Random::Range(0, static_cast<int>(std::size(list))));
     }
     static bool IsOneOf(const std::string& says, std::initializer_list<const char*> words) {
         return std::any_of(words.begin(), words.end(),
@@ -187,12 +187,15 @@ private:
         return asked.empty() ? AnyOf(_hands) : *AnyOf(asked);
     }
 
-    // Of two each has a cursor, and reads which keys move it.
+    // Of two each has a cursor, and reads which keys move it. He goes on to the right as a rule, or he would hardly get
+    // to the last of many moves.
     void ChooseByKeycaps(Hands& hands) {
+        for (const Ref<SceneObject>& thing : _seen)
+            if (thing && tests::Says(*thing) == "SWAP") return SteerTo(hands, thing);
         std::map<std::string, std::string> caps = hands.Keycaps();
         const std::string take = caps.extract("Take").mapped();
-        for (int i = Random::Range(0, 6); i > 0 && !caps.empty(); --i)
-            Press(hands, std::next(caps.begin(), Random::Range(0, std::ssize(caps)))->second);
+        for (int i = Random::Range(0, 4); i > 0; --i)
+            Press(hands, caps.contains("Right") && !OneIn(6) ? caps["Right"] : AnyOf(caps).second);
         Press(hands, take);
     }
 
@@ -267,14 +270,15 @@ private:
         press();
         if (!OneIn(8)) return;
         Note("and once more");
-        const Event<>::Listener cry([this] { Cry("A second quick press has cost him something"); });
-        std::vector<Ref<Button>> costly;
-        for (Button* const button : Scenes::FindAll<Button>())
-            if (IsOneOf(tests::Says(button->Owner()), {"NO THANKS", "MAIN MENU", "HOME", "RESIGN"}) &&
-                aim != &button->Owner())
-                costly.emplace_back(button)->Clicked().Add(cry);
+        std::vector<std::pair<Ref<Button>, Event<>::Listener>> costly;
+        for (Button* const button : Scenes::FindAll<Button>()) {
+            const std::string says = tests::Says(button->Owner());
+            if (aim == &button->Owner() || !IsOneOf(says, {"NO THANKS", "MAIN MENU", "HOME", "RESIGN"})) continue;
+            costly.emplace_back(button, [=, this] { Cry("A second quick press has met " + says); });
+            button->Clicked().Add(costly.back().second);
+        }
         press();
-        for (const Ref<Button>& button : costly)
+        for (const auto& [button, cry] : costly)
             if (button) button->Clicked().Remove(cry);
     }
 
@@ -320,8 +324,9 @@ private:
             _presses = 0;
         }
         if (CanWalk()) _walkedAt = _now;
-        // Outside of a run he may look long for somebody whom he may already be.
-        const float patience = !IsRun() ? 90 : CanWalk() || _presses < 10 ? 60 : 20;
+        // Somebody whom he may be, or who of two has a move that can be upgraded, may take long to find.
+        const bool isSimple = IsRun() && !CanWalk() && !AreTwo(_names) && _presses > 10;
+        const float patience = isSimple ? 20 : 90;
         if (_now - _changedAt > patience) Cry("Nothing changes any more");
         if (_now - _walkedAt > (IsRun() ? 240 : 900)) Cry("Nothing that he presses lets him go on");
     }

@@ -83,7 +83,7 @@ private:
             const bool isClimbing = hero.Movement()->IsClimbingLadder();
             const bool isOnIt = isClimbing && std::fabs(way.x - hero.X()) < 0.5f;
             const float least = isWayShut && !isOnIt ? way.bottom + 0.5f : way.bottom - 0.5f;
-            if (!ladder->Owner().IsActiveInHierarchy() || feet < least || feet > way.top + (isWayShut ? 1 : -0.5f))
+            if (!ladder->Owner().IsActiveInHierarchy() || feet < least || feet > way.top + (isWayShut ? 2.2f : -0.5f))
                 continue;
             if (isClimbing || std::fabs(way.x - hero.X()) < 0.25f) return {.up = isWayShut ? -1 : 1};
             return WalkTo(hero, way.x);
