@@ -7,6 +7,12 @@
 
 namespace game {
 
+void FlexibleJoystick::OnEnable() {
+    _wereDown.clear();
+    for (const Pointer& pointer : Input::Pointers())
+        if (pointer.isHeld) _wereDown.push_back(pointer.id);
+}
+
 void FlexibleJoystick::OnStart() {
     Input::SetTouchesCountAsMouse(true);
 }
@@ -18,12 +24,20 @@ std::optional<bool> FlexibleJoystick::IsCovered(Vec2 pixel) const {
     return first == hits.end() ? std::nullopt : std::optional(first != hits.begin());
 }
 
-// A thumb is often back before the cards of a promotion are gone. It need not be lifted again to steer.
+bool FlexibleJoystick::IsEarly(const Pointer& pointer) {
+    if (pointer.wasPressed) return IsCovered(pointer.position) == true;
+    if (!pointer.isHeld) std::erase(_wereDown, pointer.id);
+    const bool wasDown = std::find(_wereDown.begin(), _wereDown.end(), pointer.id) != _wereDown.end();
+    return wasDown && IsCovered(pointer.position) && std::erase(_wereDown, pointer.id) > 0;
+}
+
+// A thumb is often back before the cards of a promotion are gone, or stays there while an elevator rides to the next
+// scene. It need not be lifted again to steer.
 void FlexibleJoystick::OnFrame() {
     for (const Pointer& pointer : Input::Pointers()) {
         if (pointer.id == Pointer::Mouse) continue;
         const PointerEvent event{.pointer = pointer.id, .position = pointer.position};
-        if (pointer.wasPressed && !_early && IsCovered(pointer.position) == true) {
+        if (!_early && IsEarly(pointer)) {
             _early = pointer.id;
             _cameDownAt = pointer.position;
             _steers = false;

@@ -12,6 +12,7 @@ class FlexibleJoystick : public Component, public IPressHandler, public IDragHan
 public:
     Ref<Joystick> joystick;
 
+    void OnEnable() override;
     void OnStart() override;
     void OnFrame() override;
     void OnDisable() override { _early.reset(); }
@@ -22,9 +23,12 @@ public:
 private:
     std::optional<bool> IsCovered(Vec2 pixel) const;  // by a window, say; none outside of the zone
 
-    std::optional<int> _early;  // a thumb that came down where it was
-    Vec2 _cameDownAt{0, 0};     // that one
-    bool _steers = false;       // since nothing covers it any more
+    bool IsEarly(const Pointer& pointer);
+
+    std::vector<int> _wereDown;  // thumbs, before it appeared
+    std::optional<int> _early;   // a thumb that came down where it was
+    Vec2 _cameDownAt{0, 0};      // that one
+    bool _steers = false;        // since nothing covers it any more
 };
 
 }  // namespace game

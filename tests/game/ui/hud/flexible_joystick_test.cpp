@@ -52,3 +52,19 @@ TEST(FlexibleJoystick, TakesAThumbThatIsBackBeforeTheCardsAreGone) {
     game.Run(0.5f);
     EXPECT_FALSE(hero.IsRunning());
 }
+
+// The elevator rides to another scene.
+TEST(FlexibleJoystick, TakesAThumbThatIsBackBeforeTheRideIsOver) {
+    tests::Played game("BuildingScene", {.headless = true}, 5, [] { game::DevicePlatform::SetIsDesktopMode(false); });
+    game.Run(2);
+    Input::FeedTouch(0, {260, 210}, true);
+    game.Run(0.2f);
+    Scenes::Load("BuildingScene");
+    game.Run(1.4f);
+    for (int i = 0; i < 15; ++i) {  // a thumb is never quite still
+        Input::FeedTouch(0, {200.0f + static_cast<float>(i % 2), 210}, true);
+        game.Frame();
+    }
+    EXPECT_TRUE(game.Hero().Movement()->IsRunning());
+    EXPECT_EQ(game.Hero().Movement()->FacingDirection(), -1);
+}
