@@ -2,6 +2,7 @@
 
 #include "engine/core/time.h"
 #include "engine/render/camera.h"
+#include "engine/window/screen.h"
 #include "game/audio/effect_sound_bank_extenstions.h"
 #include "game/character/character_movement.h"
 #include "game/character/unit_manager.h"
@@ -52,6 +53,8 @@ void ComboCounter::OnFrame() {
         UpdateCombo(_currentCombo);
         SetLevel(Clamp(FloorToInt(comboMultiplier * static_cast<float>(_currentCombo)), 0, 4));
     }
+    // Who turns his phone sees it rest at once, or its old place would be taken for the one on the turned screen.
+    if (std::exchange(_screen, Screen::Size()) != Screen::Size()) _flashTime = std::min(_flashTime, Time::Delta());
     if (_flashTime > 0) ShowFlash();
 }
 

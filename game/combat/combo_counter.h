@@ -47,6 +47,7 @@ private:
     float _flashTime = 0;
     Colour _color;
     Vec2 _textPosition{0, 0};  // at rest
+    Vec2Int _screen{0, 0};
     int _doubleDamageUntilMove = -1;
     double _doubleDamageUntilTime = -1;
     int _upgradedMovesLeft = -1;

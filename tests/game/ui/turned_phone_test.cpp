@@ -3,6 +3,7 @@
 
 #include "engine/assets/assets.h"
 #include "engine/ui/flat_graphic.h"
+#include "game/combat/combo_counter.h"
 #include "game/foundation/device_platform.h"
 #include "game/progression/experience.h"
 #include "game/progression/move_manager.h"
@@ -68,6 +69,11 @@ TEST(TurnedPhone, ShowsWhatItWouldHaveShown) {
     };
     const Case cases[] = {
         {"a fight", "BuildingScene"},
+        {"a combo that has just grown", "BuildingScene",
+         [](Phone& phone) {
+             phone.Find("Combo Counter 0").GetComponent<game::ComboCounter>()->IncreaseComboCount(20);
+             phone.Run(0.05f);
+         }},
         {"cards", "BuildingScene", [](Phone& phone) { phone.Promote(0); }},
         {"cards that are being dealt", "BuildingScene", [](Phone& phone) { phone.Promote(0, 0.1f); }},
         {"a move picked among many", "BuildingScene",
