@@ -32,7 +32,10 @@ class Reader : public tests::Played {
 public:
     Reader(const std::string& names, int seed)
         : Played(AreTwo(names) ? "MenuSceneQuillmoor" : "Boot", {.headless = true}, seed,
-                 [=] { BeginAnywhere(seed, AreTwo(names)); }),
+                 [=] {
+                     BeginAnywhere(seed, AreTwo(names));
+                     if (names == "fingers") tests::ScreenShapes[seed % std::size(tests::ScreenShapes)].Show();
+                 }),
           _names(names),
           _seed(seed) {
         std::istringstream each(names);
@@ -288,6 +291,7 @@ private:
     void Step() {
         Frame();
         _now += FrameTime;
+        if (_names == "fingers" && OneIn(60 * 60)) AnyOf(tests::ScreenShapes).Show();  // he turns it
         if (Time::Frame() % 30 == 0) Watch();
     }
 
