@@ -11,6 +11,7 @@
 #include "game/online/firebase_init.h"
 #include "game/online/funnel_analytics.h"
 #include "game/online/max_manager.h"
+#include "game/online/record_banner.h"
 #include "game/save/data_manager.h"
 #include "game/ui/load_scene.h"
 #include "game/ui/settings/graphics_quality.h"
@@ -98,6 +99,7 @@ void SettingGame::PrivacyOptions() {
 
 void SettingGame::PauseOn() {
     if (panelSetting) panelSetting->SetActive(true);
+    RecordBanner::MakeWay();  // it comes from above all else
     RefreshPrivacyButton();
     FirebaseInit::PostEventCustom("PauseGameClick");
 }

@@ -69,6 +69,16 @@ TEST(RecordBanner, OnlyFadesOnceItMakesWay) {
     EXPECT_LE(alpha, before) << "a pause as it goes does not bring it back";
 }
 
+TEST(RecordBanner, MakesWayForTheSettingsOfARun) {
+    tests::Played game("BuildingScene");
+    game.Run(1);
+    RecordBanner::Show(27, 30);
+    game.Run(1);
+    EventSystem::Click(*tests::Played::Shown("Pause"));
+    game.Run(1);
+    EXPECT_FALSE(RecordBanner::IsShown());
+}
+
 TEST(RecordBanner, StaysInThePictureWhenAPhoneIsTurned) {
     tests::Played game("MenuSceneQuillmoor");
     game.Frame();
