@@ -341,12 +341,15 @@ private:
     }
     void Cry(const std::string& what) const {
         if (testing::Test::HasFailure()) return;
-        std::string story;
+        std::string story = "\nHe reads";
+        for (const Label* const label : Scenes::FindAll<Label>())
+            if (label->Owner().IsActiveInHierarchy() && !label->Text().empty()) story += " | " + label->Text();
+        story += "\nand did";
         for (const std::string& did : _story) story += did;
         for (const Hands& hands : _hands)
             if (const game::Unit* const hero = HeroOf(hands))
                 story += "\nHe stands at " + std::to_string(hero->X()) + " " + std::to_string(hero->Position().y);
-        ADD_FAILURE() << what << ", after " << _now << " seconds. He sees " << _picture << "\nand did" << story
+        ADD_FAILURE() << what << ", after " << _now << " seconds. He sees " << _picture << story
                       << "\nAgain: SEED=" << _seed << " HANDS=" << _names << " PLAY=" << _now + 1
                       << " build/play/test_game_app --gtest_filter=Reader.*";
     }
