@@ -47,6 +47,7 @@ public:
     // ---- being chosen
     void SetSelectableMove();
     void SwitchOff();
+    bool HasUpgrade() const;  // that this screen still gives
     void MarkAsUpgraded();
     void DeselectCard() override;
     void OK() override;
@@ -72,7 +73,6 @@ protected:
 
 private:
     MoveObject* Shown() const;  // none when the list has become shorter
-    bool HasUpgrade() const;
     bool CanBeChosen() const;  // on the screen that is open
     void UpdateColors();
     void NameReel(bool on);

@@ -111,7 +111,7 @@ void UpgradeManager::ConfirmFirstPick() {
     ShowReRollButton(false);
     ShowHabitButton(false);
     SwitchOffCardDescription(0);
-    if (!P2PMode::Active) {
+    if (!P2PMode::Active && HasBonus()) {
         SetIconADS(true);
         BeginAtCards();
         return;
@@ -119,6 +119,16 @@ void UpgradeManager::ConfirmFirstPick() {
     SetTextTitle(false);
     if (MutateManager* const mutation = MutateManager::Find()) mutation->SetTextTitle(false);
     ClosePromotionPopup();
+}
+
+// Not where the only move that could become better has just done so.
+bool UpgradeManager::HasBonus() const {
+    const MutateManager* const mutation = MutateManager::Find();
+    if (!mutation || !mutation->isMutation) return true;
+    const MoveUIManager& bars = *MoveUIManager::Instance();
+    for (int i = 0; const MoveUI* const card = bars.Card(0, i); ++i)
+        if (card->HasUpgrade()) return true;
+    return false;
 }
 
 void UpgradeManager::ConfirmBonusPick() {

@@ -108,6 +108,7 @@ private:
     // ---- the pick
     const Ref<Pick>& Picked() const { return cardSelected[isOK > 0 ? 1 : 0]; }
     void ConfirmFirstPick();
+    bool HasBonus() const;
     void ConfirmBonusPick();
     void EndBonusPick(bool isGranted);
     void HideButtons();

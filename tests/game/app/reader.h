@@ -21,6 +21,12 @@ inline std::string Says(const engine::SceneObject& button) {  // else its pictur
     const std::string written = WrittenOn(button);
     return written.empty() ? button.GetName() : written;
 }
+inline bool IsWritten(const std::string& words) {
+    const std::vector<engine::Label*> all = engine::Scenes::FindAll<engine::Label>();
+    return std::any_of(all.begin(), all.end(), [&](const engine::Label* label) {
+        return label->Owner().IsActiveInHierarchy() && label->Text().find(words) != std::string::npos;
+    });
+}
 
 // What the screen asks for: 'Press "E" to enter the elevator', the yellow key in 'E  DRINK', 'HOLD F', or 'TAP TO
 // CONTINUE'.

@@ -91,6 +91,7 @@ private:
         if (CanWalk() && !IsAsked()) return Walk();
         for (Hands& hands : _hands) hands.Rest();
         Wait(Random::Range(0.3f, 0.6f));  // he thinks
+        if (tests::IsWritten("REWARD IN") && !OneIn(100)) return;
         Hands& hands = WhoChooses();
         const bool looksForPlace = game::MoveUIPlacement::IsAnyOpen() && !hands.CanPoint();
         if (CursorOf(hands) || looksForPlace) return ChooseByKeycaps(hands);
@@ -197,37 +198,37 @@ private:
             if (thing && tests::Says(*thing) == "SWAP") return SteerTo(hands, thing);
         std::map<std::string, std::string> caps = hands.Keycaps();
         const std::string take = caps.extract("Take").mapped();
-        for (int i = Random::Range(0, 4); i > 0; --i)
+        for (int i = OneIn(3) ? Random::Range(0, 4) : 1; i > 0; --i)
             Press(hands, caps.contains("Right") && !OneIn(6) ? caps["Right"] : AnyOf(caps).second);
         Press(hands, take);
     }
 
-    // What keys have chosen for him, or what he has pressed least and what leads up the tower.
+    // What he has pressed least since he was asked, and what leads up the tower.
+    float Likes(const Ref<SceneObject>& thing) const {
+        const std::string says = tests::Says(*thing);
+        if (IsOneOf(says, {"QUIT", "DELETE", "P2P", "Pause", "TOUCH CONTROLS"})) return 0;
+        if (AreTwo(_names) ? says == "PLAY" || IsOneOf(says, {"ALONE"}) : IsOneOf(says, {"2 PLAYERS", "TOGETHER"}))
+            return 0;
+        if (thing->GetComponentInParents<game::ItemSupportUnstoppable>()) return 0;  // or nobody would hurt him
+        if (IsOneOf(says, {"PLAY", "SELECT"})) return 4;
+        if (IsOneOf(says, {"Close", "BACK", "Leave"})) return 0.3f;
+        const auto tries = std::count(_pressed.begin(), _pressed.end(), thing);
+        return (IsOneOf(says, {"MAIN MENU", "HOME", "LOCKED"}) ? 0.3f : 1) / static_cast<float>(1 + tries);
+    }
     Ref<SceneObject> Favourite(const Hands& hands) {
         Look();
         SceneObject* const chosen = hands.CanPoint() ? nullptr : ChosenBy(hands);
-        if (chosen && OneIn(4)) return chosen;
+        if (chosen && OneIn(4) && Likes(chosen) > 0) return chosen;
         std::vector<float> likes;
         float all = 0;
-        for (const Ref<SceneObject>& thing : _seen) {
-            const std::string says = tests::Says(*thing);
-            float like = 1.0f / static_cast<float>(1 + _pressed[says]);
-            if (IsOneOf(says, {"PLAY", "SELECT"})) like = 4;
-            if (IsOneOf(says, {"Close", "BACK", "Leave"})) like = 0.3f;
-            if (IsOneOf(says, {"MAIN MENU", "HOME"})) like *= 0.3f;
-            if (IsOneOf(says, {"QUIT", "DELETE", "P2P", "Pause", "TOUCH CONTROLS"})) like = 0;
-            if (says == (AreTwo(_names) ? "PLAY" : "2 PLAYERS")) like = 0;
-            if (thing->GetComponentInParents<game::ItemSupportUnstoppable>()) like = 0;  // or nobody would hurt him
-            likes.push_back(all += like);
-        }
+        for (const Ref<SceneObject>& thing : _seen) likes.push_back(all += Likes(thing));
         const auto found = std::upper_bound(likes.begin(), likes.end(), Random::Range(0.0f, all));
         return found == likes.end() ? nullptr : _seen[static_cast<size_t>(found - likes.begin())];
     }
 
     void Take(Hands& hands, const Ref<SceneObject>& wanted) {
-        const std::string says = tests::Says(*wanted);
-        ++_pressed[says];
-        Note("wants " + says);
+        _pressed.push_back(wanted);
+        Note("wants " + tests::Says(*wanted));
         hands.CanPoint() ? Tap(hands, *wanted) : SteerTo(hands, wanted);
         for (const InputField* const field : Scenes::FindAll<InputField>())
             if (field->IsEditing() && hands.kind != Hands::Controller) {
@@ -327,7 +328,10 @@ private:
             _changedAt = _now;
             _presses = 0;
         }
-        if (CanWalk()) _walkedAt = _now;
+        if (CanWalk()) {
+            _walkedAt = _now;
+            _pressed.clear();
+        }
         // Somebody whom he may be, or who of two has a move that can be upgraded, may take long to find.
         const bool isSimple = IsRun() && !CanWalk() && !AreTwo(_names) && _presses > 10;
         const float patience = isSimple ? 20 : 90;
@@ -341,12 +345,15 @@ private:
     }
     void Cry(const std::string& what) const {
         if (testing::Test::HasFailure()) return;
-        std::string story;
+        std::string story = "\nHe reads";
+        for (const Label* const label : Scenes::FindAll<Label>())
+            if (label->Owner().IsActiveInHierarchy() && !label->Text().empty()) story += " | " + label->Text();
+        story += "\nand did";
         for (const std::string& did : _story) story += did;
         for (const Hands& hands : _hands)
             if (const game::Unit* const hero = HeroOf(hands))
                 story += "\nHe stands at " + std::to_string(hero->X()) + " " + std::to_string(hero->Position().y);
-        ADD_FAILURE() << what << ", after " << _now << " seconds. He sees " << _picture << "\nand did" << story
+        ADD_FAILURE() << what << ", after " << _now << " seconds. He sees " << _picture << story
                       << "\nAgain: SEED=" << _seed << " HANDS=" << _names << " PLAY=" << _now + 1
                       << " build/play/test_game_app --gtest_filter=Reader.*";
     }
@@ -355,8 +362,8 @@ private:
     const int _seed;
     std::vector<Hands> _hands;
     std::array<tests::WayUp, 2> _ways;
-    std::vector<Ref<SceneObject>> _seen;  // what he could press
-    std::map<std::string, int> _pressed;
+    std::vector<Ref<SceneObject>> _seen;     // what he could press
+    std::vector<Ref<SceneObject>> _pressed;  // since he walked last
     std::deque<std::string> _story;
     std::string _picture;
     bool _hasLearnt = false;

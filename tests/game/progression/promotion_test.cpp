@@ -535,6 +535,19 @@ TEST_F(Promotion, UpgradesOnlyWhatCanBecomeBetter) {
     }
 }
 
+// A bonus that nobody could take was offered, and many moves to look for it among.
+TEST_F(Promotion, OffersNoSecondUpgradeWhenNoOtherMoveHasOne) {
+    for (size_t i = 1; i < Moves().moves.size(); ++i)
+        while (Moves().moves[i]->characterMovementState->combinedMove) Moves().moves[i]->Mutate();
+    const Ref<game::CharacterMovementState> better = Moves().moves[0]->characterMovementState->combinedMove;
+    Open(2);
+    Press(Shown("SELECT"));
+    _game.Run(1);
+    EXPECT_EQ(Moves().moves[0]->characterMovementState, better);
+    EXPECT_FALSE(IsOpen());
+    EXPECT_FLOAT_EQ(Time::Scale(), 1);
+}
+
 TEST_F(Promotion, OffersAnotherUpgradeToWhomeverPressesOn) {
     Open(2);
     _game.Tap(Key::Space);
