@@ -518,6 +518,36 @@ TEST_F(TwoPlayers, LeftAndRightLeadToEachMoveAlsoInTwoRows) {
     }
 }
 
+// They stayed in the upper row, and never led to REROLL nor to NO THANKS.
+TEST_F(TwoPlayers, LeftAndRightLeadToAllThatIsOnTheScreen) {
+    while (Moves(1).MovesCount() < 11) Moves(1).AddMove(*Last(1));
+    MoveUIManager::Instance()->ResetMoveListUI();
+    UpgradeManager& screen = *UpgradeManager::Instance();
+    const struct {
+        std::function<void()> open;
+        std::map<std::string, int> all;
+    } cases[] = {
+        {[&] { Promote(0); }, {{"Upgrade Card", 3}, {"Habits", 1}, {"Reroll", 1}}},
+        {[&] { screen.OpenSubScreen(UpgradeScreenStates::Purge, false, 1); }, {{"Bar Card", 11}, {"No", 1}}},
+        {[&] { screen.OpenSubScreen(UpgradeScreenStates::Swap, false, 1); }, {{"Bar Card", 11}, {"No", 1}}},
+    };
+    for (const auto& [open, all] : cases) {
+        open();
+        game.Run(1.5f);
+        for (const Key key : {Key::RightArrow, Key::LeftArrow}) {
+            std::map<std::string, int> chosen;
+            std::set<const SceneObject*> seen;
+            while (seen.insert(ChosenBy(1)).second) {
+                ++chosen[ChosenBy(1)->GetName()];
+                Tap(key);
+            }
+            EXPECT_EQ(chosen, all);
+        }
+        screen.DenyCard();
+        game.Run(2);
+    }
+}
+
 // With the first one dead, his moves were offered to nobody, and time stood still.
 TEST_F(TwoPlayers, WhoFindsAPresentChangesThePlacesOfHisMoves) {
     const struct {
