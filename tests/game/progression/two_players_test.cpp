@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/assets/assets.h"
+#include "engine/ui/fade_group.h"
 #include "engine/window/screen.h"
 #include "game/character/character_physics.h"
 #include "game/character/player_input.h"
@@ -592,7 +593,14 @@ TEST_F(TwoPlayers, WhoStrikesOnLosesNoMoveBeforeHeCanRead) {
 }
 
 // Whoever had said NO THANKS once said so for the other, too, with his next blow.
-TEST_F(TwoPlayers, OnlyWhoHasFoundThePresentAnswers) {
+TEST_F(TwoPlayers, OnlyWhoHasFoundThePresentAnswersAndReadsHow) {
+    const auto reading = [] {
+        std::string players;
+        for (const char* const player : {"0", "1"})
+            if (engine::Fade::At(tests::Played::Find(std::string("Keys Of Asked ") + player)).alpha > 0)
+                players += player;
+        return players;
+    };
     for (const UpgradeScreenStates state : {UpgradeScreenStates::Purge, UpgradeScreenStates::Swap}) {
         UpgradeManager& screen = *UpgradeManager::Instance();
         screen.OpenSubScreen(state, /*isOnePlayer*/ false, 0);
@@ -602,11 +610,13 @@ TEST_F(TwoPlayers, OnlyWhoHasFoundThePresentAnswers) {
         Tap(Key::Space);
         game.Run(1.5f);
         ASSERT_EQ(screen.upgradeScreenStates, UpgradeScreenStates::Normal);
+        EXPECT_EQ(reading(), "");
         screen.OpenSubScreen(state, /*isOnePlayer*/ false, 1);
         game.Run(2);
         Tap(Key::Space);
         game.Run(0.5f);
         EXPECT_EQ(screen.upgradeScreenStates, state);
+        EXPECT_EQ(reading(), "1");
         Tap(Key::DownArrow);
         Tap(Key::I);
         game.Run(1.5f);
