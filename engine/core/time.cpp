@@ -90,4 +90,8 @@ void Time::SceneLoaded() {
     state.sceneLoaded = state.now;
 }
 
+void Time::LeaveOut(double seconds) {
+    state.frameBegan += std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(seconds));
+}
+
 }  // namespace engine

@@ -12,7 +12,7 @@ public:
     static double UnscaledNow();      // stands still within a frame
     static double UnscaledStepNow();  // the same, but inside a physics step the moment of that step
     static float UnscaledDelta();     // capped at MaximumDelta
-    static double RealNow();          // runs on within a frame
+    static double RealNow();          // runs on within a frame, but not in the background
     static uint64_t Frame();          // 1 in the first frame
     static double SinceSceneLoad();   // scaled
 
@@ -28,11 +28,13 @@ public:
 private:
     friend class World;
     friend class Scenes;
+    friend class Screen;
     static void Reset();
     static void BeginFrame(float realSeconds);
     static bool BeginStep();  // false when no further step is due in this frame
     static void EndSteps();
     static void SceneLoaded();
+    static void LeaveOut(double seconds);  // that have passed in this frame: the game was in the background
 };
 
 }  // namespace engine

@@ -37,6 +37,7 @@ void Control::OnMade(const Component*) {
 
 void Control::OnEnable() {
     All().push_back(this);
+    _shownSince = Time::UnscaledNow();
     if (!graphic) graphic = GetComponent<FlatGraphic>();
     Show(GetState(), /*atOnce*/ true);
 }

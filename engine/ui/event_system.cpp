@@ -8,6 +8,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/control.h"
 #include "engine/ui/fade_group.h"
+#include "engine/ui/hand.h"
 #include "engine/ui/painter.h"
 #include "engine/window/screen.h"
 
@@ -19,6 +20,7 @@ struct Touch {
     int pointer = Pointer::Mouse;
     bool isHeld = false;
     bool isOnInterface = false;  // the press began there
+    bool isMeant = true;
     Ref<SceneObject> pressed, clicks, drags;
     PointerEvent event{};
     std::vector<Ref<SceneObject>> over;  // what it has entered, innermost first
@@ -34,6 +36,10 @@ struct State {
 
     std::optional<Direction> direction;  // that keys hold
     double nextMove = 0;
+
+    Hand keyHand, pointerHand;
+    int lastPointer = Pointer::Mouse;
+    Vec2 place{0, 0};  // where it pressed, or where the mouse has gone since
 };
 State state;
 
@@ -86,6 +92,11 @@ void EventSystem::SetNavigating(bool on) {
     state.isNavigating = on;
 }
 
+void EventSystem::LeadTo(SceneObject* object) {
+    Select(object);
+    state.keyHand.GoesTo(object);
+}
+
 void EventSystem::Select(SceneObject* object) {
     state.next = object;
     if (state.isSelecting) return;  // asked for by a handler below: carried out when this change is complete
@@ -131,6 +142,11 @@ bool EventSystem::IsTaken(int pointer) {
     return false;
 }
 
+bool EventSystem::IsMeant(int pointer) {
+    return std::none_of(state.touches.begin(), state.touches.end(),
+                        [=](const Touch& touch) { return touch.pointer == pointer && !touch.isMeant; });
+}
+
 bool EventSystem::Click(SceneObject& object) {
     SceneObject* const taker = NearestWith<IClickHandler>(&object);
     if (!taker) return false;
@@ -157,6 +173,39 @@ void Hover(Touch& touch, SceneObject* object) {
             EventSystem::Tell<IHoverHandler>(*entered, [&](IHoverHandler& h) { h.OnPointerEnter(touch.event); });
 }
 
+float ShorterSide() {
+    return static_cast<float>(std::min(Screen::Size().x, Screen::Size().y));
+}
+
+// What a press there would be for.
+SceneObject* ThingOf(SceneObject* hit) {
+    SceneObject* const taker = NearestWith<IClickHandler>(hit);
+    return taker ? taker : hit;
+}
+
+// A hand that trembles has not gone anywhere.
+bool IsElsewhere(Vec2 place) {
+    constexpr float reach = 0.06f;  // of the screen's shorter side
+    return Distance(place, state.place) > reach * ShorterSide();
+}
+
+bool IsMeant(const Touch& touch, SceneObject* thing) {
+    const Control* const control = thing ? thing->GetComponent<Control>() : nullptr;
+    // A mouse is seen on its way. Where no finger was, only the button knows when it came.
+    if (IsElsewhere(touch.event.position) && touch.pointer == Pointer::Mouse)
+        state.pointerHand.GoesTo(thing);
+    else if (IsElsewhere(touch.event.position))
+        state.pointerHand.Finds(thing, control ? control->ShownSince() : 0);
+    state.lastPointer = touch.pointer;
+    state.place = touch.event.position;
+    return state.pointerHand.Presses(thing);
+}
+
+// A fist or a stick is there for the fight: who comes back to it may press at once.
+bool IsChoice(const SceneObject& taker) {
+    return Has<Control>(taker) || !Has<IPressHandler>(taker);
+}
+
 void Press(Touch& touch, SceneObject* hit) {
     touch.isHeld = true;
     touch.isOnInterface = hit != nullptr;
@@ -165,12 +214,18 @@ void Press(Touch& touch, SceneObject* hit) {
     touch.event.isOver = true;
     touch.clicks = NearestWith<IClickHandler>(hit);
     touch.drags = NearestWith<IDragHandler>(hit);
+    touch.isMeant = IsMeant(touch, ThingOf(hit));
+    if (!touch.isMeant && touch.clicks && IsChoice(*touch.clicks)) {
+        touch.clicks = nullptr;
+        return;
+    }
     touch.pressed = NearestWith<IPressHandler>(hit);
     if (!touch.pressed) touch.pressed = touch.clicks;
     // Whoever wants the selection takes it in its own handler.
     if (state.selected && NearestWith<ISelectHandler>(hit) != state.selected.Get()) EventSystem::Select(nullptr);
     if (touch.pressed)
         EventSystem::Tell<IPressHandler>(*touch.pressed, [&](IPressHandler& h) { h.OnPress(touch.event); });
+    if (state.selected) state.keyHand.GoesTo(state.selected.Get());  // he has pointed at it himself
 }
 
 void LetGo(Touch& touch) {
@@ -184,7 +239,7 @@ void LetGo(Touch& touch) {
 float Trembling(const Touch& touch, bool isForAnother) {
     constexpr float least = 10, ofScreen = 0.016f;
     if (touch.pointer == Pointer::Mouse || !isForAnother) return least;
-    return std::max(least, ofScreen * static_cast<float>(std::min(Screen::Size().x, Screen::Size().y)));
+    return std::max(least, ofScreen * ShorterSide());
 }
 
 void Drag(Touch& touch) {
@@ -236,9 +291,20 @@ Touch& TouchOf(int pointer) {
 
 }  // namespace
 
+void EventSystem::FeelUnderHand() {
+    const std::vector<Pointer>& pointers = Input::Pointers();
+    const auto pointer =
+        std::find_if(pointers.begin(), pointers.end(), [](const Pointer& one) { return one.id == state.lastPointer; });
+    const bool hasGone = pointer != pointers.end() && !pointer->wasPressed && IsElsewhere(pointer->position);
+    if (hasGone) state.place = pointer->position;
+    SceneObject* const thing = ThingOf(ObjectAt(state.place));
+    hasGone ? state.pointerHand.GoesTo(thing) : state.pointerHand.Finds(thing);
+}
+
 void EventSystem::FollowPointers() {
     static std::vector<Pointer> pointers;
     pointers = Input::Pointers();  // a handler may change them
+    FeelUnderHand();
     for (const Pointer& pointer : pointers) {
         Touch& touch = TouchOf(pointer.id);
         touch.event.position = pointer.position;
@@ -310,30 +376,47 @@ void Move() {
     state.direction = direction;
     if (!direction) return;
     state.keysCameLast = true;
+    if (!state.keyHand.Steers()) return;
+    const Ref<SceneObject> before = state.selected;
     if (state.selected)
         EventSystem::Tell<IKeyHandler>(*state.selected, [&](IKeyHandler& h) { h.OnMove(*direction); });
     else if (SceneObject* const first = First())
         EventSystem::Select(first);
+    if (!(state.selected == before)) state.keyHand.GoesTo(state.selected.Get());
 }
 
 bool WasPressed(std::initializer_list<Key> keys, ControllerButton button) {
-    const bool isHit = AnyKey(keys, Input::WasPressed) || Input::WasPressed(button);
-    if (isHit) state.keysCameLast = true;
-    return isHit;
+    return AnyKey(keys, Input::WasPressed) || Input::WasPressed(button);
+}
+
+void Submit() {
+    if (state.selected) {
+        EventSystem::Tell<IKeyHandler>(*state.selected, [](IKeyHandler& h) { h.OnSubmit(); });
+        return;
+    }
+    EventSystem::Select(First());
+    state.keyHand.Finds(nullptr);  // only now does he see where he is
+}
+
+// Where he is, or sees that he will be: a screen may open before it can be used.
+SceneObject* ThingOfKeys() {
+    const auto isShown = [](const Ref<SceneObject>& first) { return first && first->IsActiveInHierarchy(); };
+    const auto newest = std::find_if(state.firsts.rbegin(), state.firsts.rend(), isShown);
+    return state.selected ? state.selected.Get() : newest == state.firsts.rend() ? nullptr : newest->Get();
 }
 
 void FollowKeys() {
-    if (!state.isNavigating) return;
-    Move();
-    if (!state.selected && !First()) return;
-    if (WasPressed({Key::Return, Key::Space}, ControllerButton::Action1)) {
-        if (state.selected)
-            EventSystem::Tell<IKeyHandler>(*state.selected, [](IKeyHandler& h) { h.OnSubmit(); });
-        else
-            EventSystem::Select(First());
-    }
-    if (state.selected && WasPressed({Key::Escape}, ControllerButton::Action2))
+    state.keyHand.Finds(ThingOfKeys());
+    if (state.isNavigating) Move();
+    const bool submits = WasPressed({Key::Return, Key::Space}, ControllerButton::Action1);
+    const bool isMeant = submits && state.keyHand.Presses(ThingOfKeys());  // also when it is for the fight
+    if (!state.isNavigating || (!state.selected && !First())) return;
+    if (submits) state.keysCameLast = true;
+    if (isMeant) Submit();
+    if (state.selected && WasPressed({Key::Escape}, ControllerButton::Action2)) {
+        state.keysCameLast = true;
         EventSystem::Tell<IKeyHandler>(*state.selected, [](IKeyHandler& h) { h.OnCancel(); });
+    }
 }
 
 }  // namespace

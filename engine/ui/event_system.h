@@ -89,6 +89,7 @@ public:
     // ---- the selection of keyboard and controller. It ends when its object is hidden.
     static SceneObject* Selected();
     static void Select(SceneObject* object);    // none: nothing is selected
+    static void LeadTo(SceneObject* object);    // where he wants to go on, so that he can press it at once
     static void SetFirst(SceneObject* object);  // selected by a move or submit while nothing is
     static bool ShowsSelection();  // keys or a controller were used last, so their player must see where he is
 
@@ -103,6 +104,7 @@ public:
     };
     static std::vector<Hit> HitsAt(Vec2 pixel);  // everything under a point of the screen, front to back
     static bool IsTaken(int pointer);        // its press, or the mouse itself, is on the interface and not for the game
+    static bool IsMeant(int pointer);        // its press: for a game that listens itself; see hand.h
     static bool Click(SceneObject& object);  // as a pointer would: handed up the parents; false when nobody takes it
 
     // Calls every handler T of the object. What one throws is logged, and the next is called.
@@ -117,6 +119,7 @@ private:
     static void BeginFrame();
     static void FindHits(Vec2 pixel, std::vector<Hit>& hits);
     static SceneObject* ObjectAt(Vec2 pixel);
+    static void FeelUnderHand();
     static void FollowPointers();
     static void TurnWheel();
 };

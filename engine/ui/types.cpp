@@ -3,6 +3,7 @@
 #include "engine/ui/click_sound.h"
 #include "engine/ui/close_key.h"
 #include "engine/ui/fade_group.h"
+#include "engine/ui/hand.h"
 #include "engine/ui/image.h"
 #include "engine/ui/input_field.h"
 #include "engine/ui/layout.h"
@@ -22,6 +23,7 @@ void ListUiTypes(Types& types) {
     types.Add<Button>();
     types.Add<ClickSound>();
     types.Add<CloseKey>();
+    types.Add<Costly>();
     types.Add<FadeGroup>();
     types.Add<InputField>();
     types.Add<Label>();

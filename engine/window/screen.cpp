@@ -4,6 +4,7 @@
 
 #include <optional>
 
+#include "engine/core/time.h"
 #include "engine/core/world.h"
 #include "engine/window/window.h"
 
@@ -18,7 +19,7 @@ struct State {
     bool hasFocus = true;
     bool runsInBackground = false;
     bool isPaused = false;
-    double pausedSeconds = 0;
+    double pausedAt = 0, pausedSeconds = 0;
     Event<bool> focusChanged;
     std::string clipboard;  // without a window
 };
@@ -105,16 +106,21 @@ void Screen::SetFocus(bool focus) {
     if (std::exchange(state.hasFocus, focus) == focus) return;
     Guarded(nullptr, [&] { state.focusChanged.Raise(focus); });
     const bool paused = !focus && !state.runsInBackground;
-    if (std::exchange(state.isPaused, paused) != paused) World::SetPaused(paused);
+    if (std::exchange(state.isPaused, paused) == paused) return;
+    if (paused) {
+        state.pausedAt = Time::RealNow();
+    } else {  // the same seconds leave one clock and come to the other: who adds the two never counts them twice
+        const double away = Time::RealNow() - state.pausedAt;
+        Time::LeaveOut(away);
+        state.pausedSeconds += away;
+    }
+    World::SetPaused(paused);
 }
 bool Screen::IsPaused() {
     return state.isPaused;
 }
 double Screen::PausedSeconds() {
     return state.pausedSeconds;
-}
-void Screen::AddPause(double seconds) {
-    state.pausedSeconds += seconds;
 }
 void Screen::SetRunsInBackground(bool runs) {
     state.runsInBackground = runs;

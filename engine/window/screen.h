@@ -50,7 +50,6 @@ private:
     friend class WindowSystem;
     static void Show(Window* window);
     static void SetFocus(bool focus);
-    static void AddPause(double seconds);
 };
 
 }  // namespace engine

@@ -122,16 +122,11 @@ public:
         SDL_Event event;
         while (SDL_PollEvent(&event)) Read(event);
         if (isHungUp) World::Quit();
-        if (!Screen::IsPaused()) return;
-        const Uint64 began = SDL_GetTicks64();
         while (Screen::IsPaused() && !World::IsQuitting()) {
             if (SDL_WaitEventTimeout(&event, 100)) Read(event);
             if (isHungUp) World::Quit();
         }
-        _paused = static_cast<double>(SDL_GetTicks64() - began) / 1000;
     }
-    // Not before: this frame's clock has run on meanwhile, and whoever adds the two would count the pause twice.
-    void AfterDraw() override { Screen::AddPause(std::exchange(_paused, 0.0)); }
 
 private:
     void Read(const SDL_Event& event) {
@@ -287,7 +282,6 @@ private:
     std::optional<Rect> _typingField;
     std::vector<std::optional<SDL_FingerID>> _fingers;  // by our numbers
     std::vector<SDL_GameController*> _controllers;
-    double _paused = 0;  // seconds of this frame
 };
 
 std::unique_ptr<System> MakeWindow(const Window::Options& options) {

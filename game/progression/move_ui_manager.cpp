@@ -116,7 +116,6 @@ void MoveUIManager::Focus(int player, const Ref<Template>& cursor, const SceneOb
     if (!control || !cursor || !isThere) return;
     IndividualPlayerUIController& hand = *individualPlayerUIControllers[static_cast<size_t>(player)];
     hand.SetFocus(cursor, *control, container);
-    if (UpgradeManager::IsChoosing()) hand.WaitForRest();  // for a pause he has asked himself
 }
 
 void MoveUIManager::FocusAll(const SceneObject* control, bool isNewDeal) {
@@ -222,9 +221,6 @@ void MoveUIManager::KeysBeginAtChooser() {
         upgrades->KeysBeginAt(first->Owner());
         Focus(upgrades->chooser, upgradePlayerCursorPrefab, &first->Owner());
     }
-    // One press of a cursor lets a move go for good: not before he can have read that he is asked.
-    IndividualPlayerUIController* const hand = GetAtOrNull(individualPlayerUIControllers, upgrades->chooser);
-    if (hand && upgrades->upgradeScreenStates == UpgradeScreenStates::Purge) hand->WaitForRest(/*untilSeen*/ 1);
 }
 
 void MoveUIManager::MoveUp(int yPos, bool scale) {

@@ -1,7 +1,6 @@
 #include "game/progression/upgrade_manager.h"
 
 #include "engine/core/time.h"
-#include "engine/input/input.h"
 #include "engine/ui/event_system.h"
 #include "game/combat/time_manager.h"
 #include "game/coop/p2p_mode.h"
@@ -38,17 +37,6 @@ void UpgradeManager::OnStart() {
 }
 
 void UpgradeManager::OnFrame() {
-    if (Input::WasPressed(Key::Space) || Input::WasPressed(Key::Return) || Input::WasPressed(ControllerButton::Action1))
-        _keyPressedAt = Time::UnscaledNow();
-    if (Input::AnyHeld()) _keyHeldAt = Time::UnscaledNow();
-    constexpr double rest = 0.3;
-    if (_first && Time::UnscaledNow() - _keyHeldAt >= rest) {
-        SceneObject* const first = std::exchange(_first, nullptr).Get();
-        EventSystem::SetFirst(first);
-        const MutateManager* const mutation = MutateManager::Find();
-        const bool showsItsUpgrade = mutation && mutation->isMutation;  // so it can be taken without a tap on it
-        if (showsItsUpgrade && !EventSystem::Selected()) EventSystem::Select(first);
-    }
     if (purgeText) purgeText->SetActive(upgradeScreenStates == UpgradeScreenStates::Purge);
     if (swapText) swapText->SetActive(upgradeScreenStates == UpgradeScreenStates::Swap);
     // Of two one may still look for a card while the other looks for the place of his new move.
@@ -221,11 +209,11 @@ void UpgradeManager::OpenSubScreen(UpgradeScreenStates state, bool isOnePlayer, 
     if (state == UpgradeScreenStates::Swap) EnterSwapPicker();
 }
 
-// Nobody fights with bare thoughts, not even once he has given back what was lent to him.
+// Nobody fights with bare thoughts, not even once he has given back what was lent to him: another move is his own.
 static bool CanSpare(const MoveListObject& list, int index) {
-    const auto isOwn = [](const Ref<MoveObject>& move) { return !move->isTemporary; };
-    return !isOwn(list.moves[static_cast<size_t>(index)]) ||
-           std::count_if(list.moves.begin(), list.moves.end(), isOwn) > 1;
+    const Ref<MoveObject>& gone = list.moves[static_cast<size_t>(index)];
+    return std::any_of(list.moves.begin(), list.moves.end(),
+                       [&](const Ref<MoveObject>& move) { return move != gone && !move->isTemporary; });
 }
 
 void UpgradeManager::PurgeMove(int moveIndex) {

@@ -114,8 +114,7 @@ private:
     void HideButtonsButWayOut();
     void SetSelectButton(const char* text, bool isForVideo);
     bool NeedsWayOut() const;
-    void BeginAtCards();
-    Routine SelectWayOut();
+    void BeginAtCards() const;
     void ShowHabitButton(bool on) {
         if (_habitButton) _habitButton->SetActive(on && !_areHabitsShown);
         if (_moveButton) _moveButton->SetActive(on && _areHabitsShown);
@@ -134,9 +133,6 @@ private:
     Ref<CharacterMovementState> _dummyUpgrade;
 
     std::array<Ref<Pick>, 2> cardSelected;  // the first and the second pick
-    double _keyPressedAt = 0;               // that takes a card
-    double _keyHeldAt = 0;                  // any
-    Ref<SceneObject> _first;                // for keys, once he has let go of them
 
     Ref<SceneObject> purgeText, swapText, _placeText, _overlay, iconADS, _buttonSelectAdsIcon;
     std::vector<Ref<Label>> cardDescription;  // of each player, in a panel of its own

@@ -6,11 +6,11 @@
 #include "game/foundation/extensions/collection_extensions.h"
 #include "game/progression/cards.h"
 #include "game/progression/move_ui_manager.h"
+#include "game/progression/mutate_manager.h"
 #include "game/progression/pause_menu_contoller.h"
 #include "game/progression/re_roll_button.h"
 #include "game/progression/upgrade_card.h"
 #include "game/progression/upgrade_manager.h"
-#include "game/ui/widgets/touch_lock.h"
 
 namespace game {
 
@@ -83,22 +83,12 @@ void UpgradeManager::SetSelectButton(const char* text, bool isForVideo) {
 
 // ---- keys
 
-// What he pressed has gone, and something else may be there now.
-void UpgradeManager::BeginAtCards() {
-    StartRoutine(TouchLock::UntilThumbsRest());
+void UpgradeManager::BeginAtCards() const {
     const std::vector<SceneObject*> cards = CardsInRow();
-    if (!cards.empty())
-        EventSystem::SetFirst(cards.front());
-    else if (buttonDenyCard)
-        StartRoutine(SelectWayOut());
-}
-
-// Where a move has just been upgraded there are no cards, and from that move no key leads on. The way out is chosen
-// only for now: keys that begin there would throw the next promotion away. Nor may a second press on SELECT meet it.
-Routine UpgradeManager::SelectWayOut() {
-    _keyHeldAt = Time::UnscaledNow();
-    co_await Until([this] { return Time::UnscaledNow() - _keyHeldAt >= 0.3; });
-    if (isOK == 1 && buttonDenyCard->Owner().IsActiveInHierarchy()) EventSystem::Select(&buttonDenyCard->Owner());
+    if (!cards.empty()) return EventSystem::SetFirst(cards.front());
+    // Where a move has just been upgraded there are no cards, and from that move no key leads on. The way out is chosen
+    // only for now: keys that begin there would throw the next promotion away.
+    if (buttonDenyCard && buttonDenyCard->Owner().IsActiveInHierarchy()) EventSystem::Select(&buttonDenyCard->Owner());
 }
 
 std::vector<SceneObject*> UpgradeManager::CardsInRow() const {
@@ -108,19 +98,16 @@ std::vector<SceneObject*> UpgradeManager::CardsInRow() const {
     return cards;
 }
 
-// What he still presses was meant for the fight: it chooses nothing until he has let go of all keys for a moment. Nor
-// does a thumb that strikes on before he has seen the cards; one that only rests on the stick keeps nobody waiting.
 void UpgradeManager::KeysBeginAt(SceneObject& first) {
-    _first = first;
-    _keyHeldAt = Time::UnscaledNow();
-    StartRoutine(TouchLock::UntilThumbsRest());
+    EventSystem::SetFirst(&first);
+    const MutateManager* const mutation = MutateManager::Find();
+    const bool showsItsUpgrade = mutation && mutation->isMutation;  // so it can be taken without a tap on it
+    if (showsItsUpgrade && !EventSystem::Selected()) EventSystem::Select(&first);
 }
 
-// Who goes on hammering his key has chosen nothing yet.
 void UpgradeManager::FocusSelectButton() {
-    if (Time::UnscaledNow() - _keyPressedAt < 0.3) return;
     if (buttonSelectCard && buttonSelectCard->Owner().IsActiveInHierarchy())
-        EventSystem::Select(&buttonSelectCard->Owner());
+        EventSystem::LeadTo(&buttonSelectCard->Owner());
 }
 
 // ---- the row of buttons
@@ -130,8 +117,11 @@ void UpgradeManager::SetPosBt(float x, float y) {
     LayoutButtonRow();
 }
 
+static bool IsShown(const SceneObject* object) {
+    return object && object->IsActiveInHierarchy();
+}
 static bool IsShown(const Component* button) {
-    return button && button->Owner().IsActiveInHierarchy();
+    return button && IsShown(&button->Owner());
 }
 
 // The design has another size for a screen that is higher than wide. It comes back by itself when the device is turned.
@@ -162,10 +152,14 @@ void UpgradeManager::LayoutButtonRow() {
     const auto sizeOf = [&](const Place& place) {
         return place.button == buttonSelectCard.Get() ? _defaultOkSize : _defaultOkSize * noAndRerollSizeRatio;
     };
+    // Once he has a card, what goes leaves a gap. Else NO THANKS would come to where he may press SELECT once more.
+    const auto hasPlace = [&](const Place& place) {
+        return IsShown(place.button) || (isOK > 0 && place.button && IsShown(place.button->Owner().Parent()));
+    };
     CacheDefaultButtonSizes();
     float width = -promotionButtonSpacing;
     for (const Place& place : row)
-        if (IsShown(place.button)) width += sizeOf(place).x + promotionButtonSpacing;
+        if (hasPlace(place)) width += sizeOf(place).x + promotionButtonSpacing;
     const RectTransform& model = RectTransform::Of(buttonSelectCard->Owner());
     const Vec3 origin = Owner().LocalPosition();
     float x = _rowAnchor.x - width / 2;
@@ -180,9 +174,9 @@ void UpgradeManager::LayoutButtonRow() {
             object.SetLocalScale(buttonSelectCard->Owner().LocalScale());
             rect.SetSize(size);
             object.SetLocalPosition({x + size.x / 2, origin.y + _rowAnchor.y, object.LocalPosition().z});
-            x += size.x + promotionButtonSpacing;
             if (!place.wasShown) RefreshLegacyText(object);
         }
+        if (hasPlace(place)) x += sizeOf(place).x + promotionButtonSpacing;
         place.wasShown = isShown;
     }
 }

@@ -4,6 +4,8 @@
 
 #include <chrono>
 
+#include "engine/core/per_program.h"
+
 namespace game {
 
 using LocalTime = std::chrono::local_time<std::chrono::milliseconds>;  // LocalTime() stands for none
@@ -11,7 +13,7 @@ using UtcTime = std::chrono::sys_time<std::chrono::milliseconds>;
 
 class GameClock {
 public:
-    static constexpr std::chrono::milliseconds Offset{0};
+    inline static engine::PerProgram<std::chrono::milliseconds> Offset;  // zero in every game that is played
 
     static LocalTime Now();
     static UtcTime UtcNow();

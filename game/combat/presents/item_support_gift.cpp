@@ -4,6 +4,7 @@
 #include "game/audio/effect_sound_bank_extenstions.h"
 #include "game/combat/effects/effects_controller.h"
 #include "game/combat/presents/item_support_unstoppable.h"
+#include "game/progression/upgrade_manager.h"
 
 namespace game {
 
@@ -12,7 +13,8 @@ void ItemSupportGift::OnFrame() {
 }
 
 void ItemSupportGift::Collect(CharacterMovement&) {
-    if (std::exchange(_collected, true)) return;
+    // The player is asked one thing at a time: its window would lie over his cards.
+    if (UpgradeManager::IsChoosing() || std::exchange(_collected, true)) return;
     const Vec3 place = Owner().Position();
     EffectSoundBankExtenstions::Play(_sound, place);
     if (EffectsController* const effects = EffectsController::Find())

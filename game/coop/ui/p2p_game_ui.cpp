@@ -107,8 +107,7 @@ void P2PGameUI::ShowSelfRevive(int price) {
 void P2PGameUI::WaitWithRevive() {
     _revivePanel->SetActive(false);
     _reviveMiniButton->Owner().SetActive(true);
-    // Keys find it a moment later: whoever hammers WAIT must not have paid.
-    CallAfter(0.6f, [this] { EventSystem::SetFirst(&_reviveMiniButton->Owner()); });
+    EventSystem::SetFirst(&_reviveMiniButton->Owner());
     Refresh();
 }
 

@@ -7,7 +7,6 @@
 #include "game/customgame/custom_game_manager.h"
 #include "game/customgame/editor/custom_game_menu_screen.h"
 #include "game/customgame/editor/custom_game_scene_transition.h"
-#include "game/ui/widgets/touch_lock.h"
 
 namespace game {
 
@@ -21,7 +20,6 @@ void CustomGameSetupUI::OnCreate() {
 
 void CustomGameSetupUI::OnStart() {
     Time::SetScale(1);  // one may come from a game that stands still
-    StartRoutine(TouchLock::UntilThumbsRest());
     for (const Ref<CustomGameScreen>& screen : _screens) screen->DisableInteraction();
     const std::string name = saveToLoad;
     saveToLoad = "";

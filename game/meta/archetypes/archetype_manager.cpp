@@ -9,7 +9,6 @@
 #include "game/meta/archetypes/unlock_manager.h"
 #include "game/progression/game_progress_manager.h"
 #include "game/ui/cursors/individual_player_ui_controller.h"
-#include "game/ui/widgets/popup.h"
 
 namespace game {
 
@@ -64,18 +63,10 @@ void ArchetypeManager::GiveCursors(int players) {
                           .AddComponent<IndividualPlayerUIController>();
         focus.Setup(player);
         focus.SetFocus(playerCursorPrefab, *_firstArchetypeCard->GetComponent<Control>(), architypesParent.Get());
-        focus.WaitForRest();
     }
 }
 
-// Whoever hammers through what comes before must not take somebody whom he has not seen: his run would be over. So his
-// window hands him the keys once they have rested.
-void ArchetypeManager::SelectForOne() {
-    Popup* const window = GetComponent<Popup>();
-    if (window && EventSystem::ShowsSelection()) {
-        window->SetMain(_firstArchetypeCard->GetComponent<Control>());
-        return UpdateMoves(*_firstArchetypeCard->officeArchitype, 0);
-    }
+void ArchetypeManager::SelectForOne() const {
     EventSystem::SetFirst(&_firstArchetypeCard->Owner());
     EventSystem::Select(&_firstArchetypeCard->Owner());
 }

@@ -35,7 +35,7 @@ private:
     ArchetypeCard& AddCard(const Ref<OfficeArchitype>& archetype, int number, std::string prefix, SceneObject& parent);
     void AddCards();
     void GiveCursors(int players);
-    void SelectForOne();
+    void SelectForOne() const;
 
     Ref<ArchetypeScreenTransition> _transition;
     std::map<int, std::vector<Ref<ui::Image>>> _architypeMoves;  // as they are shown now

@@ -201,17 +201,8 @@ void PassiveNewManager::EffectPopupInfoShow() {
     HideInfo();
     popupInfo->SetActive(true);
     isShow = true;
-    Tween::Scale(*popupInfo, 1, 0.3f).Unscaled().OnComplete([this] {
-        isShow = true;
-        OfferToBuy();
-    });
-}
-
-// To keys, once he can read it: whoever presses a card twice must not have chosen it for good.
-void PassiveNewManager::OfferToBuy() const {
-    const PassiveUiNew* const card = Card(indexPressL, indexPressG);
-    const bool isStillThere = card && EventSystem::Selected() == &card->Bg->Owner();
-    if (isStillThere && EventSystem::ShowsSelection() && btUnlock->IsInteractable()) btUnlock->Select();
+    Tween::Scale(*popupInfo, 1, 0.3f).Unscaled().OnComplete([this] { isShow = true; });
+    if (EventSystem::ShowsSelection() && btUnlock->IsInteractable()) btUnlock->Select();
 }
 
 void PassiveNewManager::EffectPopupInfoHide() {

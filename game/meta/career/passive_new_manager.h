@@ -97,7 +97,6 @@ private:
     void MoveStrip(float x);
     void Glide();
     void HideInfo();
-    void OfferToBuy() const;
     void RedrawAll();
     void SetShown(bool isShown);
     static void Select(const PassiveUiNew& card);

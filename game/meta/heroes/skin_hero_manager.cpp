@@ -11,7 +11,6 @@
 #include "game/tower/camera/camera_floor_movement.h"
 #include "game/ui/menu/menu_control.h"
 #include "game/ui/widgets/scroll_snap_rect.h"
-#include "game/ui/widgets/touch_lock.h"
 
 namespace game {
 
@@ -175,7 +174,6 @@ void SkinHeroManager::PlayAs(int index) {
     DataManager::Instance()->SetCurrentHero(index);
     GamePrefs::Save();
     RefreshState();
-    StartRoutine(TouchLock::UntilThumbsRest());  // of the two buttons one takes the other's place
 }
 
 void SkinHeroManager::UnlockByAd() {

@@ -64,16 +64,11 @@ void OfficeManager::SetStatusBt(int i) {
         EventDispatcherExtension::PostEvent(this, EventID::SetupOffice);
     else if (textUnlock)
         textUnlock->SetText(std::to_string(Current().max - Current().Value()));
-    if (!selected) return;
-    if (stands) return SelectFirst(popupUnlock);
-    // A press builds the room and asks nobody. One that follows at once was still meant for the tab.
-    CallAfter(0.3f, [this] { SelectFirst(popupLock); });
+    if (selected && !EventSystem::Selected()) SelectFirst(stands ? popupUnlock : popupLock);  // the tab was left
 }
 
-// Unless keys are somewhere: a tab that is shown has let go of them.
 void OfficeManager::SelectFirst(const Ref<SceneObject>& panel) {
-    if (EventSystem::Selected() || !panel || !panel->IsActiveInHierarchy()) return;
-    if (Control* const first = panel->GetComponentInChildren<Control>()) first->Select();
+    if (Control* const first = panel ? panel->GetComponentInChildren<Control>() : nullptr) first->Select();
 }
 
 void OfficeManager::BuildOffice() {

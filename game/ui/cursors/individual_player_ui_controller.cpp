@@ -91,19 +91,6 @@ void IndividualPlayerUIController::TellWhetherHeChooses() {
 
 // ---- his keys
 
-void IndividualPlayerUIController::WaitForRest(double untilSeen) {
-    _hasRested = false;
-    _heldAt = Time::UnscaledNow();
-    _seenAt = _heldAt + untilSeen;
-}
-
-void IndividualPlayerUIController::FeelForRest() {
-    constexpr double rest = 0.3;
-    const PlayerInput& keys = *_playerInput;
-    if (keys.left || keys.right || keys.up || keys.down || keys.submit) _heldAt = Time::UnscaledNow();
-    if (Time::UnscaledNow() - _heldAt >= rest && Time::UnscaledNow() >= _seenAt) _hasRested = true;
-}
-
 // Where he chooses, only the keys for left and right are named: they lead to all that there is, and round again. In a
 // break they don't: whoever still runs as it begins would come to the button that leaves.
 Control* IndividualPlayerUIController::Next(Direction direction) const {
@@ -123,8 +110,7 @@ Control* IndividualPlayerUIController::Next(Direction direction) const {
 
 void IndividualPlayerUIController::OnFrame() {
     TellWhetherHeChooses();
-    if (_playerInput) FeelForRest();
-    if (!_hasRested || !IsChoosing()) return;
+    if (!_playerInput) return;
     const PlayerInput& keys = *_playerInput;
     const std::pair<bool, Direction> presses[] = {{keys.right && !keys.wasRight, Direction::Right},
                                                   {keys.left && !keys.wasLeft, Direction::Left},
@@ -132,11 +118,17 @@ void IndividualPlayerUIController::OnFrame() {
                                                   {keys.up && !keys.wasUp, Direction::Up}};
     const auto pressed =
         std::find_if(std::begin(presses), std::end(presses), [](const auto& one) { return one.first; });
-    Control* const next = pressed == std::end(presses) ? nullptr : Next(pressed->second);
-    if (next)
+    SceneObject* const thing = IsChoosing() ? &_currentSelection->Owner() : nullptr;
+    _hand.Finds(thing);
+    const bool steers = pressed != std::end(presses) && _hand.Steers();  // also in a fight
+    const bool submits = keys.PressSubmit() && _hand.Presses(thing);
+    if (!thing) return;
+    if (Control* const next = steers ? Next(pressed->second) : nullptr) {
         Select(*next);
-    else if (keys.PressSubmit())
+        _hand.GoesTo(&next->Owner());
+    } else if (submits) {
         Submit();
+    }
 }
 
 void IndividualPlayerUIController::Submit() const {

@@ -10,6 +10,7 @@
 #include "engine/core/asset.h"
 #include "engine/core/per_program.h"
 #include "engine/ui/control.h"
+#include "engine/ui/hand.h"
 #include "game/names.h"
 
 namespace game {
@@ -30,7 +31,6 @@ public:
     void Select(Control& target);
     void DeselectCurrentSelection();  // it stays selected for whoever else is on it
     void LoseFocus();
-    void WaitForRest(double untilSeen = 0);  // what he still presses was meant for the fight, or for another card
     bool IsChoosing() const;
 
     void OnFrame() override;
@@ -44,7 +44,6 @@ private:
     static int& CountOf(Control& control);
     Control* Next(Direction direction) const;
     void Submit() const;
-    void FeelForRest();
     void TellWhetherHeChooses();
 
     inline static PerProgram<std::vector<Shared>> _selectionCount;
@@ -57,9 +56,7 @@ private:
     Ref<PlayerCursor> _playerCursor;
     Ref<SceneObject> _onlyAllowContainer;
     bool _isCounted = false;  // among those who choose
-    bool _hasRested = true;   // his hands: he has let go of all keys for a moment
-    double _heldAt = 0;       // any of them
-    double _seenAt = 0;       // what he is asked
+    Hand _hand;
 };
 
 }  // namespace game

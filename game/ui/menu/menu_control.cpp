@@ -30,7 +30,6 @@
 #include "game/ui/load_scene.h"
 #include "game/ui/menu/menu_free_roam.h"
 #include "game/ui/menu/menu_popup_coordinator.h"
-#include "game/ui/widgets/touch_lock.h"
 
 namespace game {
 
@@ -77,7 +76,6 @@ void MenuControl::OnStart() {
     if (PopupSetting) PopupSetting->SetActive(false);
     TapToPlayAnimation(1);
     TakeKeys();
-    StartRoutine(TouchLock::UntilThumbsRest());  // or who taps HOME twice plays on
     Time::SetScale(1);
     EventDispatcherExtension::RegisterListener(
         this, EventID::UpdateCoin, [this](const std::any& coins) { SetTextCoin(std::any_cast<int>(coins)); });

@@ -5,11 +5,7 @@
 #include "engine/render/motion_blur.h"
 #include "engine/storage/settings.h"
 #include "engine/ui/event_system.h"
-#include "game/progression/move_ui_manager.h"
-#include "game/progression/pause_menu_contoller.h"
-#include "game/ui/cursors/individual_player_ui_controller.h"
 #include "game/ui/settings/pause_menu.h"
-#include "game/ui/widgets/popup.h"
 
 namespace game {
 
@@ -41,15 +37,10 @@ void DisableLightForBetterPerformance::ToggleSettingsPanel(bool toggleOn) {
     if (_buttonsParent) _buttonsParent->SetActive(!toggleOn);
     const PauseMenu* const pause = PauseMenu::Find();
     if (!pause) return;
-    SceneObject* const first = !toggleOn      ? pause->mainMenuButton.Get()
+    SceneObject* const first = !toggleOn      ? pause->settingsButton.Get()  // where he came from, and it costs nothing
                                : _buttonImage ? &_buttonImage->Owner()
                                               : nullptr;
-    // Whoever presses BACK twice must not have left the run.
-    Popup* const window = GetComponent<Popup>();
-    if (first && window && !PauseMenuContoller::SeveralPlay()) return window->SetMain(first->GetComponent<Control>());
     pause->Focus(first);
-    if (const MoveUIManager* const bars = MoveUIManager::Find())
-        for (const Ref<IndividualPlayerUIController>& hand : bars->individualPlayerUIControllers) hand->WaitForRest();
 }
 
 void DisableLightForBetterPerformance::EnableLight() {

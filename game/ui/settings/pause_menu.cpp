@@ -14,7 +14,6 @@
 #include "game/ui/run_end/game_over_ui.h"
 #include "game/ui/run_end/return_record_transition.h"
 #include "game/ui/settings/disable_light_for_better_performance.h"
-#include "game/ui/widgets/popup.h"
 
 namespace game {
 
@@ -45,9 +44,6 @@ void PauseMenu::TogglePauseMenu() {
 }
 
 void PauseMenu::Pause() {
-    // Its settings lead back to MAIN MENU. Keys must not begin there in the next break, too.
-    Popup* const window = _pauseMenuScreen ? _pauseMenuScreen->GetComponent<Popup>() : nullptr;
-    if (window && resumeButton) window->SetMain(resumeButton->GetComponent<Control>());
     if (_pauseMenuScreen) _pauseMenuScreen->SetActive(true);
     RecordBanner::MakeWay();  // it comes from above all else
     if (_isIntro)

@@ -18,7 +18,8 @@ class PauseMenu : public SingletonBehaviour<PauseMenu>, public IMultiplePlayerCu
 public:
     bool isPaused = false;
     Ref<Template> pausePlayerCursorPrefab;  // of the second player
-    Ref<SceneObject> resumeButton, restructureCompanyButton, elevatorButton, changeCareerButton, mainMenuButton;
+    Ref<SceneObject> resumeButton, restructureCompanyButton, elevatorButton, changeCareerButton, mainMenuButton,
+        settingsButton;
 
     void TogglePauseMenu();
     void OnClick() { TogglePauseMenu(); }
@@ -41,7 +42,7 @@ private:
 
     Ref<SceneObject> _pauseMenuScreen;
     std::vector<SceneReference> introScenes;  // where nothing leads elsewhere yet
-    Ref<SceneObject> settingsButton, quitButton, overlayCameraIpad;
+    Ref<SceneObject> quitButton, overlayCameraIpad;
     Ref<DisableLightForBetterPerformance> _disbaleLights;
     bool _isIntro = false;
 };

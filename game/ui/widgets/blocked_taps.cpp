@@ -18,7 +18,7 @@ void BlockedTaps::Forward(const SceneObject& thing) {
     if (primary.wasPressed) _downPos = primary.position;
     if (!primary.wasReleased) return;
     const Vec2 moved = primary.position - _downPos;
-    if (Dot(moved, moved) > TapSlop * TapSlop) return;
+    if (Dot(moved, moved) > TapSlop * TapSlop || !EventSystem::IsMeant(primary.id)) return;
     bool isTopmost = true;
     for (const EventSystem::Hit& hit : EventSystem::HitsAt(primary.position)) {
         SceneObject& under = hit.graphic->Owner();

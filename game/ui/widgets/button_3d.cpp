@@ -51,7 +51,7 @@ void Button3D::OnFrame() {
     }
     wasOver ? OnMouseOver() : OnMouseEnter();  // it flashes for a frame
     const std::vector<Pointer>& pointers = Input::Pointers();
-    if (!pointers.empty() && pointers.front().wasPressed) OnMouseDown();
+    if (!pointers.empty() && pointers.front().wasPressed && EventSystem::IsMeant(pointers.front().id)) OnMouseDown();
 }
 
 void Button3D::OnMouseEnter() {

@@ -9,34 +9,29 @@
 namespace game {
 
 class Popup : public Component {
-    DESIGNED(Popup, main, sheet, calm, stopsTime)
+    DESIGNED(Popup, main, sheet, stopsTime)
     OPERATIONS(Popup, SetActive)
 public:
-    void SetActive(bool isOpen);                             // for buttons: who closes it this way sees it shrink
-    void SetMain(Ref<Control> button);                       // once keys have rested
+    void SetActive(bool isOpen);  // for buttons: who closes it this way sees it shrink
+    void SetMain(Ref<Control> button);
     static Control* FirstButton(const SceneObject& window);  // that keys should begin at; or none
 
     void OnEnable() override;
     void OnFrame() override;
-    void OnAfterFrame() override;
     void OnDisable() override;
 
 private:
-    void WaitForRest();
+    void HandOver();
     Control* MainButton() const;  // or none that is on the screen
     bool HasLostKeys() const;
 
     Ref<Control> main;       // none: the first there is
     Ref<SceneObject> sheet;  // what swells and shrinks; none: the window stands there at once
-    // Real seconds without a key that confirms, before keys reach it: who hammers must not dismiss it unread. Who only
-    // looks for a button with the others finds one.
-    float calm = 0.2f;
     bool stopsTime = false;  // while it is open, in a run
 
     inline static Ref<Popup> _newest;
     Ref<SceneObject> _before;  // was selected
     Ref<Control> _first;       // where keys began
-    float _quiet = 0, _waited = 0;
     bool _hasHandedOver = false, _isFrozen = false;
 };
 

@@ -49,7 +49,7 @@ TEST(Button, AnswersEveryDevice) {
     Sheet& sheet = panel.sheet;
     Button& one = panel.PutButton("one", {100, 100, 100, 50});
     Button& two = panel.PutButton("two", {300, 100, 100, 50});
-    sheet.Frame();
+    sheet.Run(0.4f);
     sheet.Click({150, 120});
     EXPECT_EQ(panel.Log(), "one ");
     sheet.Tap({350, 120});
@@ -233,11 +233,12 @@ TEST(Control, ADirectionHeldSinceBeforeMovesNothing) {
 TEST(Control, IsFoundAgainByKeysAfterAClickBesideIt) {
     Panel panel;
     EventSystem::SetFirst(&panel.PutButton("again", {100, 100, 50, 50}).Owner());
-    panel.sheet.Frame();
+    panel.sheet.Run(0.4f);
     panel.sheet.Click({400, 400});
     panel.sheet.Hit(Key::Return);
     EXPECT_EQ(panel.Selected(), "again");
     EXPECT_EQ(panel.Log(), "") << "the first press only says where one is";
+    panel.sheet.Run(0.4f);
     panel.sheet.Hit(Key::Return);
     EXPECT_EQ(panel.Log(), "again ");
 }
@@ -247,7 +248,7 @@ TEST(Control, KeysGoOnWhenAPopupCloses) {
     EventSystem::SetFirst(&panel.PutButton("menu", {100, 100, 50, 50}).Owner());
     Button& yes = panel.PutButton("yes", {300, 100, 50, 50});
     EventSystem::SetFirst(&yes.Owner());
-    panel.sheet.Frame();
+    panel.sheet.Run(0.4f);
     panel.sheet.Hit(Key::Return);
     EXPECT_EQ(panel.Selected(), "yes");
     yes.Owner().SetActive(false);
@@ -361,7 +362,7 @@ TEST(ScrollView, AThumbThatRollsStillPressesAButtonInIt) {
     ScrollView& view = panel.Put<ScrollView>("view", {100, 100, 200, 300});
     view.content = panel.sheet.Put<RectTransform>("content", {0, 0, 200, 1000}, &view.Owner());
     panel.PutButton("item", {0, 0, 200, 300}, &view.content->Owner());
-    panel.sheet.Frame();
+    panel.sheet.Run(0.4f);
     const auto tap = [&](float rolls) {
         panel.sheet.Touch(0, {150, 200});
         panel.sheet.Touch(0, {150, 200 + rolls});
@@ -404,7 +405,7 @@ TEST(EventSystem, SeveralPointersAtOnce) {
     Panel panel;
     Slider& stick = panel.Put<Slider>("stick", {100, 100, 200, 100});
     panel.PutButton("fist", {900, 100, 100, 100});
-    panel.sheet.Frame();
+    panel.sheet.Run(0.4f);
     panel.sheet.Touch(0, {150, 150});
     panel.sheet.Touch(1, {950, 150});
     panel.sheet.Touch(0, {200, 150});
@@ -586,7 +587,7 @@ TEST(InputField, BeginsAndEnds) {
     InputField& field = *Assets::Get<Template>("Text Field").Copy(&panel.sheet.canvas).GetComponent<InputField>();
     panel.PutButton("other", {0, 0, 50, 50});
     field.Ended().Add(&field, [&](const std::string& text) { panel.log += "[" + text + "] "; });
-    panel.sheet.Frame();
+    panel.sheet.Run(0.4f);
     panel.sheet.Tap({640, 360});
     EXPECT_TRUE(field.IsEditing());
     Input::FeedText("a w");
@@ -605,6 +606,7 @@ TEST(InputField, BeginsAndEnds) {
     for (const ControllerButton leaves :
          {ControllerButton::Action1, ControllerButton::Action2, ControllerButton::PadDown}) {
         field.Select();
+        panel.sheet.Run(0.4f);
         panel.sheet.Hit(ControllerButton::Action1);
         ASSERT_TRUE(field.IsEditing());
         panel.sheet.Hit(leaves);

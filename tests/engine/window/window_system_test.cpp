@@ -15,9 +15,15 @@ namespace {
 
 struct Notices : Component {
     std::string seen;
-    double pausedSeconds = 0;
-    void OnAppPause(bool paused) override { seen += paused ? "paused " : "back "; }
-    void OnFrame() override { pausedSeconds = Screen::PausedSeconds(); }
+    std::chrono::steady_clock::time_point leftAt;
+    double leftAtReal = 0;
+    void OnAppPause(bool paused) override {
+        seen += paused ? "paused " : "back ";
+        if (!paused) return;
+        leftAt = std::chrono::steady_clock::now();
+        leftAtReal = RealWithPauses();
+    }
+    static double RealWithPauses() { return Time::RealNow() + Screen::PausedSeconds(); }
 };
 
 struct WindowSystemTest : testing::Test {
@@ -133,18 +139,20 @@ TEST_F(WindowSystemTest, FocusPausesAndClosingQuits) {
     Screen::SetRunsInBackground(true);
     EXPECT_EQ(leaveAndReturn(), "");
 
-    // What passes meanwhile is no time of the game.
+    // What passes meanwhile is no time of the game. On a busy machine he may be back at once.
     const double before = Screen::PausedSeconds();
     Screen::SetRunsInBackground(false);
-    for (int i = 0; i < 100 && Screen::PausedSeconds() == before; ++i) {  // on a busy machine he may be back at once
+    for (int i = 0; i < 100 && Screen::PausedSeconds() < before + 0.01; ++i) {
         PushWindow(SDL_WINDOWEVENT_FOCUS_LOST);
         std::thread player([] {
             std::this_thread::sleep_for(std::chrono::milliseconds(50));
             PushWindow(SDL_WINDOWEVENT_FOCUS_GAINED);
         });
         world.Frame();
+        const double passed = Notices::RealWithPauses() - notices.leftAtReal;
+        const std::chrono::duration<double> really = std::chrono::steady_clock::now() - notices.leftAt;
+        EXPECT_LE(passed, really.count() + 0.001) << "it would count twice";
         player.join();
-        EXPECT_EQ(notices.pausedSeconds, before) << "Time::RealNow has it until the frame ends";
         world.Frame();
     }
     EXPECT_GT(Screen::PausedSeconds(), before);

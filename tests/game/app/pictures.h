@@ -15,6 +15,7 @@
 #include "engine/ui/scroll_view.h"
 #include "engine/window/screen.h"
 #include "game/foundation/device_platform.h"
+#include "game/progression/move_ui_placement.h"
 #include "tests/game/app/played.h"
 
 namespace tests {
@@ -57,13 +58,32 @@ inline engine::Rect OnScreen(const engine::RectTransform& rect, const engine::Re
     return {least.x, least.y, most.x - least.x, most.y - least.y};
 }
 
+inline engine::Vec2 MiddleOf(const engine::SceneObject& thing) {
+    const engine::RectTransform& rect = *thing.GetComponent<engine::RectTransform>();
+    return OnScreen(rect, rect.LocalRect()).Centre();
+}
+
 // Whether a finger in its middle meets it.
+inline bool IsWithinReach(const engine::SceneObject& thing) {
+    if (!thing.IsActiveInHierarchy() || !thing.GetComponent<engine::RectTransform>()) return false;
+    const engine::Vec2 middle = MiddleOf(thing), screen(engine::Screen::Size());
+    const std::vector<engine::EventSystem::Hit> hits = engine::EventSystem::HitsAt(middle);
+    return engine::Rect(0, 0, screen.x, screen.y).Contains(middle) && !hits.empty() &&
+           hits.front().graphic->Owner().IsBelow(thing);
+}
 inline bool CanBeTapped(const engine::Control& control) {
-    const engine::RectTransform* const rect = control.GetComponent<engine::RectTransform>();
-    if (!control.Owner().IsActiveInHierarchy() || !control.IsInteractable() || !rect) return false;
-    const engine::Rect place = OnScreen(*rect, rect->LocalRect());
-    const std::vector<engine::EventSystem::Hit> hits = engine::EventSystem::HitsAt(place.Centre());
-    return !hits.empty() && hits.front().graphic->Owner().IsBelow(control.Owner());
+    return control.IsInteractable() && IsWithinReach(control.Owner());
+}
+
+// What can be pressed: controls of one kind, and a new move that looks for its place.
+template <class Kind>
+std::vector<engine::SceneObject*> WithinReach() {
+    std::vector<engine::SceneObject*> things;
+    for (const Kind* const control : engine::Scenes::FindAll<Kind>())
+        if (control->IsEnabled() && CanBeTapped(*control)) things.push_back(&control->Owner());
+    for (const game::MoveUIPlacement* const card : engine::Scenes::FindAll<game::MoveUIPlacement>())
+        if (IsWithinReach(card->Owner())) things.push_back(&card->Owner());
+    return things;
 }
 
 // What can be tapped, but not reached from everywhere that keys get to.

@@ -78,11 +78,17 @@ public:
         Hold(key, false);
     }
 
-    void TapTwice(const engine::SceneObject& button) {  // with a finger, as who is in a hurry does
+    // Keys have been there for long enough to be meant.
+    void LeadKeysTo(engine::SceneObject& button) {
+        engine::EventSystem::Select(&button);
+        Run(0.7f);
+    }
+
+    void TapTwice(const engine::SceneObject& button, float pause = 0.06f) {  // with a finger, as who is in a hurry does
         const std::array<engine::Vec3, 4> corners = button.GetComponent<engine::RectTransform>()->WorldCorners();
         for (const bool isDown : {true, false, true, false}) {
             engine::Input::FeedTouch(0, engine::Vec2((corners[0] + corners[2]) / 2.0f), isDown);
-            Run(0.06f);
+            Run(isDown ? 0.06f : pause);
         }
     }
 
@@ -106,6 +112,10 @@ public:
         return nullptr;
     }
 
+    static bool IsRun() {
+        const std::string& scene = engine::Scenes::Active()->Name();
+        return scene == "BuildingScene" || scene == "Company";
+    }
     game::Unit& Hero() { return *game::UnitManager::Instance()->GetHero(); }
 
     // One frame of a fight: up to the nearest one, and at him; a jump, a duck or a step back now and then.
@@ -155,6 +165,15 @@ public:
     }
 
     std::vector<std::string> problems;  // errors and warnings
+    // Those since the last time, but for what somebody who presses anything brings about himself: he lies in the
+    // doorway, has walked too far from the elevator, or taps beside the salaries.
+    std::vector<std::string> TakeProblems() {
+        std::erase_if(problems, [](const std::string& problem) {
+            return problem.starts_with("How did this take this long?") ||
+                   problem.starts_with("[MenuControl] Hero khong toi") || problem == "Lost selection ";
+        });
+        return std::exchange(problems, {});
+    }
 
 private:
     engine::Log::Listener _listener;

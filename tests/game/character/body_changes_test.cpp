@@ -26,6 +26,17 @@ game::Unit& Find(const std::string& name) {
     throw std::runtime_error("Nobody is called " + name);
 }
 
+struct HeroAtADesk : tests::Played {
+    HeroAtADesk() : Played("Try Climbing") {
+        const float desk = Scenes::Find<game::OfficeChair>()->Owner().Position().x;
+        Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition({desk, 0.85f, 0});
+        Run(0.5f);
+        Tap(Key::E);
+        Run(2);
+        EXPECT_GT(Hero().Position().z, 1);
+    }
+};
+
 }  // namespace
 
 TEST(Body, StandsOnItsFeetAtAnySize) {
@@ -59,14 +70,8 @@ TEST(Body, WorkerGetsUpFromHisDeskForAFight) {
 }
 
 TEST(Body, WhoDiesAtADeskIsBackInTheFightWithHisNextLife) {
-    tests::Played game("Try Climbing");
+    HeroAtADesk game;
     game::Unit& hero = game.Hero();
-    const float desk = Scenes::Find<game::OfficeChair>()->Owner().Position().x;
-    hero.Movement()->CharacterPhysics()->TeleportToWorldPosition({desk, 0.85f, 0});
-    game.Run(0.5f);
-    game.Tap(Key::E);
-    game.Run(2);
-    ASSERT_GT(hero.Position().z, 1);
     game::Damage last(nullptr, 1000, game::DamageType::Melee);
     hero.Health()->TakeDamage(last);
     game.Run(1);
@@ -76,14 +81,8 @@ TEST(Body, WhoDiesAtADeskIsBackInTheFightWithHisNextLife) {
 }
 
 TEST(Body, NoChairComesAlongToTheElevator) {
-    tests::Played game("Try Climbing");
+    HeroAtADesk game;
     game::Unit& hero = game.Hero();
-    const float desk = Scenes::Find<game::OfficeChair>()->Owner().Position().x;
-    hero.Movement()->CharacterPhysics()->TeleportToWorldPosition({desk, 0.85f, 0});
-    game.Run(0.5f);
-    game.Tap(Key::E);
-    game.Run(2);
-    ASSERT_GT(hero.Position().z, 1);
     SceneObject::Create("Elevator").AddComponent<game::ResetToElevator>().ResetPlayer();
     game.Run(1);
     EXPECT_TRUE(hero.Movement()->IsIdle()) << "he would hang between the two";

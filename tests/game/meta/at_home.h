@@ -38,11 +38,17 @@ public:
     std::vector<Entry> book;
 
     explicit AtHome(Played& game) : game(game) {
+        using namespace std::chrono;
+        // A Monday at noon: each day has a challenge of its own, and they do not pay alike.
+        game::GameClock::Offset += local_days(2026y / January / 5) + 12h - game::GameClock::Now();
+        game::GamePrefs::SetString(game::SavedKeys::installDate, game::DataManager::DateText(game::GameClock::Today()));
         engine::Adverts::Use(std::make_unique<Videos>());
         for (const char* const seen : {game::SavedKeys::missionTutorialSeen, game::SavedKeys::officeTutorialSeen,
                                        game::SavedKeys::upgradeTutorialSeen, game::SavedKeys::heroSkinTutorialSeen})
             game::GamePrefs::SetInt(seen, 1);
-        Profile().fetchInternetTime = [this](game::DataManager::Answer answer, std::function<void()>) { answer(_now); };
+        Profile().fetchInternetTime = [](const game::DataManager::Answer& answer, const std::function<void()>&) {
+            answer(game::GameClock::UtcNow());
+        };
         ComeBack();
     }
 
@@ -51,22 +57,8 @@ public:
         game.Run(0.1f);
     }
 
-    // The device's clock stays; what was done today was done yesterday.
     void Sleep() {
-        using namespace std::chrono;
-        using game::GamePrefs, game::DataManager;
-        using game::SavedKeys::challengeDay, game::SavedKeys::challengeStreakDay, game::SavedKeys::installDate;
-        _now += 24h;
-        for (const char* const day : {challengeDay, challengeStreakDay}) {
-            const int date = GamePrefs::GetInt(day);
-            if (date == 0) continue;
-            const local_days before = local_days(year(date / 10000) / (date / 100 % 100) / (date % 100)) - days(1);
-            const year_month_day changed(before);
-            GamePrefs::SetInt(
-                day, int(changed.year()) * 10000 + int(unsigned(changed.month())) * 100 + int(unsigned(changed.day())));
-        }
-        const game::LocalTime installed = DataManager::ParseSavedDate(GamePrefs::GetString(installDate), {});
-        GamePrefs::SetString(installDate, DataManager::DateText(floor<days>(installed) - days(1)));
+        game::GameClock::Offset += std::chrono::hours(24);
         const Purse before = Now();
         ComeBack();
         EXPECT_EQ(Now(), before) << "overnight";
@@ -227,7 +219,6 @@ private:
     }
 
     Played& game;
-    game::UtcTime _now = game::GameClock::UtcNow();
 };
 
 }  // namespace tests

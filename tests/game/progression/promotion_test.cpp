@@ -440,7 +440,6 @@ TEST_F(Promotion, WaitsForAThumbThatStrikesOn) {
     EXPECT_EQ(Screen().numberOfReRolls, rerolls - 1) << "he has seen the cards";
 }
 
-// NO THANKS comes to where SELECT was.
 TEST_F(Promotion, OffersASecondCardToWhomeverTapsTwice) {
     for (const int level : {0, 2}) {
         SCOPED_TRACE(level);
@@ -490,7 +489,7 @@ TEST_F(Promotion, CanBeTakenWithKeysOrAControllerAlone) {
         const Ref<game::CharacterMovementState> second = Screen().currentUpgradesList[1]->moveSet;
         EXPECT_EQ(EventSystem::Selected(), &Screen().currentUpgradesList[1]->Owner());
         EventSystem::Select(nullptr);  // as a click beside everything does
-        _game.Frame();
+        _game.Run(0.4f);
         EXPECT_EQ(EventSystem::Selected(), &Screen().currentUpgradesList[1]->Owner());
         submit();
         EXPECT_EQ(EventSystem::Selected(), Shown("SELECT"));

@@ -113,7 +113,7 @@ TEST_F(TwoPlayers, NobodyTakesWhatHeMeantForTheFight) {
                 game.Run(0.05f);
             }
         EXPECT_EQ(PauseMenuContoller::Instance()->numberOfClicks, 0);
-        game.Run(0.4f);
+        game.Run(0.5f);
         Tap(Key::Space);
         game.Run(0.5f);
         Tap(Key::I);
@@ -231,7 +231,7 @@ TEST_F(TwoPlayers, WhoeverGoesBackTwiceFromTheSettingsStillPlays) {
     game.Run(0.5f);
     EventSystem::Click(*tests::Played::Shown("Graphics"));
     game.Run(0.5f);
-    for (int i = 0; i < 6 && ChosenBy(0)->GetName() != "Back"; ++i) Tap(Key::S);
+    Tap(Key::W);
     ASSERT_EQ(ChosenBy(0)->GetName(), "Back");
     for (int press = 0; press < 3; ++press) {
         Tap(Key::Space);
@@ -564,7 +564,7 @@ TEST_F(TwoPlayers, WhoFindsAPresentChangesThePlacesOfHisMoves) {
         UpgradeManager::Instance()->OpenSubScreen(UpgradeScreenStates::Swap, /*isOnePlayer*/ player == 1, player);
         game.Run(0.8f);
         for (int i = 0; i < 2; ++i) Tap(Key::Escape);  // a break takes his cursor away for a while
-        game.Run(0.5f);
+        game.Run(0.6f);
         for (const Key key : keys) Tap(key);
         game.Run(1.5f);
         EXPECT_EQ(UpgradeManager::Instance()->upgradeScreenStates, UpgradeScreenStates::Normal);
@@ -585,7 +585,7 @@ TEST_F(TwoPlayers, WhoStrikesOnLosesNoMoveBeforeHeCanRead) {
             Tap(strike);
         }
         EXPECT_EQ(Moves(player).MovesCount(), before);
-        game.Run(0.5f);
+        game.Run(0.6f);
         Tap(strike);
         game.Run(1.5f);
         EXPECT_EQ(Moves(player).MovesCount(), before - 1);
@@ -644,6 +644,7 @@ TEST_F(TwoPlayers, EitherEndsThePauseWithHisCursor) {
         ASSERT_TRUE(PauseMenu::Instance()->isPaused);
         EXPECT_EQ(ChosenBy(player), PauseMenu::Instance()->resumeButton.Get());
         EXPECT_FALSE(EventSystem::IsNavigating());
+        game.Run(0.3f);
         Tap(key);
         EXPECT_FALSE(PauseMenu::Instance()->isPaused);
         Tap(key);

@@ -30,16 +30,12 @@
 #include "game/save/data_manager.h"
 #include "game/save/game_prefs.h"
 #include "game/save/saved_keys.h"
-#include "game/tower/camera/camera_manager.h"
-#include "game/tower/elevator/elevator_enter_trigger.h"
-#include "game/tower/elevator/promotion_door.h"
 #include "game/tower/floors/level_generator.h"
-#include "game/tower/props/ladder.h"
 #include "game/tower/waves/enemy_spawner.h"
 #include "game/ui/menu/menu_control.h"
 #include "game/ui/run_end/game_over_ui.h"
 #include "tests/asked.h"
-#include "tests/game/app/played.h"
+#include "tests/game/app/way_up.h"
 #include "tests/game/meta/at_home.h"
 
 using namespace engine;
@@ -59,12 +55,12 @@ public:
 
     std::string killer = "nobody";
     int floor = 1;  // the highest, as it is written on the wall
-    float seconds = 0, firstPromotion = 0, idle = 0;
+    float seconds = 0, firstPromotion = 0;
     int goal = tests::Asked("GOAL", 1000);
 
     bool HasEnough() const { return seconds >= 60 * static_cast<float>(tests::Asked("MINUTES", 10)); }
     void Live() {
-        Press(0);  // what he still held when the last scene ended
+        Press({});  // what he still held when the last scene ended
         while (!HasEnough()) {
             if (Time::Scale() < 0.1f) {
                 AnswerScreen();
@@ -176,32 +172,13 @@ private:
     float Distance(const game::Unit& unit) { return std::fabs(unit.X() - Hero().X()); }
 
     void Act() {
-        if (Hero().Movement()->IsClimbingLadder()) return GoOn();
         const game::Unit* const enemy = game::UnitManager::Instance()->FindNearestEnemyUnit(Hero(), 0, Hero().Floor());
-        if (!enemy) {
-            const game::Unit* const other = NearestOther();
-            return other ? Hammer(*other) : GoOn();
-        }
-        idle = 0;
+        if (!enemy || Hero().Movement()->IsClimbingLadder()) return GoOn();
+        _way.idle = 0;
         if (_skill == Skill::Clumsy) return FightOn();
         if (const game::Unit* const threat = _skill == Skill::Watches ? Threat() : nullptr) return Evade(*threat);
         _away = 0;
-        Hammer(*enemy);
-    }
-    // Bystanders who came to help him, or somebody who works on: they keep the elevator shut as well.
-    const game::Unit* NearestOther() {
-        const game::Unit* nearest = nullptr;
-        for (const game::Unit* const other :
-             game::UnitManager::Instance()->GetAllOtherUnitsOnFloor(Hero().Floor(), &Hero(), /*includeDead*/ false))
-            if (other->Faction() != game::FactionType::Hero && (!nearest || Distance(*other) < Distance(*nearest)))
-                nearest = other;
-        return nearest;
-    }
-    void Hammer(const game::Unit& other) {
-        const float way = other.X() - Hero().X();
-        const bool isNear = std::fabs(way) < 1.1f;
-        const bool looksAway = Hero().Movement()->FacingDirection() * way < 0;
-        Press(isNear && !looksAway ? 0 : way < 0 ? -1 : 1, 0, isNear && Time::Frame() % 12 < 4);
+        Press(tests::WayUp::Strike(Hero(), *enemy));
     }
     // Who winds up near him, once he has had the time to see it, and until the blow has gone past.
     const game::Unit* Threat() {
@@ -221,13 +198,13 @@ private:
             _away = Hero().X() < threat.X() ? -1 : 1;
             if (Hero().X() * static_cast<float>(_away) > 6) _away = -_away;
         }
-        if (Distance(threat) > 2.3f) return Press(0);
-        int isWayBlocked = 0;
+        if (Distance(threat) > 2.3f) return Press({});
+        bool isWayBlocked = false;
         for (const game::Unit* const enemy : game::UnitManager::Instance()->GetAllEnemiesOnFloor(&Hero(), false)) {
             const float way = (enemy->X() - Hero().X()) * static_cast<float>(_away);
-            if (way > 0 && way < 1.5f) isWayBlocked = 1;
+            if (way > 0 && way < 1.5f) isWayBlocked = true;
         }
-        Press(_away, isWayBlocked);
+        Press({.side = _away, .jumps = isWayBlocked});
     }
 
     // Somebody keeps him waiting.
@@ -239,64 +216,27 @@ private:
                         Plays(*unit).c_str());
         }
     }
-    // Nobody is left here: to the open door, up the ladder, or into the elevator.
     void GoOn() {
-        const float before = idle;
-        idle += FrameTime;
-        if (before < 15 && idle >= 15) TellWho();
-        if (idle > 60) {
+        const float before = _way.idle;
+        const tests::Steering on = _way.Next(Hero());
+        if (before < 15 && _way.idle >= 15) TellWho();
+        if (_way.idle > 60) {
             problems.push_back("lost his way");
             seconds = 1e6f;
         }
-        const float height = Hero().Position().y;
-        const float feet = height - 0.8f;
-        const auto isHere = [=](float floor) {  // not while he still climbs up to it: he would jump off the ladder
-            return feet > floor - 0.5f && feet < floor + 2.2f;
-        };
-        const bool isWayShut = idle > 8 && HasLeftSomething();  // then he goes back for it
-        for (const game::PromotionDoor* const door : Scenes::FindAll<game::PromotionDoor>())
-            if (door->IsOpen() && isHere(door->Owner().Position().y))
-                return WalkTo(game::CameraManager::Instance()->InFrontOf(door->Owner().Position()).x);
-        for (game::ElevatorEnterTrigger* const car : Scenes::FindAll<game::ElevatorEnterTrigger>())
-            if (car->Owner().IsActiveInHierarchy() && isHere(car->Owner().Position().y - 0.9f)) {
-                Hold(Key::E, Time::Frame() % 20 < 3);
-                return WalkTo(car->Owner().Position().x);
-            }
-        for (const game::Ladder* const ladder : Scenes::FindAll<game::Ladder>()) {
-            const PathLadder way = ladder->GetPathLadder();
-            const bool isOnIt = Hero().Movement()->IsClimbingLadder() && std::fabs(way.x - Hero().X()) < 0.5f;
-            const float least = isWayShut && !isOnIt ? way.bottom + 0.5f : way.bottom - 0.5f;
-            if (!ladder->Owner().IsActiveInHierarchy() || feet < least || feet > way.top + (isWayShut ? 1 : -0.5f))
-                continue;
-            const bool isThere = std::fabs(way.x - Hero().X()) < 0.25f || Hero().Movement()->IsClimbingLadder();
-            return isThere ? Press(0, isWayShut ? -1 : 1) : WalkTo(way.x);
-        }
-        Press(0);
+        Press(on);
     }
-    // Somebody or an open promotion, on the floors of this level below him: both keep the way up shut.
-    bool HasLeftSomething() {
-        const int top = Hero().Floor();
-        for (const game::PromotionDoor* const door : Scenes::FindAll<game::PromotionDoor>())
-            if (door->IsOpen() && door->Owner().Position().y < Hero().Position().y - 2) return true;
-        return game::UnitManager::Instance()->NumberOfOthersOnFloor(top - top % 3, top % 3 + 1,
-                                                                    game::FactionType::Hero) > 0;
-    }
-    void WalkTo(float x) {
-        const float way = x - Hero().X();
-        const bool isStuck = std::fabs(way) > 0.5f && std::fabs(Hero().Movement()->Torso()->Velocity().x) < 0.3f;
-        const bool jumps = isStuck && Time::Frame() % 150 < 12;  // over what he cannot break
-        const int side = way < 0 ? -1 : 1;
-        Press(std::fabs(way) < 0.15f ? 0 : side, jumps, /*strikes*/ isStuck && Time::Frame() % 30 < 4);
-    }
-    void Press(int side, int up = 0, bool strikes = false) {
-        Hold(Key::A, side < 0);
-        Hold(Key::D, side > 0);
-        Hold(Key::W, up > 0);
-        Hold(Key::S, up < 0);
-        Hold(Key::Space, strikes);
+    void Press(const tests::Steering& way) {
+        Hold(Key::A, way.side < 0);
+        Hold(Key::D, way.side > 0);
+        Hold(Key::W, way.up > 0 || way.jumps);
+        Hold(Key::S, way.up < 0);
+        Hold(Key::Space, way.strikes);
+        Hold(Key::E, way.uses);
         Frame();
     }
 
+    tests::WayUp _way;
     const Skill _skill;
     int _away = 0;  // where he evades a blow to; 0: there is none
 };

@@ -10,55 +10,22 @@
 
 #include <fstream>
 
-#include "engine/ui/button.h"
-#include "engine/ui/event_system.h"
 #include "engine/ui/input_field.h"
-#include "engine/ui/rect_transform.h"
-#include "engine/window/screen.h"
 #include "game/customgame/custom_game_manager.h"
 #include "game/progression/experience.h"
 #include "game/progression/game_progress_manager.h"
-#include "game/progression/move_ui_placement.h"
 #include "game/progression/pause_menu_contoller.h"
 #include "game/progression/player_promotion.h"
 #include "game/save/game_prefs.h"
 #include "game/save/saved_keys.h"
 #include "tests/asked.h"
-#include "tests/game/app/played.h"
+#include "tests/game/app/pictures.h"
 #include "tests/game/coop/game/two_games.h"
 #include "tests/game/customgame/own_folder.h"
 
 using namespace engine;
 
 namespace {
-
-struct Target {
-    SceneObject* button;
-    Vec2 middle;
-};
-
-// What a finger reaches: nothing covers its middle.
-std::vector<Target> WithinReach() {
-    std::vector<SceneObject*> things;
-    for (Button* const button : Scenes::FindAll<Button>())
-        if (button->IsEnabled() && button->IsInteractable()) things.push_back(&button->Owner());
-    for (game::MoveUIPlacement* const card : Scenes::FindAll<game::MoveUIPlacement>()) things.push_back(&card->Owner());
-
-    const Vec2Int screen = Screen::Size();
-    const Rect seen(0, 0, static_cast<float>(screen.x), static_cast<float>(screen.y));
-    std::vector<Target> targets;
-    for (SceneObject* const thing : things) {
-        const RectTransform* const rect = thing->GetComponent<RectTransform>();
-        if (!rect) continue;
-        const auto corners = rect->WorldCorners();
-        const Vec2 middle = Vec2(corners[0] + corners[2]) / 2.0f;
-        const auto hits = EventSystem::HitsAt(middle);
-        const SceneObject* object = hits.empty() || !seen.Contains(middle) ? nullptr : &hits.front().graphic->Owner();
-        while (object && object != thing) object = object->Parent();
-        if (object) targets.push_back({thing, middle});
-    }
-    return targets;
-}
 
 // The hands of the second player, and of the first where each chooses with a cursor of his own.
 void Fidget(tests::Played& game) {
@@ -95,13 +62,6 @@ void FoundCompany() {
     game::CustomGameManager::SaveCustomGameData(company);
 }
 
-// What may happen to somebody who presses anything: he lies in the doorway, has walked too far from the elevator, or
-// taps beside the salaries.
-bool IsHisOwnFault(const std::string& problem) {
-    return problem.starts_with("How did this take this long?") || problem.starts_with("[MenuControl] Hero khong toi") ||
-           problem == "Lost selection ";
-}
-
 class Monkey {
 public:
     explicit Monkey(tests::Played& game, std::string home = "Boot") : _game(game), _home(std::move(home)) {}
@@ -130,23 +90,24 @@ private:
     }
 
     void Press() {
-        std::vector<Target> buttons = WithinReach();
+        std::vector<SceneObject*> buttons = tests::WithinReach<Button>();
         if (Time::Scale() > 0 && Random::Range(0, 20) > 0)  // or he would hardly play, and two never for long
-            std::erase_if(buttons, [](const Target& target) {
-                const std::string& name = target.button->GetName();
+            std::erase_if(buttons, [](const SceneObject* button) {
+                const std::string& name = button->GetName();
                 return name == "Pause" ||
                        (game::P2PMode::Active && (name == "Main Menu" || name == "bt home" || name == "Menu"));
             });
         if (Random::Range(0, 3) > 0) {  // where there is no button he taps into the blue
-            const Target target =
-                buttons.empty() ? Target{nullptr, {Random::Range(0.0f, 1280.0f), Random::Range(0.0f, 720.0f)}}
+            const SceneObject* const target =
+                buttons.empty() ? nullptr
                                 : buttons[static_cast<size_t>(Random::Range(0, static_cast<int>(buttons.size())))];
             std::string path;
-            for (const SceneObject* o = target.button; o; o = o->Parent()) path = o->GetName() + "/" + path;
+            for (const SceneObject* o = target; o; o = o->Parent()) path = o->GetName() + "/" + path;
             _last.push_back(Scenes::Active()->Name() + ": " + path);
             if (tests::IsAsked("MONKEY")) std::printf("press %s\n", _last.back().c_str());
             if (_last.size() > 12) _last.erase(_last.begin());
-            Input::FeedMouse(target.middle);
+            Input::FeedMouse(target ? tests::MiddleOf(*target)
+                                    : Vec2(Random::Range(0.0f, 1280.0f), Random::Range(0.0f, 720.0f)));
             _game.Frame();
             Input::FeedMouseButton(0, true);
             _game.Frame();
@@ -166,11 +127,7 @@ private:
     static bool IsPair() {  // at one keyboard: he may have chosen so himself
         return !game::P2PMode::Active && game::PauseMenuContoller::SeveralPlay();
     }
-    static bool IsRun() {
-        const std::string& scene = Scenes::Active()->Name();
-        return scene == "BuildingScene" || scene == "Company";
-    }
-    static game::Unit* Hero() { return IsRun() ? game::UnitManager::FindHero() : nullptr; }
+    static game::Unit* Hero() { return tests::Played::IsRun() ? game::UnitManager::FindHero() : nullptr; }
 
     void Meddle() {  // what takes long to come about by fighting
         game::Unit* const hero = Hero();
@@ -191,7 +148,7 @@ private:
             const bool isChoosing = IsPair() && game::PauseMenuContoller::IsOpen();
             if (Hero() && !isChoosing)
                 _game.FightOn();
-            else if (!IsRun())
+            else if (!tests::Played::IsRun())
                 Wander(_game);
             else
                 _game.Frame();
@@ -200,14 +157,12 @@ private:
 
     void Judge(float seconds) {
         _waiting = Time::Scale() < 0.05f || (IsPair() && game::PauseMenuContoller::IsOpen()) ? _waiting + seconds : 0;
-        _still = Time::Scale() < 0.05f && WithinReach().empty() ? _still + seconds : 0;
+        _still = Time::Scale() < 0.05f && tests::WithinReach<Button>().empty() ? _still + seconds : 0;
         std::string story;
         for (const std::string& press : _last) story += "\n  " + press;
         EXPECT_LT(_still, 12) << "stuck after" << story;
         EXPECT_LT(_waiting, 180) << "nothing he presses lets the game go on after" << story;
-        for (const std::string& problem : _game.problems)
-            if (!IsHisOwnFault(problem)) ADD_FAILURE() << problem << story;
-        _game.problems.clear();
+        for (const std::string& problem : _game.TakeProblems()) ADD_FAILURE() << problem << story;
     }
 
     tests::Played& _game;

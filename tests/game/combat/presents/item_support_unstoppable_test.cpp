@@ -9,6 +9,7 @@
 #include "game/combat/time_manager.h"
 #include "game/coop/p2p_mode.h"
 #include "game/online/max_manager.h"
+#include "game/progression/experience.h"
 #include "game/save/data_manager.h"
 #include "tests/game/app/played.h"
 
@@ -59,6 +60,21 @@ TEST(Unstoppable, IsFoundInAGiftOnItsFloor) {
         EXPECT_TRUE(run.IsShown());
         EXPECT_FALSE(run.Gift()) << "once in a career";
     }
+}
+
+// Its window lay over the cards, and keys chose among those behind it.
+TEST(Unstoppable, WaitsUntilHeHasChosenACard) {
+    Career run(/*level*/ 0, /*chapter*/ 1);
+    const Ref<game::ItemSupportGift> gift = run.Gift();
+    ASSERT_TRUE(gift);
+    game::Experience::Instance()->ReceivePromotion(true);
+    gift->Collect(*run.Hero().Movement());
+    EXPECT_FALSE(run.Shown("OK"));
+    run.Run(1);
+    EventSystem::Click(*run.Shown("No"));
+    run.Run(1);
+    if (gift) gift->Collect(*run.Hero().Movement());  // he may have walked into it
+    EXPECT_TRUE(run.Shown("OK"));
 }
 
 TEST(Unstoppable, HarmsNobodyButTheOthers) {

@@ -106,7 +106,7 @@ TEST_F(P2PGameUITest, WhoeverChoosesToWaitPaysNothing) {
     SetCoins(500);
     P2PGameUI::ShowSelfRevive(200);
     Play(1);
-    EventSystem::Select(&At("Fight/Revive/Wait"));
+    game.LeadKeysTo(At("Fight/Revive/Wait"));
     for (int press = 0; press < 4; ++press) {
         game.Tap(Key::Return);
         Play(0.1f);
@@ -123,7 +123,7 @@ TEST_F(P2PGameUITest, SellsARevivalToWhomCanPay) {
     P2PGameUI::ShowSelfRevive(200);
     EXPECT_EQ(Words("Fight/Revive/Info"), "Revive now for 200 money\nYou have 150 money");
     EXPECT_EQ(Choice("Fight/Revive/Pay"), "(NOT ENOUGH)");
-    Play(0.4f);  // his thumb may still strike
+    Play(0.6f);  // his thumb may still strike
     Touch("Fight/Revive/Wait");
     EXPECT_FALSE(IsShown("Fight/Revive"));
     EXPECT_EQ(Choice("Fight/Corners/Revive Later"), "(NEED 200 MONEY)");
@@ -150,6 +150,7 @@ TEST_F(P2PGameUITest, SellsARescueOnce) {
     EXPECT_EQ(Choice("Fight/Rescue/Pay"), "(NOT ENOUGH)");
     OfferRescue();
     EXPECT_EQ(Choice("Fight/Rescue/Pay"), "REVIVE  200");
+    Play(0.4f);
     Touch("Fight/Rescue/Pay");
     EXPECT_EQ(Choice("Fight/Rescue/Pay"), "(REVIVING...)");
     EXPECT_FALSE(EventSystem::Selected()) << "the next blow would pay again";
@@ -258,6 +259,7 @@ TEST_P(P2PGameUIKeys, ReviveWhoHasFallen) {
     Play(0.7f);
     Press(confirm);
     EXPECT_EQ(P2PGame::Coins(), 1000) << "the first press only selects";
+    Play(0.7f);
     Press(confirm);
     EXPECT_EQ(P2PGame::Coins(), 800);
     EXPECT_FALSE(P2PGame::Instance()->LocalDead());

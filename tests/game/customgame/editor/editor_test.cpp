@@ -35,7 +35,7 @@ public:
               CustomGameManager::SaveCustomGameData(*game);
               CustomGameSetupUI::saveToLoad = game->saveName;
           }) {
-        Run(0.3f);
+        Run(0.4f);
     }
     static CustomGameSetupUI& Ui() { return *CustomGameSetupUI::Instance(); }
     static CustomGameData Saved(const std::string& name = "paper & co") {

@@ -32,7 +32,7 @@ protected:
         }
         SceneObject& canvas = Assets::Get<Template>("Screen Canvas").Copy();
         Assets::Get<Template>("Worker Screen").Copy(&canvas).SetActive(true);
-        _game.Run(0.5f);
+        _game.Run(0.7f);
     }
     void Unlock(OfficeArchitype& worker) {
         _game.Frame();
@@ -140,6 +140,7 @@ TEST_F(WorkerScreen, AFingerFindsAButtonThatTakesWhomItLooksAt) {
     Touch(CardOf(OfficeArchitype::TheTemp()).Owner());
     ASSERT_TRUE(tests::Played::Shown("Take"));
     EXPECT_FALSE(Chosen(0));
+    _game.Run(0.4f);
     Touch(*tests::Played::Shown("Take"));
     EXPECT_EQ(Chosen(0).Get(), &OfficeArchitype::TheTemp());
     EXPECT_FALSE(tests::Played::Shown("Take"));

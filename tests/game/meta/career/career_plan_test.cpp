@@ -82,17 +82,13 @@ TEST_F(CareerPlan, TwoQuickPressesOfACardChooseNothing) {
     _game.Run(0.5f);
     Screen().Show(true);
     _game.Run(0.5f);
-    const auto press = [&](int times) {
-        EventSystem::Select(&Screen().Card(0, 0)->Bg->Owner());
-        for (int i = 0; i < times; ++i) {
-            _game.Tap(Key::Return);
-            _game.Run(0.1f);
-        }
-        _game.Run(0.5f);
-    };
-    press(2);
+    _game.LeadKeysTo(Screen().Card(0, 0)->Bg->Owner());
+    for (int i = 0; i < 2; ++i) {
+        _game.Tap(Key::Return);
+        _game.Run(0.1f);
+    }
     EXPECT_TRUE(Chosen().empty());
-    press(1);
+    _game.Run(0.5f);
     ASSERT_EQ(EventSystem::Selected(), &Screen().btUnlock->Owner());
     _game.Tap(Key::Return);
     EXPECT_EQ(Chosen(), std::vector{0});
@@ -140,7 +136,7 @@ TEST_F(CareerPlan, OpensAtThePlayersLevelWhenThatIsPressed) {
     Scenes::Load("MenuSceneQuillmoor");
     _game.Run(0.2f);
     SceneObject* const level = game::MenuControl::Instance()->Owner().FindBelow("Level");
-    EventSystem::Select(level);
+    _game.LeadKeysTo(*level);
     _game.Tap(Key::Space);
     _game.Run(4);
     EXPECT_TRUE(Screen().popup->IsActiveInHierarchy());

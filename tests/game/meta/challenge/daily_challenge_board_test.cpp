@@ -112,7 +112,7 @@ TEST_F(Board, StaysOnItsWallOncePlayWasPressed) {
 TEST_F(Board, KeysOpenItAndGetItBack) {
     ASSERT_TRUE(_board);
     Button& board = *_board->GetComponent<Button>();
-    board.Select();
+    _game.LeadKeysTo(board.Owner());
     _game.Tap(Key::Return);
     _game.Run(0.5f);
     EXPECT_EQ(Boards(), 2u);

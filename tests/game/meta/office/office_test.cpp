@@ -171,7 +171,7 @@ TEST_F(Office, NobodyBuysBeforeHeHasReadTheQuestion) {
     OfficeManager::Instance()->Show(true);
     game.Run(0.5f);
     for (int question = 0; question < 2; ++question) {  // the second time keys have been there
-        EventSystem::Select(&Find("Item 2"));
+        game.LeadKeysTo(Find("Item 2"));
         for (int presses = 0; presses < 5; ++presses) {
             game.Tap(Key::Return);
             game.Run(0.1f);
@@ -194,17 +194,17 @@ TEST_F(Office, TwoQuickPressesOfATabBuildNoRoom) {
     Profile().SetNumHammer(9);
     OfficeManager::Instance()->Show(true);
     game.Run(0.5f);
-    EventSystem::Select(&Find("Group 5"));
+    game.LeadKeysTo(Find("Group 5"));
     for (int presses = 0; presses < 2; ++presses) {
         game.Tap(Key::Return);
         game.Run(0.1f);
     }
     EXPECT_EQ(Profile().NumHammer(), 9);
 
-    EventSystem::Select(&Find("Group 6"));
+    game.LeadKeysTo(Find("Group 6"));
     game.Tap(Key::Return);
     game.Run(0.5f);
-    EventSystem::Select(&Find("Group 5"));
+    game.LeadKeysTo(Find("Group 5"));
     game.Tap(Key::Return);
     game.Run(0.5f);
     game.Tap(Key::Return);

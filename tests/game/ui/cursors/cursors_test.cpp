@@ -108,6 +108,7 @@ TEST_F(Cursors, FollowTheirOwnPlayersKeys) {
     EXPECT_EQ(Told(3), "") << "it lies outside the row";
     EXPECT_EQ(_players[0]->CurrentSelection(), _controls[0]);
     _players[0]->SetFocus(*_controls[0]);  // anywhere
+    _game.Run(0.4f);
     Tap(Key::W);
     EXPECT_EQ(Told(3), "+ select0 ");
 }

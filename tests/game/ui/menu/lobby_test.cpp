@@ -9,6 +9,7 @@
 #include "game/foundation/device_platform.h"
 #include "game/meta/gifts/daily_gift_manager.h"
 #include "game/meta/heroes/skin_hero_manager.h"
+#include "game/meta/heroes/skin_hero_ui.h"
 #include "game/online/ads_toast.h"
 #include "game/online/leaderboard/player_profile_popup.h"
 #include "game/save/data_manager.h"
@@ -180,6 +181,18 @@ TEST_F(Lobby, HeroesAreLookedAtEquippedAndSentHome) {
     EXPECT_EQ(game.problems, std::vector<std::string>());
 }
 
+// The row slides under his finger.
+TEST_F(Lobby, WhoeverTapsAHeroTwiceStillSeesHim) {
+    SkinHeroManager& screen = *SkinHeroManager::Instance();
+    screen.Show(true);
+    game.Run(1);
+    const auto cards = Scenes::FindAll<SkinHeroUI>();
+    const auto card = std::find_if(cards.begin(), cards.end(), [](const SkinHeroUI* one) { return one->index == 2; });
+    game.TapTwice((*card)->Owner(), /*pause*/ 0.25f);
+    game.Run(1);
+    EXPECT_EQ(screen.selectedHero, 2);
+}
+
 TEST_F(Lobby, ATouchOnTheBagShowsThePayslip) {
     DataManager& profile = *DataManager::Instance();
     profile.listMissionData[8].SetValue(2);  // he has a desk and a computer
@@ -187,7 +200,7 @@ TEST_F(Lobby, ATouchOnTheBagShowsThePayslip) {
     game.Run(0.5f);
     profile.SetTimeWorking(2.5f * 3600);
     profile.CaculatorRewardWorking();
-    game.Frame();
+    game.Run(0.4f);
     const SceneObject& bag = *SkinHeroManager::Instance()->textWorking->FindChild("Marker");
     ASSERT_TRUE(bag.IsActiveInHierarchy());
     const Vec2 place(Camera::Main()->WorldToScreen(bag.Position()));

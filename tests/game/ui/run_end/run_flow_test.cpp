@@ -187,7 +187,10 @@ TEST_F(RunFlow, WhoIsNewInHisFileIsToldBeforeHePlaysAgain) {
     WaitForScene("New In Your File", 8);
     EXPECT_FLOAT_EQ(engine::Time::Scale(), 1);
     game.Run(0.5f);
-    for (int press = 0; press < 2; ++press) game.Tap(engine::Key::Return);  // the first shows him where he is
+    for (int press = 0; press < 2; ++press) {  // the first shows him where he is
+        game.Tap(engine::Key::Return);
+        game.Run(0.4f);
+    }
     WaitForScene("Worker Choice", 5);
     game.Run(0.5f);
     game.Tap(engine::Key::RightArrow);
@@ -281,7 +284,7 @@ TEST_F(RunFlow, WhoFallsMayComeBackForCoinsAndElseIsDismissedWithHisPay) {
     ASSERT_TRUE(IsShown("Move Bar Screen/Fight Or Roll")) << "a new run, and another choice of moves";
     for (int press = 0; press < 2; ++press) {  // the first shows him where he is
         game.Tap(engine::Key::Return);
-        game.Run(0.1f);
+        game.Run(0.7f);
     }
     EXPECT_FALSE(IsShown("Move Bar Screen/Fight Or Roll")) << "keys are enough";
     game.Run(1);
@@ -289,11 +292,12 @@ TEST_F(RunFlow, WhoFallsMayComeBackForCoinsAndElseIsDismissedWithHisPay) {
     EXPECT_EQ(game.problems, std::vector<std::string>());
 }
 
-// PLAY AGAIN comes to where he has resigned, and PLAY to where he has gone home.
+// PLAY comes to where he has gone home.
 TEST_F(RunFlow, WhoeverTapsTwiceReadsTheNoticeAndGetsHome) {
     WaitForScene("BuildingScene", 8);
     KillHero();
     for (float t = 0; t < 8 && !IsShown("Revive Screen/Resign"); t += tests::Played::FrameTime) game.Frame();
+    game.Run(0.6f);
     game.TapTwice(*Find("Revive Screen/Resign"));
     game.Run(1);
     ASSERT_TRUE(IsShown("Game Die"));
@@ -364,7 +368,7 @@ TEST_F(RunFlow, ImpatientKeysPressNothingBelowAPoster) {
     GameOverUI::Instance()->GameDie();
     game.Run(1);
     game.Tap(engine::Key::RightArrow);  // he plays with keys, which begin at PLAY AGAIN
-    engine::EventSystem::Select(game.Shown("bt X2Reward"));
+    game.LeadKeysTo(*game.Shown("bt X2Reward"));
     for (int press = 0; press < 4; ++press) {
         game.Tap(engine::Key::Space);
         game.Run(0.4f);

@@ -38,20 +38,27 @@ TEST(PauseMenu, BothBreaksHaveTheSwitchForASteadyPicture) {
     EXPECT_FALSE(DisableLightForBetterPerformance::_disableMotionBlur);
 }
 
-// MAIN MENU comes to where BACK was, and keys begin there.
 TEST(PauseMenu, WhoeverGoesBackTwiceIsStillInTheRun) {
-    for (const bool byFinger : {true, false}) {
-        SCOPED_TRACE(byFinger ? "finger" : "keys");
+    constexpr float byFinger = 0;
+    for (const float pause : {byFinger, 0.1f, 1.0f}) {  // between two presses of his key
+        SCOPED_TRACE(pause);
         tests::InTower game;
+        const auto press = [&](std::initializer_list<Key> keys) {
+            for (const Key key : keys) {
+                game.Tap(key);
+                game.Run(pause);
+            }
+        };
         game.Tap(Key::Escape);
         game.Run(0.3f);
         EventSystem::Click(*game.Shown("Graphics"));
         game.Run(0.5f);
-        if (byFinger) game.TapTwice(*game.Shown("Back"));
-        EventSystem::Select(byFinger ? nullptr : game.Shown("Back"));
-        for (int press = 0; press < 4 && !byFinger; ++press) {
-            game.Tap(Key::Return);
-            game.Run(0.1f);
+        if (pause == byFinger) {
+            game.TapTwice(*game.Shown("Back"));
+        } else {
+            press({Key::UpArrow, Key::UpArrow});  // the first shows him where he is
+            ASSERT_EQ(EventSystem::Selected(), game.Shown("Back"));
+            press({Key::Return, Key::Return, Key::Return, Key::Return});
         }
         game.Run(1);
         EXPECT_EQ(Scenes::Active()->Name(), "BuildingScene");
@@ -59,7 +66,7 @@ TEST(PauseMenu, WhoeverGoesBackTwiceIsStillInTheRun) {
     }
 }
 
-// BACK leaves keys at MAIN MENU, but only until the break is over.
+// BACK leaves keys at SETTINGS, but only until the break is over.
 TEST(PauseMenu, ReturnEndsTheNextBreakAfterAVisitToTheSettings) {
     tests::InTower game;
     const auto press = [&](Key key) {

@@ -1,0 +1,53 @@
+#include "engine/ui/hand.h"
+
+#include <algorithm>
+
+#include "engine/core/time.h"
+
+namespace engine {
+
+static const Costly* PriceOf(const SceneObject* thing) {
+    const Costly* const price = thing ? thing->GetComponentInParents<Costly>() : nullptr;
+    return price && price->IsActiveAndEnabled() ? price : nullptr;
+}
+
+void Hand::Finds(SceneObject* thing) {
+    Finds(thing, Time::UnscaledNow());
+}
+void Hand::Finds(SceneObject* thing, double since) {
+    if (_on == thing) return;
+    _on = thing;
+    _cameAt = since;
+    _isSurprised = _isSurprised || since >= _pressedAt;  // else it was there when he last meant a press
+    _hasSteered = false;
+}
+
+void Hand::GoesTo(SceneObject* thing) {
+    _on = thing;
+    _isSurprised = _isSurprised && PriceOf(thing);  // that must be read all the same
+}
+
+bool Hand::IsMeant(double before, float rest, float untilSeen) {
+    const double now = Time::UnscaledNow();
+    if (!_isSurprised || now - before >= rest || now - _cameAt >= untilSeen) return true;
+    _pressedAt = _steeredAt = now;
+    return false;
+}
+
+bool Hand::Presses(SceneObject* thing) {
+    const Costly* const price = PriceOf(thing);
+    const double before = std::max(_pressedAt, _cameAt);
+    _isSurprised = !IsMeant(before, price ? price->rest : usualRest, price ? price->untilSeen : usuallySeen);
+    _on = thing;
+    _pressedAt = Time::UnscaledNow();
+    return !_isSurprised;
+}
+
+bool Hand::Steers() {
+    const Costly* const price = PriceOf(_on.Get());
+    _hasSteered = _hasSteered || IsMeant(_steeredAt, usualRest, price ? price->untilSeen : usuallySeen);
+    _steeredAt = Time::UnscaledNow();
+    return _hasSteered;
+}
+
+}  // namespace engine
