@@ -194,6 +194,10 @@ bool Control::IsReachable() const {
     return hits.empty() || isOwn(hits.front()) || std::none_of(hits.begin(), hits.end(), isOwn);
 }
 
+bool Control::IsWithinReach() const {
+    return IsActiveAndEnabled() && IsInteractable() && navigation != Navigation::None && IsReachable();
+}
+
 Control* Control::Nearest(Direction direction) const {
     constexpr Vec2 ways[] = {{0, 1}, {0, -1}, {-1, 0}, {1, 0}};
     const Vec2 way = ways[static_cast<size_t>(direction)];

@@ -53,6 +53,7 @@ public:
 
     bool IsInteractable() const;  // also by the fade groups above
     void SetInteractable(bool value);
+    bool IsWithinReach() const;  // of keys
     State GetState() const;
 
     FlatGraphic* GetGraphic() const { return graphic.Get(); }  // that shows the state; when not set, its own

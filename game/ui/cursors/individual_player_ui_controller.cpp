@@ -91,18 +91,21 @@ void IndividualPlayerUIController::TellWhetherHeChooses() {
 
 // ---- his keys
 
-// His moves may stand in two rows, and the screen names only the keys for left and right: they lead to every one.
+// Where he chooses, only the keys for left and right are named: they lead to all that there is, and round again. In a
+// break they don't: whoever still runs as it begins would come to the button that leaves.
 Control* IndividualPlayerUIController::Next(Direction direction) const {
-    const SceneObject* const row = _onlyAllowContainer.Get();
-    if (!row || direction == Direction::Up || direction == Direction::Down)
+    const bool isSideways = direction == Direction::Left || direction == Direction::Right;
+    if (!isSideways || !(_onlyAllowContainer || UpgradeManager::IsChoosing()))
         return _currentSelection->Neighbour(direction);
-    const size_t count = row->ChildCount(), step = direction == Direction::Right ? 1 : count - 1;
-    for (size_t i = 1; i < count; ++i) {
-        const SceneObject& next = row->Child((_currentSelection->Owner().SiblingIndex() + i * step) % count);
-        Control* const control = next.GetComponent<Control>();
-        if (control && control->IsActiveAndEnabled() && control->IsInteractable()) return control;
-    }
-    return nullptr;
+    std::vector<Control*> all = Scenes::FindAll<Control>();
+    std::erase_if(all, [this](const Control* other) {
+        const bool isHis = !_onlyAllowContainer || other->Owner().Parent() == _onlyAllowContainer.Get();
+        return other != _currentSelection.Get() && !(isHis && other->IsWithinReach());
+    });
+    const auto here = std::ranges::find(all, _currentSelection.Get());
+    if (all.size() < 2 || here == all.end()) return nullptr;
+    if (direction == Direction::Right) return here + 1 == all.end() ? all.front() : *(here + 1);
+    return here == all.begin() ? all.back() : *(here - 1);
 }
 
 void IndividualPlayerUIController::OnFrame() {

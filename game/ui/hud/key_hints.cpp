@@ -5,6 +5,7 @@
 #include "game/progression/move_list_object.h"
 #include "game/progression/move_manager.h"
 #include "game/progression/pause_menu_contoller.h"
+#include "game/progression/upgrade_manager.h"
 #include "game/save/data_manager.h"
 
 namespace game {
@@ -26,6 +27,12 @@ bool KeyHints::HaveRoom() const {
 
 void KeyHints::OnFrame() {
     if (!AreOfUse() || !HaveRoom()) return Owner().SetActive(false);
+    if (ofWhoIsAsked) {
+        const UpgradeManager* const screen = UpgradeManager::Find();
+        const bool isAsked = screen && screen->upgradeScreenStates != UpgradeScreenStates::Normal;
+        _all->alpha = isAsked && screen->chooser == *ofWhoIsAsked ? 1 : 0;
+        return;
+    }
     _isKnown = _isKnown || (DataManager::Find() && DataManager::Instance()->CurrentLevel() > 0);
     _seconds += Time::Delta();
     const bool isNeeded = secondsInEveryRun > 0 ? _seconds < secondsInEveryRun : !_isKnown;

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/assets/assets.h"
+#include "engine/ui/fade_group.h"
 #include "engine/window/screen.h"
 #include "game/character/character_physics.h"
 #include "game/character/player_input.h"
@@ -534,6 +535,36 @@ TEST_F(TwoPlayers, LeftAndRightLeadToEachMoveAlsoInTwoRows) {
     }
 }
 
+// They stayed in the upper row, and never led to REROLL nor to NO THANKS.
+TEST_F(TwoPlayers, LeftAndRightLeadToAllThatIsOnTheScreen) {
+    while (Moves(1).MovesCount() < 11) Moves(1).AddMove(*Last(1));
+    MoveUIManager::Instance()->ResetMoveListUI();
+    UpgradeManager& screen = *UpgradeManager::Instance();
+    const struct {
+        std::function<void()> open;
+        std::map<std::string, int> all;
+    } cases[] = {
+        {[&] { Promote(0); }, {{"Upgrade Card", 3}, {"Habits", 1}, {"Reroll", 1}}},
+        {[&] { screen.OpenSubScreen(UpgradeScreenStates::Purge, false, 1); }, {{"Bar Card", 11}, {"No", 1}}},
+        {[&] { screen.OpenSubScreen(UpgradeScreenStates::Swap, false, 1); }, {{"Bar Card", 11}, {"No", 1}}},
+    };
+    for (const auto& [open, all] : cases) {
+        open();
+        game.Run(1.5f);
+        for (const Key key : {Key::RightArrow, Key::LeftArrow}) {
+            std::map<std::string, int> chosen;
+            std::set<const SceneObject*> seen;
+            while (seen.insert(ChosenBy(1)).second) {
+                ++chosen[ChosenBy(1)->GetName()];
+                Tap(key);
+            }
+            EXPECT_EQ(chosen, all);
+        }
+        screen.DenyCard();
+        game.Run(2);
+    }
+}
+
 // With the first one dead, his moves were offered to nobody, and time stood still.
 TEST_F(TwoPlayers, WhoFindsAPresentChangesThePlacesOfHisMoves) {
     const struct {
@@ -578,7 +609,14 @@ TEST_F(TwoPlayers, WhoStrikesOnLosesNoMoveBeforeHeCanRead) {
 }
 
 // Whoever had said NO THANKS once said so for the other, too, with his next blow.
-TEST_F(TwoPlayers, OnlyWhoHasFoundThePresentAnswers) {
+TEST_F(TwoPlayers, OnlyWhoHasFoundThePresentAnswersAndReadsHow) {
+    const auto reading = [] {
+        std::string players;
+        for (const char* const player : {"0", "1"})
+            if (engine::Fade::At(tests::Played::Find(std::string("Keys Of Asked ") + player)).alpha > 0)
+                players += player;
+        return players;
+    };
     for (const UpgradeScreenStates state : {UpgradeScreenStates::Purge, UpgradeScreenStates::Swap}) {
         UpgradeManager& screen = *UpgradeManager::Instance();
         screen.OpenSubScreen(state, /*isOnePlayer*/ false, 0);
@@ -588,11 +626,13 @@ TEST_F(TwoPlayers, OnlyWhoHasFoundThePresentAnswers) {
         Tap(Key::Space);
         game.Run(1.5f);
         ASSERT_EQ(screen.upgradeScreenStates, UpgradeScreenStates::Normal);
+        EXPECT_EQ(reading(), "");
         screen.OpenSubScreen(state, /*isOnePlayer*/ false, 1);
         game.Run(2);
         Tap(Key::Space);
         game.Run(0.5f);
         EXPECT_EQ(screen.upgradeScreenStates, state);
+        EXPECT_EQ(reading(), "1");
         Tap(Key::DownArrow);
         Tap(Key::I);
         game.Run(1.5f);

@@ -252,19 +252,25 @@ TEST(BonusPresent, AsksOneThingAtATime) {
 }
 
 // They were only in things that never gave any.
-TEST(BonusPresent, ThoseThatChangeMovesAreFoundInThings) {
+TEST(BonusPresent, ThoseThatChangeMovesAreFoundInThingsOfEachChapter) {
     tests::Played game("BuildingScene");
     game.Frame();
-    std::set<std::string> found;
+    std::map<std::string, std::string> found;
     for (int i = 0; i < 60; ++i) {
         SceneObject& things = Assets::Get<Template>("Edge Prop 2").Copy(Placement{.position = {0, 20, 0}});
-        for (game::BreakableProp* const thing : things.GetComponentsInChildren<game::BreakableProp>(true))
+        for (game::BreakableProp* const thing : things.GetComponentsInChildren<game::BreakableProp>(true)) {
             thing->BreakApart(Right, Zero);
-        for (const game::BonusPresent* const present : things.GetComponentsInChildren<game::BonusPresent>(true))
-            found.insert(present->Owner().GetName());
+            game::BonusPresent* const present = things.GetComponentInChildren<game::BonusPresent>(true);
+            if (!present) continue;
+            found[thing->Owner().GetName()] = present->Owner().GetName();
+            Destroy(&present->Owner());
+        }
         Destroy(&things);
     }
-    EXPECT_EQ(found, (std::set<std::string>{"Purge Present", "Swap Present"}));
+    EXPECT_EQ(found, (std::map<std::string, std::string>{{"Office", "Swap Present"},
+                                                         {"Prison", "Swap Present"},
+                                                         {"Slum", "Purge Present"},
+                                                         {"White House", "Purge Present"}}));
 }
 
 // Its cards flashed up, and went with the question before.
