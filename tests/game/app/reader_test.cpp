@@ -188,15 +188,14 @@ private:
         return asked.empty() ? AnyOf(_hands) : *AnyOf(asked);
     }
 
-    // Of two each has a cursor, and reads which keys move it. He goes on to the right as a rule, or he would hardly get
-    // to the last of many moves.
+    // Of two each has a cursor, and reads which keys move it. He goes on to the right as a rule, one by one, or he
+    // would hardly find the only one of many moves that can be upgraded.
     void ChooseByKeycaps(Hands& hands) {
         for (const Ref<SceneObject>& thing : _seen)
             if (thing && tests::Says(*thing) == "SWAP") return SteerTo(hands, thing);
         std::map<std::string, std::string> caps = hands.Keycaps();
         const std::string take = caps.extract("Take").mapped();
-        for (int i = OneIn(3) ? Random::Range(0, 4) : 1; i > 0; --i)
-            Press(hands, caps.contains("Right") && !OneIn(6) ? caps["Right"] : AnyOf(caps).second);
+        Press(hands, caps.contains("Right") && !OneIn(4) ? caps["Right"] : AnyOf(caps).second);
         Press(hands, take);
     }
 
