@@ -73,7 +73,7 @@ protected:
 
 private:
     MoveObject* Shown() const;  // none when the list has become shorter
-    bool CanBeChosen() const;  // on the screen that is open
+    bool CanBeChosen() const;   // on the screen that is open
     void UpdateColors();
     void NameReel(bool on);
     void UpdateAmmoBar();

@@ -43,7 +43,8 @@ void CustomGameScreen::OnEscapePressed() {
 }
 
 bool CustomGameScreen::IsEscapePressed() {
-    return Input::WasPressed(Key::Escape) || Input::WasPressed(ControllerButton::Action2);
+    return Input::WasPressed(Key::Escape) || Input::WasPressed(ControllerButton::Action2) ||
+           Input::WasPressed(ControllerButton::Start);
 }
 
 bool CustomGameScreen::IsRemovePressed() {

@@ -28,20 +28,22 @@ inline bool IsWritten(const std::string& words) {
     });
 }
 
-// What the screen asks for: 'Press "E" to enter the elevator', the yellow key in 'E  DRINK', 'HOLD F', or 'TAP TO
-// CONTINUE'.
+// What the screen asks for: 'Press "E" to enter the elevator', the yellow key in 'E  DRINK', 'HOLD F', 'Q and E turn
+// the pages', or 'TAP TO CONTINUE'.
 struct Request {
     const engine::Label* words;
     std::string key;  // none: they want to be tapped
 };
 inline std::vector<Request> Requests() {
     static const std::regex request(
-        "(?:[Pp]ress|PRESS|HOLD) \"?([A-Z]+)\\b.*|<color=#FFD23F>([^<, ]+).*|(?:TAP|Tap) .*");
+        "(?:[Pp]ress|PRESS|HOLD) \"?([A-Z]+)\\b.*|<color=#FFD23F>([^<, ]+).*|([A-Z]+) and ([A-Z]+) turn .*"
+        "|(?:TAP|Tap) .*");
     std::vector<Request> all;
     for (const engine::Label* const label : engine::Scenes::FindAll<engine::Label>()) {
         std::smatch found;
-        if (label->Owner().IsActiveInHierarchy() && std::regex_match(label->Text(), found, request))
-            all.push_back({label, found[1].str() + found[2].str()});
+        if (!label->Owner().IsActiveInHierarchy() || !std::regex_match(label->Text(), found, request)) continue;
+        all.push_back({label, found[1].str() + found[2].str() + found[3].str()});
+        if (found[4].matched) all.push_back({label, found[4].str()});
     }
     return all;
 }
@@ -143,9 +145,10 @@ private:
     static const std::map<std::string, engine::ControllerButton>& Buttons() {
         using engine::ControllerButton;
         static const std::map<std::string, ControllerButton> buttons{
-            {"A", ControllerButton::Action1},        {"B", ControllerButton::Action2},
-            {"X", ControllerButton::Action3},        {"Y", ControllerButton::Action4},
-            {"RB", ControllerButton::RightShoulder}, {"START", ControllerButton::Start}};
+            {"A", ControllerButton::Action1},       {"B", ControllerButton::Action2},
+            {"X", ControllerButton::Action3},       {"Y", ControllerButton::Action4},
+            {"LB", ControllerButton::LeftShoulder}, {"RB", ControllerButton::RightShoulder},
+            {"START", ControllerButton::Start}};
         return buttons;
     }
     static const std::map<std::string, engine::Key>& Keyboard() {

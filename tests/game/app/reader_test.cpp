@@ -191,15 +191,14 @@ private:
         return asked.empty() ? AnyOf(_hands) : *AnyOf(asked);
     }
 
-    // Of two each has a cursor, and reads which keys move it. He goes on to the right as a rule, or he would hardly get
-    // to the last of many moves.
+    // Of two each has a cursor, and reads which keys move it. He goes on to the right as a rule, one by one, or he
+    // would hardly find the only one of many moves that can be upgraded.
     void ChooseByKeycaps(Hands& hands) {
         for (const Ref<SceneObject>& thing : _seen)
             if (thing && tests::Says(*thing) == "SWAP") return SteerTo(hands, thing);
         std::map<std::string, std::string> caps = hands.Keycaps();
         const std::string take = caps.extract("Take").mapped();
-        for (int i = OneIn(3) ? Random::Range(0, 4) : 1; i > 0; --i)
-            Press(hands, caps.contains("Right") && !OneIn(6) ? caps["Right"] : AnyOf(caps).second);
+        Press(hands, caps.contains("Right") && !OneIn(4) ? caps["Right"] : AnyOf(caps).second);
         Press(hands, take);
     }
 
@@ -207,7 +206,8 @@ private:
     float Likes(const Ref<SceneObject>& thing) const {
         const std::string says = tests::Says(*thing);
         if (IsOneOf(says, {"QUIT", "DELETE", "P2P", "Pause", "TOUCH CONTROLS"})) return 0;
-        if (AreTwo(_names) ? says == "PLAY" || IsOneOf(says, {"ALONE"}) : IsOneOf(says, {"2 PLAYERS", "TOGETHER"}))
+        if (AreTwo(_names) ? (says == "PLAY" && Shown("Together")) || IsOneOf(says, {"ALONE"})
+                           : IsOneOf(says, {"2 PLAYERS", "TOGETHER"}))
             return 0;
         if (thing->GetComponentInParents<game::ItemSupportUnstoppable>()) return 0;  // or nobody would hurt him
         if (IsOneOf(says, {"PLAY", "SELECT"})) return 4;
@@ -219,9 +219,11 @@ private:
         Look();
         SceneObject* const chosen = hands.CanPoint() ? nullptr : ChosenBy(hands);
         if (chosen && OneIn(4) && Likes(chosen) > 0) return chosen;
+        std::map<std::string, float> alike;  // many moves are one thing to want
+        for (const Ref<SceneObject>& thing : _seen) ++alike[tests::Says(*thing)];
         std::vector<float> likes;
         float all = 0;
-        for (const Ref<SceneObject>& thing : _seen) likes.push_back(all += Likes(thing));
+        for (const Ref<SceneObject>& thing : _seen) likes.push_back(all += Likes(thing) / alike[tests::Says(*thing)]);
         const auto found = std::upper_bound(likes.begin(), likes.end(), Random::Range(0.0f, all));
         return found == likes.end() ? nullptr : _seen[static_cast<size_t>(found - likes.begin())];
     }
@@ -249,6 +251,8 @@ private:
             if (!here) Wait(Random::Range(0.3f, 0.6f));  // and looks whether anything is chosen now
         }
         Note("did not get there");
+        if (OneIn(2)) return Answer();  // other keys may be named, or a break offers it
+        Press(hands, hands.table.pause);
     }
 
     // ---- his hands

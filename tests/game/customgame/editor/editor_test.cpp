@@ -405,6 +405,10 @@ TEST(CompanyEditor, IsAllWithinReachOfAController) {
     game.floors = {{{{"BasicEnemy", 1, SpawnLocationType::Random}, {"Wait", 5, SpawnLocationType::Random}}}};
     Editor editor(game);
     engine::Input::PlugController(1);
+    for (const float timeScale : {0.0f, 1.0f}) {
+        editor.Press(Pad::Start);
+        EXPECT_EQ(engine::Time::Scale(), timeScale) << "its menu, which no stick leads to";
+    }
     for (const Pad button : {Pad::RightShoulder, Pad::Action3}) editor.Press(button);
     EXPECT_EQ(Editor::Saved().excludedMoves.size(), 1u);
     for (const Pad button : {Pad::RightShoulder, Pad::RightShoulder, Pad::RightTrigger, Pad::RightTrigger,
