@@ -32,8 +32,9 @@ bool Hand::IsMeant(double before, float rest, float untilSeen) const {
 
 bool Hand::Presses(SceneObject* thing) {
     const Costly* const price = PriceOf(thing);
-    constexpr double tap = 0.15;  // a finger opens something only as it lets go, and rests from its press on
-    const double before = _cameAt - _pressedAt < tap ? _pressedAt : _cameAt;
+    // What comes so soon is what he pressed for: a finger opens a window only as it lets go.
+    constexpr double answer = 0.2;
+    const double before = _cameAt - _pressedAt < answer ? _pressedAt : _cameAt;
     _isSurprised = !IsMeant(before, price ? price->rest : usualRest, price ? price->untilSeen : usuallySeen);
     _on = thing;
     _pressedAt = Time::UnscaledNow();
