@@ -37,7 +37,6 @@ void Control::OnMade(const Component*) {
 
 void Control::OnEnable() {
     All().push_back(this);
-    _shownSince = Time::UnscaledNow();
     if (!graphic) graphic = GetComponent<FlatGraphic>();
     Show(GetState(), /*atOnce*/ true);
 }

@@ -61,8 +61,6 @@ public:
     const ColourBlock& Colours() const { return colours; }
     void SetPictures(const StatePictures& value);
 
-    double ShownSince() const { return _shownSince; }  // in unscaled time
-
     Control* Neighbour(Direction direction) const;  // the next one that can be used; none when there is no further one
     void SetNavigation(Navigation value) { navigation = value; }
     void SetNeighbours(Ref<Control> above, Ref<Control> below, Ref<Control> leftOf, Ref<Control> rightOf);
@@ -105,7 +103,7 @@ private:
 
     int _pressedBy = 0, _over = 0;  // pointers
     bool _isSelected = false;
-    double _pressedUntil = 0, _shownSince = 0;
+    double _pressedUntil = 0;
     State _shown = State::Normal;
     double _since = 0;  // it is in this state
     Colour _fadeFrom;

@@ -40,6 +40,7 @@ struct State {
     Hand keyHand, pointerHand;
     int lastPointer = Pointer::Mouse;
     Vec2 place{0, 0};  // where it pressed, or where the mouse has gone since
+    bool hasTurnedWheel = false;
 };
 State state;
 
@@ -190,12 +191,12 @@ bool IsElsewhere(Vec2 place) {
 }
 
 bool IsMeant(const Touch& touch, SceneObject* thing) {
-    const Control* const control = thing ? thing->GetComponent<Control>() : nullptr;
-    // A mouse is seen on its way. Where no finger was, only the button knows when it came.
+    const RectTransform* const rect = thing ? thing->GetComponent<RectTransform>() : nullptr;
+    // A mouse is seen on its way. Where no finger was, only the thing itself knows when it came.
     if (IsElsewhere(touch.event.position) && touch.pointer == Pointer::Mouse)
         state.pointerHand.GoesTo(thing);
     else if (IsElsewhere(touch.event.position))
-        state.pointerHand.Finds(thing, control ? control->ShownSince() : 0);
+        state.pointerHand.Finds(thing, rect ? rect->ShownSince() : 0);
     state.lastPointer = touch.pointer;
     state.place = touch.event.position;
     return state.pointerHand.Presses(thing);
@@ -298,7 +299,8 @@ void EventSystem::FeelUnderHand() {
     const bool hasGone = pointer != pointers.end() && !pointer->wasPressed && IsElsewhere(pointer->position);
     if (hasGone) state.place = pointer->position;
     SceneObject* const thing = ThingOf(ObjectAt(state.place));
-    hasGone ? state.pointerHand.GoesTo(thing) : state.pointerHand.Finds(thing);
+    const bool hasBroughtIt = std::exchange(state.hasTurnedWheel, false);
+    hasGone || hasBroughtIt ? state.pointerHand.GoesTo(thing) : state.pointerHand.Finds(thing);
 }
 
 void EventSystem::FollowPointers() {
@@ -334,7 +336,10 @@ void EventSystem::TurnWheel() {
             EventSystem::Tell<IWheelHandler>(*taker, [&](IWheelHandler& h) { h.OnWheel(notches); });
     };
     static const std::string wheel = "Mouse ScrollWheel";  // once, not in every frame
-    if (const float notches = Input::Axis(wheel); notches != 0) turn(ObjectAt(Input::MousePosition()), notches);
+    if (const float notches = Input::Axis(wheel); notches != 0) {
+        turn(ObjectAt(Input::MousePosition()), notches);
+        state.hasTurnedWheel = true;
+    }
 
     // Without a mouse: where the selection is, else in the middle of the screen. A long text has nothing to select.
     if (const float notches = NotchesByKeys(); notches != 0) {

@@ -1,7 +1,5 @@
 #include "engine/ui/hand.h"
 
-#include <algorithm>
-
 #include "engine/core/time.h"
 
 namespace engine {
@@ -27,19 +25,20 @@ void Hand::GoesTo(SceneObject* thing) {
     _isSurprised = _isSurprised && PriceOf(thing);  // that must be read all the same
 }
 
-bool Hand::IsMeant(double before, float rest, float untilSeen) {
+bool Hand::IsMeant(double before, float rest, float untilSeen) const {
     const double now = Time::UnscaledNow();
-    if (!_isSurprised || now - before >= rest || now - _cameAt >= untilSeen) return true;
-    _pressedAt = _steeredAt = now;
-    return false;
+    return !_isSurprised || now - before >= rest || now - _cameAt >= untilSeen;
 }
 
 bool Hand::Presses(SceneObject* thing) {
     const Costly* const price = PriceOf(thing);
-    const double before = std::max(_pressedAt, _cameAt);
+    // What comes so soon is what he pressed for: a finger opens a window only as it lets go.
+    constexpr double answer = 0.2;
+    const double before = _cameAt - _pressedAt < answer ? _pressedAt : _cameAt;
     _isSurprised = !IsMeant(before, price ? price->rest : usualRest, price ? price->untilSeen : usuallySeen);
     _on = thing;
     _pressedAt = Time::UnscaledNow();
+    if (_isSurprised) _steeredAt = _pressedAt;  // he is still busy with what was there before
     return !_isSurprised;
 }
 
@@ -47,6 +46,7 @@ bool Hand::Steers() {
     const Costly* const price = PriceOf(_on.Get());
     _hasSteered = _hasSteered || IsMeant(_steeredAt, usualRest, price ? price->untilSeen : usuallySeen);
     _steeredAt = Time::UnscaledNow();
+    if (!_hasSteered) _pressedAt = _steeredAt;
     return _hasSteered;
 }
 

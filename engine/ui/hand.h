@@ -29,7 +29,7 @@ public:
 
 private:
     static constexpr float usualRest = 0.3f, usuallySeen = 1;
-    bool IsMeant(double before, float rest, float untilSeen);
+    bool IsMeant(double before, float rest, float untilSeen) const;
 
     Ref<SceneObject> _on;
     bool _isSurprised = false, _hasSteered = false;  // since that came

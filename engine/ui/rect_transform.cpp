@@ -1,6 +1,7 @@
 #include "engine/ui/rect_transform.h"
 
 #include "engine/core/errors.h"
+#include "engine/core/time.h"
 
 namespace engine {
 
@@ -64,6 +65,9 @@ void RectTransform::OnMade(const Component* original) {
     Place();
 }
 
+void RectTransform::OnEnable() {
+    _shownSince = Time::UnscaledNow();
+}
 void RectTransform::OnParentChange(bool keptWorldPlace) {
     if (!_isPlaced) return;
     if (keptWorldPlace) _reference = Reference();

@@ -54,7 +54,10 @@ public:
 
     static RectTransform& Of(SceneObject& object);  // added when it has none yet
 
+    double ShownSince() const { return _shownSince; }  // in unscaled time
+
     void OnMade(const Component* original) override;
+    void OnEnable() override;
     void OnParentChange(bool keptWorldPlace) override;
 
 private:
@@ -74,6 +77,7 @@ private:
 
     bool _isPlaced = false;
     Vec2 _reference{0, 0}, _size{0, 0};  // as worked out last
+    double _shownSince = 0;
 };
 
 }  // namespace engine

@@ -28,7 +28,7 @@ public:
 protected:
     virtual void Take(int playerNumber, bool isOnePlayer) = 0;
 
-    // None reacts at once when it appears: who still hammers his key has chosen nothing yet.
+    // None reacts at once: it is still being dealt.
     void ReactAfter(float realSeconds) { _readyAt = Time::UnscaledNow() + realSeconds; }
     void StopReacting() { _readyAt = -1; }
     bool IsToReact() const { return _readyAt >= 0; }  // now or soon

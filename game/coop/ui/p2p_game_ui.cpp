@@ -142,12 +142,12 @@ void P2PGameUI::GiveWay() {
 
 // Who stands here fights: this window takes no selection from him, and has two keys of its own.
 void P2PGameUI::HearRescueKeys() {
-    if (!IsShown(_rescuePanel) || EventSystem::Selected()) return;
-    const auto wasPressed = [](Key key, ControllerButton button) {
-        return Input::WasPressed(key) || Input::WasPressed(button);
-    };
-    if (wasPressed(Key::Return, ControllerButton::RightShoulder)) return _rescueYes->Click();
-    if (wasPressed(Key::Backspace, ControllerButton::LeftShoulder)) _rescueNo->Click();
+    const bool isAsked = IsShown(_rescuePanel) && !IsCovered() && !EventSystem::Selected();
+    _rescueHand.Finds(isAsked ? _rescuePanel.Get() : nullptr);
+    const bool pays = Input::WasPressed(Key::Return) || Input::WasPressed(ControllerButton::RightShoulder);
+    const bool refuses = Input::WasPressed(Key::Backspace) || Input::WasPressed(ControllerButton::LeftShoulder);
+    if (!isAsked || !(pays || refuses) || !_rescueHand.Presses(_rescuePanel.Get())) return;
+    (pays ? _rescueYes : _rescueNo)->Click();
 }
 
 void P2PGameUI::ShowReviveOffer() {

@@ -8,6 +8,7 @@
 
 #include "engine/ui/button.h"
 #include "engine/ui/fade_group.h"
+#include "engine/ui/hand.h"
 #include "engine/ui/label.h"
 #include "game/coop/ui/p2p_game_die_panel.h"
 #include "game/names.h"
@@ -93,6 +94,7 @@ private:
 
     std::vector<ToastLine> _toastPool;
     std::vector<ToastLine*> _toastShown;  // newest first
+    Hand _rescueHand;
     int _revivePrice = 0, _rescuePrice = 0;
     bool _rescuePending = false;
     std::string _gameOverBaseMessage;

@@ -55,7 +55,7 @@ std::string ArchetypeCard::HowToUnlock() const {
 
 void ArchetypeCard::OnSelect() {
     if (!HasOnePlayer()) return;
-    _selectedInFrame = Time::Frame();
+    _lookedAtSince = Time::UnscaledNow();
     Tell(0);
     ArchetypeManager::Instance()->Offer(IsOpen() ? this : nullptr);
     ShowBorder(true);
@@ -112,9 +112,11 @@ void ArchetypeCard::Refuse() const {
     if (UIShake* const shake = UIShake::Find()) shake->ShakeRumble(0.2f, 0.5f, 2, 1.0f);
 }
 
-// A finger or the mouse has no other way to look at him first. The button has taken the selection by now.
+// A finger or the mouse has no other way to look at him first, and taps twice in no time. The button has taken the
+// selection by now.
 void ArchetypeCard::OnPress(const PointerEvent&) {
-    _isOnlyLookedAt = _selectedInFrame == Time::Frame();
+    constexpr double untilRead = 0.5;
+    _isOnlyLookedAt = Time::UnscaledNow() - _lookedAtSince < untilRead;
 }
 
 void ArchetypeCard::OnClick() {

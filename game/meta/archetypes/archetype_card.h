@@ -57,8 +57,8 @@ private:
     PlayerCursor* CursorOf(int playerNumber) const;
 
     inline static PerProgram<double> _avoidedTime{-1};  // of any card
-    uint64_t _selectedInFrame = 0;
-    bool _isOnlyLookedAt = false;  // by who has just touched it
+    double _lookedAtSince = 0;                          // in real time
+    bool _isOnlyLookedAt = false;                       // by this touch
 
     Ref<EffectSoundBank> _clickSound, _noClickSound, _avoidSound;
     Colour lockedColor{0.2f, 0.2f, 0.25f, 1}, unlockedColor;

@@ -74,7 +74,8 @@ void BuildingUI::EffectBt() {
     Tween::PunchScale(Owner(), Vec3(tremble), 0.2f, 50).OnComplete([this] {
         if (data().Value() < data().max) {
             if (Tapped()) Tapped()->SetInteractable(true);
-            if (Tapped() && _isHitByKeys && !EventSystem::Selected()) Tapped()->Select();  // for the next step
+            if (Tapped() && _isHitByKeys && !EventSystem::Selected())
+                EventSystem::LeadTo(&Owner());  // for the next step
             return;
         }
         Tween::Scale(Owner(), 0, 0.4f).Ease(EasingType::BackIn).OnComplete([this] {

@@ -5,6 +5,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/close_key.h"
 #include "engine/ui/image.h"
+#include "engine/ui/scroll_view.h"
 #include "tests/engine/ui/sheet.h"
 
 using namespace engine;
@@ -23,37 +24,33 @@ public:
             _leave->Owner().SetActive(true);
             EventSystem::Select(&_leave->Owner());
         });
-        _leave->Clicked().Add(_leave, [this] { _presses.push_back(_time); });
+        _leave->Clicked().Add(_leave, [this] { _pressedAt = Time::UnscaledNow(); });
         back.Select();
-        Pause(2);
+        _sheet.Run(2);
     }
     template <class T>
     T& Put(const std::string& name) {
         return _sheet.Put<ui::Image>(name, {100, 100, 200, 80}).Owner().AddComponent<T>();
     }
     void MakeCostly() { _leave->Owner().AddComponent<Costly>(); }
-    void Pause(float seconds) {
-        _sheet.Run(seconds);
-        _time += seconds;
-    }
     // After how many seconds the second button hears somebody who presses every so often; never: -1.
     float Hammer(const std::function<void(tests::Sheet&)>& press, float every) {
-        _time = 0;
-        while (_presses.empty() && _time < 6) {
+        const double begin = Time::UnscaledNow();
+        for (int presses = 1; !_pressedAt && presses * every < 6; ++presses) {
             press(_sheet);
-            Pause(every);
+            _sheet.Run(every - static_cast<float>(Time::UnscaledNow() - begin - (presses - 1) * every));
         }
-        return _presses.empty() ? -1 : _presses.front();
+        return _pressedAt ? static_cast<float>(*_pressedAt - begin) : -1;
     }
 
 private:
     tests::Sheet _sheet;
     Button* _leave = nullptr;
-    std::vector<float> _presses;
-    float _time = 0;
+    std::optional<double> _pressedAt;
 };
 
 constexpr Vec2 there{200, 140};
+constexpr float tap = 0.08f;  // until he lets go
 
 class Fist : public Component, public IPressHandler {
     DESIGNED(Fist)
@@ -70,17 +67,26 @@ TEST(Hand, PressesWhatHasJustComeOnceItHasRestedOrSeenIt) {
         std::function<void(tests::Sheet&)> press;
     } devices[] = {{"keys", [](tests::Sheet& sheet) { sheet.Hit(Key::Return); }},
                    {"controller", [](tests::Sheet& sheet) { sheet.Hit(ControllerButton::Action1); }},
-                   {"mouse", [](tests::Sheet& sheet) { sheet.Click(there); }},
-                   {"finger", [](tests::Sheet& sheet) { sheet.Tap(there); }}};
+                   {"mouse",
+                    [](tests::Sheet& sheet) {
+                        sheet.Press(there);
+                        sheet.Run(tap);
+                        sheet.Release();
+                    }},
+                   {"finger", [](tests::Sheet& sheet) {
+                        sheet.Touch(0, there);
+                        sheet.Run(tap);
+                        sheet.Touch(0, there, false);
+                    }}};
     const struct {
         const char* rule;
         float every;
         bool isCostly;
         float least, most;
-    } cases[] = {{"who presses calmly is heard at once", 0.35f, false, 0.35f, 0.4f},
-                 {"who hammers has to see it first", 0.1f, false, 0.75f, 1.2f},
-                 {"what costs more wants a longer rest", 0.65f, true, 0.65f, 0.7f},
-                 {"nobody is locked out of it", 0.35f, true, 1.9f, 2.5f}};
+    } cases[] = {{"who presses calmly is heard at once", 0.35f, false, 0.35f, 0.35f + 2 * tap},
+                 {"who hammers has to see it first", 0.15f, false, 0.75f, 1.3f},
+                 {"what costs more wants a longer rest", 0.65f, true, 0.65f, 0.65f + 2 * tap},
+                 {"nobody is locked out of it", 0.35f, true, 1.9f, 2.6f}};
     for (const auto& device : devices)
         for (const auto& c : cases) {
             SCOPED_TRACE(std::string(device.device) + ": " + c.rule);
@@ -151,6 +157,40 @@ TEST(Hand, HasSeenWhatWasThereBeforeAlsoWhereNoFingerWas) {
     sheet.Run(0.4f);
     sheet.Tap({1000, 140});
     EXPECT_EQ(log, "left middle right ");
+}
+
+TEST(Hand, PressesAtOnceWhatTheWheelHasBroughtThere) {
+    tests::Sheet sheet;
+    ScrollView& view = sheet.Put<ScrollView>("view", {100, 100, 200, 300});
+    view.content = sheet.Put<RectTransform>("content", {0, 0, 200, 600}, &view.Owner());
+    std::string log;
+    for (const char* const name : {"lower", "upper"}) {
+        const float y = name == std::string("lower") ? 0 : 300;
+        Button& button =
+            sheet.Put<ui::Image>(name, {0, y, 200, 300}, &view.content->Owner()).Owner().AddComponent<Button>();
+        button.Clicked().Add(&button, [&log, name] { log += name; });
+    }
+    view.SetNormalizedPosition({0, 1});
+    sheet.Mouse({200, 250});
+    sheet.Run(1);
+    Input::FeedWheel(-5);
+    sheet.Run(0.1f);
+    sheet.Click({200, 250});
+    EXPECT_EQ(log, "lower");
+}
+
+// Cards can't be pressed as long as they are dealt.
+TEST(Hand, HasSeenWhatIsSwitchedOnAgain) {
+    tests::Sheet sheet;
+    int presses = 0;
+    Button& card = sheet.Put<ui::Image>("card", {500, 100, 200, 80}).Owner().AddComponent<Button>();
+    card.Clicked().Add(&card, [&] { ++presses; });
+    card.SetEnabled(false);
+    sheet.Run(1);
+    card.SetEnabled(true);
+    sheet.Run(0.1f);
+    sheet.Tap({600, 140});
+    EXPECT_EQ(presses, 1);
 }
 
 TEST(Hand, ClosesTwoWindowsAtOnceUnlessTheSecondIsCostly) {

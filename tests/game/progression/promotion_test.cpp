@@ -389,6 +389,18 @@ TEST_F(Promotion, IsNotThrownAwayByWhoStillFights) {
     EXPECT_EQ(Moves().MovesCount(), moves);
 }
 
+TEST_F(Promotion, IsNotTakenByWhoStrikesThreeTimesASecond) {
+    game::PlayerPromotion::Instance()->promotionLevel = 0;
+    _game.Tap(Key::Space);
+    game::Experience::Instance()->ReceivePromotion(true);
+    for (int i = 0; i < 8; ++i) {
+        _game.Run(0.33f);
+        _game.Tap(Key::Space);
+    }
+    ASSERT_TRUE(IsOpen());
+    EXPECT_EQ(Screen().isOK, 0);
+}
+
 TEST_F(Promotion, IsNotThrownAwayByThumbsThatStillFight) {
     const auto tap = [&](Vec2 place) {
         for (const bool isDown : {true, false}) {
@@ -489,7 +501,7 @@ TEST_F(Promotion, CanBeTakenWithKeysOrAControllerAlone) {
         const Ref<game::CharacterMovementState> second = Screen().currentUpgradesList[1]->moveSet;
         EXPECT_EQ(EventSystem::Selected(), &Screen().currentUpgradesList[1]->Owner());
         EventSystem::Select(nullptr);  // as a click beside everything does
-        _game.Run(0.4f);
+        _game.Run(0.5f);
         EXPECT_EQ(EventSystem::Selected(), &Screen().currentUpgradesList[1]->Owner());
         submit();
         EXPECT_EQ(EventSystem::Selected(), Shown("SELECT"));
@@ -497,6 +509,7 @@ TEST_F(Promotion, CanBeTakenWithKeysOrAControllerAlone) {
         for (int presses = 0; presses < 4 && EventSystem::Selected() != Shown("No"); ++presses)
             move(Key::DownArrow, ControllerButton::PadDown);
         ASSERT_EQ(EventSystem::Selected(), Shown("No")) << "he does not want another one";
+        _game.Run(0.2f);
         submit();
         _game.Run(1.5f);
         EXPECT_FALSE(IsOpen());

@@ -101,7 +101,7 @@ TEST(P2PRevival, APartnerPaysWhatWasAskedWhenItIsDone) {
                 host.Run(0.5f);
                 EXPECT_TRUE(host.Game().PeerDead()) << "he is too far away";
                 WalkTo(host, host.Game().PeerHero()->ReferencePosition().x);
-                host.Frame();
+                host.Run(0.6f);
                 host.Tap(engine::Key::Return);
                 host.Tap(engine::Key::Return);
                 host.Until([&] { return !host.Game().PeerDead(); }, 1);

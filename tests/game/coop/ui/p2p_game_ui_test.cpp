@@ -276,6 +276,9 @@ TEST_P(P2PGameUIKeys, RescueWithoutTheOnesThatFight) {
     Play(0.2f);
     OfferRescue();
     Press(pay);
+    EXPECT_EQ(Choice("Fight/Rescue/Pay"), "REVIVE  200") << "that was for the cards which he has just left";
+    Play(0.6f);
+    Press(pay);
     EXPECT_EQ(Choice("Fight/Rescue/Pay"), "(REVIVING...)");
 }
 

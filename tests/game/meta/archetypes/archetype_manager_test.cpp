@@ -124,9 +124,10 @@ TEST_F(WorkerScreen, AFingerLooksBeforeItTakes) {
     Unlock(OfficeArchitype::TheTemp());
     Open();
     const SceneObject& temp = CardOf(OfficeArchitype::TheTemp()).Owner();
-    Touch(temp);
+    for (int taps = 0; taps < 2; ++taps) Touch(temp);
     EXPECT_EQ(Heading(), "B) The Temp");
-    EXPECT_FALSE(Chosen(0));
+    EXPECT_FALSE(Chosen(0)) << "two quick taps would end his run";
+    _game.Run(0.5f);
     Touch(temp);
     EXPECT_EQ(Chosen(0).Get(), &OfficeArchitype::TheTemp());
 }

@@ -239,6 +239,17 @@ TEST_F(Office, ItsShopExplainsItselfOnce) {
     EXPECT_FALSE(panel.IsActive());
 }
 
+TEST_F(Office, KeysBuildAsFastAsFingers) {
+    Profile().SetNumHammer(9);
+    game.Tap(Key::RightArrow);
+    game.LeadKeysTo(Find("Build Desk"));
+    for (int step = 1; step <= 3; ++step) {
+        game.Tap(Key::Return);
+        game.Run(0.24f);
+        EXPECT_EQ(Room(Desk).Value(), step);
+    }
+}
+
 TEST_F(Office, StandsFurnishedInTheLastChapter) {
     Profile().SetCurrentChap(3);
     ComeBack();
