@@ -42,7 +42,9 @@ void UpgradeManager::OnFrame() {
     // Of two one may still look for a card while the other looks for the place of his new move.
     const bool isPlacing = PauseMenuContoller::IsOpen() && MoveUIPlacement::IsAnyOpen();
     if (isPlacing && CardsInRow().empty()) ShowScreen(false);
-    if (_placeText) _placeText->SetActive(isPlacing && !upgradeCardsParent->IsActiveInHierarchy());
+    const bool isNext =
+        upgradeScreenStates == UpgradeScreenStates::Normal && !upgradeCardsParent->IsActiveInHierarchy();
+    if (_placeText) _placeText->SetActive(isPlacing && isNext);
     MoveUIManager* const bars = MoveUIManager::Find();
     if (upgradeScreenStates != UpgradeScreenStates::Normal && bars) bars->IsMoveSelectable();
     LayoutButtonRow();
