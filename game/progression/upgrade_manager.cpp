@@ -161,12 +161,12 @@ void UpgradeManager::DenyCard() {
     MoveUIManager* const bars = MoveUIManager::Find();
     if (upgradeScreenStates == UpgradeScreenStates::Purge && bars) bars->TakeFocus(chooser);
     if (isOK == 1) ClickCard(0);
+    upgradeScreenStates = UpgradeScreenStates::Normal;
     if (MoveUIPlacement::IsAnyOpen()) {  // the player looks for the new move's place; that closes the screen
         HideButtons();
         ShowScreen(false);
         return;
     }
-    upgradeScreenStates = UpgradeScreenStates::Normal;
     if (MutateManager* const mutation = MutateManager::Find()) mutation->EndMutationScreen(0);
     if (TimeManager* const clock = TimeManager::Find()) clock->LerpTimeScaleTo(1);
     if (Experience* const experience = Experience::Find()) experience->StartRoutine(experience->UnPauseUpgradeNew());

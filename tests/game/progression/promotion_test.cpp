@@ -354,9 +354,19 @@ TEST_F(Promotion, AsksForThePlaceOfANewMoveOnceAnotherHasGone) {
     Screen().OpenSubScreen(game::UpgradeScreenStates::Purge, /*isOnePlayer*/ true);
     _game.Frame();
     EXPECT_FALSE(question.IsActiveInHierarchy()) << "it would stand in the other question";
+    const int moves = Moves().MovesCount();
+    _game.Tap(Key::Space);
+    _game.Frame();
+    ASSERT_TRUE(game::MoveUIPlacement::IsAnyOpen()) << "the first question would be over with it";
+    Scenes::Find<game::MoveUIPlacement>()->OnClick({});
+    EXPECT_EQ(Screen().upgradeScreenStates, game::UpgradeScreenStates::Purge);
     Screen().PurgeMove(1);
     _game.Run(1);
     EXPECT_TRUE(question.IsActiveInHierarchy());
+    _game.Tap(Key::Space);
+    _game.Run(1);
+    EXPECT_EQ(Moves().MovesCount(), moves);
+    EXPECT_FALSE(IsOpen());
     game::MoveSettings::_canPlaceMoves = false;
 }
 
