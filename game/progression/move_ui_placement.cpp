@@ -23,6 +23,13 @@ MoveUIPlacement* MoveUIPlacement::FirstOf(int player) {
     return nullptr;
 }
 
+// And whoever has to choose which move goes, or which two change places, does that before: it would be over with this.
+bool MoveUIPlacement::IsNext() const {
+    const UpgradeManager* const upgrades = UpgradeManager::Find();
+    const bool isAskedMore = upgrades && upgrades->upgradeScreenStates != UpgradeScreenStates::Normal;
+    return FirstOf(_playerIndex) == this && !(isAskedMore && upgrades->chooser == _playerIndex);
+}
+
 void MoveUIPlacement::PlaceFor(int player) {
     while (MoveUIPlacement* const card = FirstOf(player)) card->PlaceMove();
 }
@@ -47,7 +54,7 @@ void MoveUIPlacement::OnFrame() {
         if (const Unit* const hero = UnitManager::FindHero(_playerIndex)) _input = hero->GetComponent<CharacterInput>();
         return;
     }
-    if (FirstOf(_playerIndex) != this) return;
+    if (!IsNext()) return;
     if (_input->Pressleft())
         DecreaseIndex();
     else if (_input->PressRight())
@@ -68,7 +75,7 @@ void MoveUIPlacement::IncreaseIndex() {
 
 // To the card that the finger is nearest to.
 void MoveUIPlacement::OnDrag(const PointerEvent& finger) {
-    if (FirstOf(_playerIndex) != this) return;
+    if (!IsNext()) return;
     const SceneObject& bar = *Owner().Parent();
     const auto distance = [&](size_t place) {
         return glm::distance(Vec2(bar.Child(place).Position()), finger.position);
@@ -82,7 +89,7 @@ void MoveUIPlacement::OnDrag(const PointerEvent& finger) {
 }
 
 void MoveUIPlacement::OnClick(const PointerEvent& finger) {
-    if (!finger.isDrag && FirstOf(_playerIndex) == this) PlaceMove();
+    if (!finger.isDrag && IsNext()) PlaceMove();
 }
 
 void MoveUIPlacement::PlaceMove() {

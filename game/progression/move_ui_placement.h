@@ -28,6 +28,7 @@ public:
 
 private:
     static MoveUIPlacement* FirstOf(int player);
+    bool IsNext() const;
 
     Ref<CharacterMovementState> _moveSet;
     int _playerIndex = 0, _indexNumber = 0;

@@ -42,7 +42,9 @@ void UpgradeManager::OnFrame() {
     // Of two one may still look for a card while the other looks for the place of his new move.
     const bool isPlacing = PauseMenuContoller::IsOpen() && MoveUIPlacement::IsAnyOpen();
     if (isPlacing && CardsInRow().empty()) ShowScreen(false);
-    if (_placeText) _placeText->SetActive(isPlacing && !upgradeCardsParent->IsActiveInHierarchy());
+    const bool isNext =
+        upgradeScreenStates == UpgradeScreenStates::Normal && !upgradeCardsParent->IsActiveInHierarchy();
+    if (_placeText) _placeText->SetActive(isPlacing && isNext);
     MoveUIManager* const bars = MoveUIManager::Find();
     if (upgradeScreenStates != UpgradeScreenStates::Normal && bars) bars->IsMoveSelectable();
     LayoutButtonRow();
@@ -169,12 +171,12 @@ void UpgradeManager::DenyCard() {
     MoveUIManager* const bars = MoveUIManager::Find();
     if (upgradeScreenStates == UpgradeScreenStates::Purge && bars) bars->TakeFocus(chooser);
     if (isOK == 1) ClickCard(0);
+    upgradeScreenStates = UpgradeScreenStates::Normal;
     if (MoveUIPlacement::IsAnyOpen()) {  // the player looks for the new move's place; that closes the screen
         HideButtons();
         ShowScreen(false);
         return;
     }
-    upgradeScreenStates = UpgradeScreenStates::Normal;
     if (MutateManager* const mutation = MutateManager::Find()) mutation->EndMutationScreen(0);
     if (TimeManager* const clock = TimeManager::Find()) clock->LerpTimeScaleTo(1);
     if (Experience* const experience = Experience::Find()) experience->StartRoutine(experience->UnPauseUpgradeNew());

@@ -58,7 +58,7 @@ void SpecialAbilities::CheckBar() {
     if (specialAbilityAmount < 0.9999f) return;  // ten hits of a tenth
     specialAbilityAmount = 1;
     canUse = true;
-    Show(readyToUseText, true);
+    Show(readyToUseText, !_isInSlowMo);  // some moves slow the time while it fills
     Show(specialPercentage, false);
     NameButton();
 }

@@ -341,6 +341,35 @@ TEST_F(Promotion, LetsWhoWantsToPlaceHisNewMove) {
     game::MoveSettings::_canPlaceMoves = false;
 }
 
+// The card that removes one may be won beside it.
+TEST_F(Promotion, AsksForThePlaceOfANewMoveOnceAnotherHasGone) {
+    game::MoveSettings::_canPlaceMoves = true;
+    Open(0);
+    Press(&Screen().currentUpgradesList[0]->Owner());
+    Press(Shown("SELECT"));
+    Press(Shown("No"));
+    _game.Run(0.6f);
+    const SceneObject& question = tests::Played::Find("Place Text");
+    EXPECT_TRUE(question.IsActiveInHierarchy());
+    Screen().OpenSubScreen(game::UpgradeScreenStates::Purge, /*isOnePlayer*/ true);
+    _game.Frame();
+    EXPECT_FALSE(question.IsActiveInHierarchy()) << "it would stand in the other question";
+    const int moves = Moves().MovesCount();
+    _game.Tap(Key::Space);
+    _game.Frame();
+    ASSERT_TRUE(game::MoveUIPlacement::IsAnyOpen()) << "the first question would be over with it";
+    Scenes::Find<game::MoveUIPlacement>()->OnClick({});
+    EXPECT_EQ(Screen().upgradeScreenStates, game::UpgradeScreenStates::Purge);
+    Screen().PurgeMove(1);
+    _game.Run(1);
+    EXPECT_TRUE(question.IsActiveInHierarchy());
+    _game.Tap(Key::Space);
+    _game.Run(1);
+    EXPECT_EQ(Moves().MovesCount(), moves);
+    EXPECT_FALSE(IsOpen());
+    game::MoveSettings::_canPlaceMoves = false;
+}
+
 TEST_F(Promotion, IsNotTakenByWhoStillHammersHisKey) {
     const auto strike = [&](float pause) {
         _game.Tap(Key::Space);

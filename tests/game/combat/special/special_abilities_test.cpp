@@ -69,6 +69,15 @@ TEST(SpecialAbility, ComesWithATapOnTheFullBar) {
     EXPECT_TRUE(Special().IsInSlowMo()) << "a thumb in a fight hits no thin strip";
 }
 
+TEST(SpecialAbility, IsNotReadyWhileTimeIsSlow) {
+    tests::Duel duel;
+    Special().CocaineTimeSlow(3);
+    duel.Run(0.1f);
+    Special().UpdateAbilityBar(1);  // who has had a coffee strikes on
+    EXPECT_TRUE(Special().Owner().FindChild("Slow")->IsActive());
+    EXPECT_FALSE(Special().Owner().FindChild("Ready")->IsActive()) << "both stand in the middle of the bar";
+}
+
 TEST(SpecialAbility, SlowsTheWorldAndGivesTheTimeBack) {
     tests::Duel duel;
     duel.Meet("Office Worker", 1, 8);

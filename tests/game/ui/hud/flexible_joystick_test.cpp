@@ -2,10 +2,11 @@
 
 #include <gtest/gtest.h>
 
+#include "game/character/character_input.h"
 #include "game/character/control_hero.h"
 #include "game/foundation/device_platform.h"
 #include "game/progression/experience.h"
-#include "tests/game/app/played.h"
+#include "tests/game/app/pictures.h"
 
 using namespace engine;
 
@@ -67,4 +68,22 @@ TEST(FlexibleJoystick, TakesAThumbThatIsBackBeforeTheRideIsOver) {
     }
     EXPECT_TRUE(game.Hero().Movement()->IsRunning());
     EXPECT_EQ(game.Hero().Movement()->FacingDirection(), -1);
+}
+
+// Who holds a phone by its ends has his thumbs beside the notch, where no button lies.
+TEST(FlexibleJoystick, ReachesToTheEdgesOfAPhone) {
+    tests::Played game("BuildingScene", {.headless = true}, 5, [] {
+        tests::ScreenShapes[1].Show();
+        game::DevicePlatform::SetIsDesktopMode(false);
+    });
+    game.Run(1.4f);
+    const Vec2Int screen = Screen::Size();
+    for (int i = 0; i < 15; ++i) {
+        Input::FeedTouch(0, {i == 0 ? 30 : 130 + i % 2, 30}, true);
+        game.Frame();
+    }
+    EXPECT_TRUE(game.Hero().Movement()->IsRunning());
+    Input::FeedTouch(1, {screen.x - 30, 30}, true);
+    game.Run(0.05f);
+    EXPECT_TRUE(game.Hero().Movement()->Input()->primary);
 }

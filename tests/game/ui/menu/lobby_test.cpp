@@ -145,9 +145,11 @@ TEST_F(Lobby, AFingerLeadsHimAndFindsTheWayBack) {
     game.Run(0.3f);
     const float before = HeroX();
     const Vec2 screen(Screen::Size());
+    const SceneObject& stick = *Shown("joystick")->FindChild("Stick");
+    const float place = stick.Position().x;
     Screen::SetSafeArea({100, 0, screen.x - 100, screen.y});
     game.Frame();
-    EXPECT_NEAR(Shown("joystick")->GetComponent<RectTransform>()->WorldCorners()[0].x, 100, 1) << "beside a notch";
+    EXPECT_NEAR(stick.Position().x, place + 100, 1) << "beside a notch";
     Screen::SetSafeArea({0, 0, screen.x, screen.y});
     game.Frame();
     const auto touch = [&](Vec2 share, bool isDown) { Input::FeedTouch(0, share * screen, isDown); };
