@@ -75,9 +75,9 @@ private:
         GamePrefs::SetInt(SavedKeys::coin, OneIn(2) ? 0 : 50000);
         GamePrefs::SetInt(SavedKeys::hammer, OneIn(2) ? 0 : 500);
     }
-    // He has been promoted some times already, and may have what others learn in an hour.
+    // He has been promoted some times already, upgrades a move next, and may have what others learn in an hour.
     void Learn() {
-        game::PlayerPromotion::Instance()->promotionLevel = Random::Range(0, 20);
+        game::PlayerPromotion::Instance()->promotionLevel = 2 * Random::Range(1, 10);
         const std::vector<game::CharacterMovementState*> all = Assets::All<game::CharacterMovementState>();
         for (int i = _seed % 2 ? 0 : Random::Range(0, 60); i > 0; --i)
             for (const Ref<game::MoveListObject>& list : game::MoveManager::Instance()->moveLists)
@@ -218,7 +218,7 @@ private:
     Ref<SceneObject> Favourite(const Hands& hands) {
         Look();
         SceneObject* const chosen = hands.CanPoint() ? nullptr : ChosenBy(hands);
-        if (chosen && OneIn(4) && Likes(chosen) > 0) return chosen;
+        if (chosen && OneIn(2) && Likes(chosen) > 0) return chosen;
         std::map<std::string, float> alike;  // many moves are one thing to want
         for (const Ref<SceneObject>& thing : _seen) ++alike[tests::Says(*thing)];
         std::vector<float> likes;
