@@ -207,7 +207,9 @@ void CharacterMovement::ReadPresses() {
     const PauseMenuContoller* const menu = PauseMenuContoller::Find();
     if (menu && !menu->isMenuOpen && !isPaused) TryCollectCollectibles();
     if (TryGetOutOfGround()) return;
-    if (_input->PressMelee() && !IsBusyWorking() && !isPaused && !TrySitOnChair()) TryUseThing();
+    // He may just have walked into a promotion: a thing that lends him a move would take the cards from under a cursor.
+    const bool isChoosing = PauseMenuContoller::IsOpen();
+    if (_input->PressMelee() && !IsBusyWorking() && !isPaused && !isChoosing && !TrySitOnChair()) TryUseThing();
     if (IsRunning() || IsJumping()) StompHeadsBelow();
 }
 

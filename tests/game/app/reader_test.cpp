@@ -338,7 +338,7 @@ private:
         }
         // Somebody whom he may be, or who of two has a move that can be upgraded, may take long to find.
         const bool isSimple = IsRun() && !CanWalk() && !AreTwo(_names) && _presses > 10;
-        const float patience = isSimple ? 20 : 90;
+        const float patience = (isSimple ? 20.0f : 90.0f) + static_cast<float>(_seen.size());
         if (_now - _changedAt > patience) Cry("Nothing changes any more");
         if (_now - _walkedAt > (IsRun() ? 240 : 900)) Cry("Nothing that he presses lets him go on");
     }

@@ -24,6 +24,7 @@
 #include "game/progression/upgrade_manager.h"
 #include "game/save/data_manager.h"
 #include "game/tower/camera/camera_manager.h"
+#include "game/tower/elevator/promotion_door.h"
 #include "game/tower/floors/level_generator.h"
 #include "game/tower/player_manager.h"
 #include "game/ui/cursors/individual_player_ui_controller.h"
@@ -513,6 +514,24 @@ TEST_F(TwoPlayers, EachUpgradesAMoveInHisOwnBar) {
     EXPECT_EQ(Moves(1).moves[1]->characterMovementState, wasSecond->combinedMove);
     EXPECT_FALSE(PauseMenuContoller::IsOpen());
     EXPECT_FLOAT_EQ(engine::Time::Scale(), 1);
+}
+
+// Both lost their cursors with the cards that were dealt anew, and time stood still.
+TEST_F(TwoPlayers, WhoWalksIntoAPromotionTakesNothingElseWithTheSamePress) {
+    const Unit& hero = *PlayerManager::Instance()->players[0];
+    PromotionDoor& door =
+        *Experience::Instance()->GetPromotionDoor(LevelGenerator::Instance()->GetFloor(hero.Floor())->indexFloor);
+    PlayerPromotion::Instance()->promotionLevel = 2;
+    Experience::Instance()->RevealPromotionDoor(door);
+    game.Run(3);
+    ASSERT_FALSE(PauseMenuContoller::IsOpen());
+    const Vec3 place = CameraManager::Instance()->InFrontOf(door.Owner().Position());
+    engine::Assets::Get<engine::Template>("Forgotten Axe").Copy({.parent = nullptr, .position = place});
+    hero.Movement()->CharacterPhysics()->TeleportToPosition(engine::Quat(1, 0, 0, 0), place + engine::Up * 0.8f);
+    Tap(Key::E);
+    game.Run(0.8f);
+    ASSERT_TRUE(MutateManager::Instance()->isMutation);
+    for (const size_t player : {0u, 1u}) EXPECT_TRUE(ChosenBy(player));
 }
 
 // Whoever left the row of those that can become better did not find back with the keys that he read of, and time stood
