@@ -130,7 +130,7 @@ private:
         if (IsRun() && Time::SinceSceneLoad() > 4 && !std::exchange(_hasLearnt, true)) Learn();
         for (Hands& hands : _hands)
             if (game::Unit* const hero = HeroOf(hands)) {
-                hands.Steer(IsRun() ? _ways[hands.player].Next(*hero) : Stroll(*hero));
+                hands.Steer(!IsRun() ? Stroll(*hero) : IsHeldUp() ? ClearWay() : _ways[hands.player].Next(*hero));
                 // Or he would lose some fights, and be out of them.
                 game::Health& health = *hero->Health();
                 const bool isCareful = static_cast<int>(_now) / 60 % 4 != 3;
@@ -139,6 +139,16 @@ private:
         Step();
         if (Time::Frame() % 60 == 0) Answer();
         if (OneIn(60 * 60)) TakeBreak(AnyOf(_hands));
+    }
+    // He sits on a chair, or a chest has come to lie on his ladder: he strikes about him for some seconds, then goes
+    // on.
+    bool IsHeldUp() const { return _now - _changedAt > 15 && static_cast<int>(_now) % 16 < 8; }
+    tests::Steering ClearWay() const {
+        const bool isWalking = Time::Frame() % 120 < 40;
+        return {.side = !isWalking                  ? 0
+                        : Time::Frame() % 240 < 120 ? 1
+                                                    : -1,
+                .strikes = !isWalking && Time::Frame() % 30 < 4};
     }
     // Where nobody fights: from one stand to the next, or on to the right, where most ways lead out.
     tests::Steering Stroll(const game::Unit& hero) const {
