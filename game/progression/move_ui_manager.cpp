@@ -96,7 +96,10 @@ void MoveUIManager::ResetMoveListUINew() {
 
 void MoveUIManager::ResetMoveListUI() {
     ResetMoveListUINew();
-    for (int player = 0; player < numberOfPlayers; ++player) MoveDown(player);
+    for (int player = 0; player < numberOfPlayers; ++player) {
+        MoveDown(player);
+        MoveUIPlacement::BeginFor(player);
+    }
 }
 
 // ---- cursors

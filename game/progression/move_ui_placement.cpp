@@ -34,6 +34,12 @@ void MoveUIPlacement::PlaceFor(int player) {
     while (MoveUIPlacement* const card = FirstOf(player)) card->PlaceMove();
 }
 
+void MoveUIPlacement::BeginFor(int player) {
+    if (MoveUIPlacement* const card = FirstOf(player))
+        card->SetUpUI(MoveManager::Instance()->GetMoveList(player)->MovesCount(), card->_moveSet, player,
+                      card->_isOnePlayer);
+}
+
 void MoveUIPlacement::SetUpUI(int index, const Ref<CharacterMovementState>& move, int playerNum, bool isOnePlayer) {
     Owner().SetLocalScale({1, 1, 0});
     _playerIndex = playerNum;
@@ -104,11 +110,8 @@ void MoveUIPlacement::PlaceMove() {
     bars.ResetSinglePlayersMoveListUI(_playerIndex);
     EffectSoundBankExtenstions::Play(_clickSound, Owner().Position());
     if (PassiveManager* const passives = PassiveManager::Find()) passives->CalculateHeroMaxHealth();
-    if (MoveUIPlacement* const next = FirstOf(_playerIndex))
-        next->SetUpUI(MoveManager::Instance()->GetMoveList(_playerIndex)->MovesCount(), next->_moveSet, _playerIndex,
-                      _isOnePlayer);
-    else
-        bars.MoveDown(_playerIndex);
+    bars.MoveDown(_playerIndex);
+    BeginFor(_playerIndex);
 }
 
 }  // namespace game

@@ -16,6 +16,7 @@ class MoveUIPlacement : public Component, public IDragHandler, public IClickHand
 public:
     static bool IsAnyOpen();
     static void PlaceFor(int player);  // all of them where they are: he has fallen
+    static void BeginFor(int player);  // at the end of a bar that has just changed
 
     void SetUpUI(int index, const Ref<CharacterMovementState>& move, int playerNum, bool isOnePlayer);
     void DecreaseIndex();

@@ -363,6 +363,8 @@ TEST_F(Promotion, AsksForThePlaceOfANewMoveOnceAnotherHasGone) {
     Screen().PurgeMove(1);
     _game.Run(1);
     EXPECT_TRUE(question.IsActiveInHierarchy());
+    const SceneObject& card = Scenes::Find<game::MoveUIPlacement>()->Owner();
+    EXPECT_EQ(card.SiblingIndex(), static_cast<size_t>(Moves().MovesCount())) << "where it would be put";
     _game.Tap(Key::Space);
     _game.Run(1);
     EXPECT_EQ(Moves().MovesCount(), moves);
