@@ -29,6 +29,7 @@
 #include "game/progression/move_list_object.h"
 #include "game/progression/passive_manager.h"
 #include "game/progression/pause_menu_contoller.h"
+#include "game/progression/upgrade_manager.h"
 #include "game/tower/enemies/enemy_ai.h"
 #include "game/tower/floors/floor_holder.h"
 #include "game/tower/props/i_collectible.h"
@@ -207,9 +208,10 @@ void CharacterMovement::ReadPresses() {
     const PauseMenuContoller* const menu = PauseMenuContoller::Find();
     if (menu && !menu->isMenuOpen && !isPaused) TryCollectCollectibles();
     if (TryGetOutOfGround()) return;
-    // He may just have walked into a promotion: a thing that lends him a move would take the cards from under a cursor.
-    const bool isChoosing = PauseMenuContoller::IsOpen();
-    if (_input->PressMelee() && !IsBusyWorking() && !isPaused && !isChoosing && !TrySitOnChair()) TryUseThing();
+    // He may just have walked into a promotion, or a present that asks: a thing that lends him a move would take the
+    // cards from under a cursor.
+    const bool isAsked = UpgradeManager::IsChoosing();
+    if (_input->PressMelee() && !IsBusyWorking() && !isPaused && !isAsked && !TrySitOnChair()) TryUseThing();
     if (IsRunning() || IsJumping()) StompHeadsBelow();
 }
 

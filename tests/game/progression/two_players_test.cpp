@@ -534,6 +534,22 @@ TEST_F(TwoPlayers, WhoWalksIntoAPromotionTakesNothingElseWithTheSamePress) {
     for (const size_t player : {0u, 1u}) EXPECT_TRUE(ChosenBy(player));
 }
 
+TEST_F(TwoPlayers, WhoWalksIntoAPresentThatAsksTakesNothingElseWithTheSamePress) {
+    const engine::Vec3 place{3, 0, 0};
+    const auto put = [&](const char* thing) -> SceneObject& {
+        return engine::Assets::Get<engine::Template>(thing).Copy({.parent = nullptr, .position = place});
+    };
+    put("Forgotten Axe");
+    const SceneObject& present = put("Purge Present");
+    PlayerManager::Instance()->players[1]->Movement()->CharacterPhysics()->TeleportToWorldPosition({-5, 0.85f, 0});
+    game.Run(1.5f);
+    game.Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition({present.Position().x, 0.85f, 0});
+    Tap(Key::E);
+    game.Run(0.8f);
+    ASSERT_EQ(UpgradeManager::Instance()->upgradeScreenStates, UpgradeScreenStates::Purge);
+    EXPECT_TRUE(ChosenBy(0));
+}
+
 // Whoever left the row of those that can become better did not find back with the keys that he read of, and time stood
 // still.
 TEST_F(TwoPlayers, LeftAndRightLeadToEachMoveAlsoInTwoRows) {
