@@ -175,7 +175,7 @@ void MoveUI::ClearPick() {
 // ---- being chosen
 
 bool MoveUI::HasUpgrade() const {
-    return !isUpgraded && Shown() && Shown()->characterMovementState->combinedMove;
+    return IsMutation() && !isUpgraded && Shown() && Shown()->characterMovementState->combinedMove;
 }
 
 bool MoveUI::CanBeChosen() const {
@@ -242,7 +242,7 @@ void MoveUI::DeselectCard() {
 
 // False when it has no better version.
 bool MoveUI::Upgrade(int player) {
-    if (!IsMutation() || !HasUpgrade()) return false;
+    if (!HasUpgrade()) return false;
     if (Screen() && Screen()->isOK == 2)
         MutateManager::Instance()->MutateMoveNew(moveIndex, *this, player);
     else

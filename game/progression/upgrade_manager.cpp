@@ -123,14 +123,17 @@ void UpgradeManager::ConfirmFirstPick() {
     ClosePromotionPopup();
 }
 
-// Not where the only move that could become better has just done so.
-bool UpgradeManager::HasBonus() const {
-    const MutateManager* const mutation = MutateManager::Find();
-    if (!mutation || !mutation->isMutation) return true;
+const MoveUI* UpgradeManager::NextUpgrade() {
     const MoveUIManager& bars = *MoveUIManager::Instance();
     for (int i = 0; const MoveUI* const card = bars.Card(0, i); ++i)
-        if (card->HasUpgrade()) return true;
-    return false;
+        if (card->HasUpgrade()) return card;
+    return nullptr;
+}
+
+// Not where the only move that could become better has just done so.
+bool UpgradeManager::HasBonus() {
+    const MutateManager* const mutation = MutateManager::Find();
+    return !mutation || !mutation->isMutation || NextUpgrade();
 }
 
 void UpgradeManager::ConfirmBonusPick() {

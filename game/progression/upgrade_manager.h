@@ -108,7 +108,8 @@ private:
     // ---- the pick
     const Ref<Pick>& Picked() const { return cardSelected[isOK > 0 ? 1 : 0]; }
     void ConfirmFirstPick();
-    bool HasBonus() const;
+    static const MoveUI* NextUpgrade();
+    static bool HasBonus();
     void ConfirmBonusPick();
     void EndBonusPick(bool isGranted);
     void HideButtons();

@@ -5,6 +5,7 @@
 #include "game/coop/p2p_mode.h"
 #include "game/foundation/extensions/collection_extensions.h"
 #include "game/progression/cards.h"
+#include "game/progression/move_ui.h"
 #include "game/progression/move_ui_manager.h"
 #include "game/progression/mutate_manager.h"
 #include "game/progression/pause_menu_contoller.h"
@@ -88,6 +89,7 @@ void UpgradeManager::BeginAtCards() const {
     if (!cards.empty()) return EventSystem::SetFirst(cards.front());
     // Where a move has just been upgraded there are no cards, and from that move no key leads on. The way out is chosen
     // only for now: keys that begin there would throw the next promotion away.
+    if (const MoveUI* const next = NextUpgrade()) EventSystem::SetFirst(&next->Owner());
     if (buttonDenyCard && buttonDenyCard->Owner().IsActiveInHierarchy()) EventSystem::Select(&buttonDenyCard->Owner());
 }
 

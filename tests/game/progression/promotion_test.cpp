@@ -605,6 +605,9 @@ TEST_F(Promotion, OffersAnotherUpgradeToWhomeverPressesOn) {
     _game.Run(0.5f);
     ASSERT_TRUE(IsOpen());
     EXPECT_EQ(EventSystem::Selected(), Shown("No"));
+    EventSystem::Select(nullptr);  // a click beside everything
+    _game.Tap(Key::D);
+    EXPECT_EQ(EventSystem::Selected(), &game::MoveUIManager::Instance()->Card(0, 1)->Owner()) << "keys find back";
 }
 
 // He takes the move at which his keys begin, and wants no other one.
