@@ -17,6 +17,7 @@
 #include "game/combat/damage.h"
 #include "game/combat/damage_data.h"
 #include "game/combat/health.h"
+#include "game/combat/time_manager.h"
 #include "game/moves/character_movement_state.h"
 #include "game/moves/player_movement_trigger.h"
 #include "game/progression/move_list_object.h"
@@ -334,10 +335,12 @@ static std::vector<ICollectible*> EachInRange(Vec3 centre, float radius, Call&& 
     return found;
 }
 
+// Something that stops the time asks or tells him something: what lies beside it waits until he has answered.
 void CharacterMovement::TryCollectCollectibles() {
-    ForgetCollectiblesBut(EachInRange(_rigidbody->WorldCentreOfMass(), 1.5f, [this](ICollectible& collectible) {
+    const TimeManager* const clock = TimeManager::Find();
+    ForgetCollectiblesBut(EachInRange(_rigidbody->WorldCentreOfMass(), 1.5f, [&](ICollectible& collectible) {
         ConsiderCollecting(collectible);
-        return true;
+        return !clock || !clock->IsPaused();
     }));
 }
 

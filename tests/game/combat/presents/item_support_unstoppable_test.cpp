@@ -3,6 +3,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/assets/assets.h"
 #include "game/character/character_physics.h"
 #include "game/combat/combo_manager.h"
 #include "game/combat/presents/item_support_gift.h"
@@ -10,6 +11,7 @@
 #include "game/coop/p2p_mode.h"
 #include "game/online/max_manager.h"
 #include "game/progression/experience.h"
+#include "game/progression/pause_menu_contoller.h"
 #include "game/save/data_manager.h"
 #include "tests/game/app/played.h"
 
@@ -75,6 +77,22 @@ TEST(Unstoppable, WaitsUntilHeHasChosenACard) {
     run.Run(1);
     if (gift) gift->Collect(*run.Hero().Movement());  // he may have walked into it
     EXPECT_TRUE(run.Shown("OK"));
+}
+
+// Of two players one went from his cards to its OK, and lost his cursor with it: time stood still for good.
+TEST(Unstoppable, IsExplainedBeforeAPromotionBesideItBegins) {
+    Career run(/*level*/ 0, /*chapter*/ 1);
+    ASSERT_TRUE(run.Gift());
+    const SceneObject& gift = run.Gift()->Owner();
+    Assets::Get<Template>("Promotion Present").Copy({.parent = nullptr, .position = gift.Position()});
+    run.Run(0.4f);
+    run.Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition(gift.Position() * Vec3(1, 1, 0));
+    run.Run(1);
+    ASSERT_TRUE(run.Shown("OK"));
+    EXPECT_FALSE(game::PauseMenuContoller::IsOpen());
+    run.Item().OnClickPopupOk();
+    run.Run(1);
+    EXPECT_TRUE(game::PauseMenuContoller::IsOpen());
 }
 
 TEST(Unstoppable, HarmsNobodyButTheOthers) {
