@@ -49,7 +49,8 @@ void SpecialAbilities::UpdateAbilityBar(float increaseAmt) {
 
 void SpecialAbilities::NameButton() const {
     if (!readyToUseInputText) return;
-    const bool isTouch = DevicePlatform::IsTouchDevice(), isPair = PauseMenuContoller::SeveralPlay();
+    const bool isTouch = DevicePlatform::IsTouchDevice() && !Hands::AreAllOnControllers();
+    const bool isPair = PauseMenuContoller::SeveralPlay();
     readyToUseInputText->SetText(isTouch ? "Tap the bar"
                                          : "Press " + Hands::Press(isPair ? "Q" : "X", "O", "Y", " or "));
 }

@@ -153,10 +153,11 @@ TEST_F(HandsTest, OnATouchScreenOnlyAControllerHasButtons) {
     Begin(1);
     DevicePlatform::SetIsDesktopMode(false);
     game.Run(0.1f);
-    EXPECT_EQ(_sign->Text(), "DRINK");
+    const Label& ofBar = *tests::Played::Find("Button Hint").GetComponent<Label>();
+    EXPECT_EQ(_sign->Text() + ", " + ofBar.Text(), "DRINK, Tap the bar");
     Input::PlugController(first);
     Input::FeedTouch(0, {10, 10}, true);
     game.Tap(Key::Escape);  // a phone's button to go back
     game.Run(0.1f);
-    EXPECT_EQ(_sign->Text(), "<color=#FFD23F>B</color>  DRINK");
+    EXPECT_EQ(_sign->Text() + ", " + ofBar.Text(), "<color=#FFD23F>B</color>  DRINK, Press Y");
 }
