@@ -56,16 +56,20 @@ void MoveUIPlacement::SetUpUI(int index, const Ref<CharacterMovementState>& move
 }
 
 void MoveUIPlacement::OnFrame() {
-    if (!_input) {  // a press that took the card does not place it too
+    if (!_input) {
         if (const Unit* const hero = UnitManager::FindHero(_playerIndex)) _input = hero->GetComponent<CharacterInput>();
         return;
     }
-    if (!IsNext()) return;
+    SceneObject* const card = IsNext() ? &Owner() : nullptr;
+    _hand.Finds(card);
+    // What took the card, or refused another one, does not place it too.
+    const bool submits = _input->PressSubmit() && _hand.Presses(card);
+    if (!card) return;
     if (_input->Pressleft())
         DecreaseIndex();
     else if (_input->PressRight())
         IncreaseIndex();
-    if (_input->PressSubmit()) PlaceMove();
+    if (submits) PlaceMove();
 }
 
 void MoveUIPlacement::DecreaseIndex() {

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/ui/event_system.h"
+#include "engine/ui/hand.h"
 #include "engine/ui/image.h"
 #include "game/moves/character_movement_state.h"
 #include "game/names.h"
@@ -35,6 +36,7 @@ private:
     int _playerIndex = 0, _indexNumber = 0;
     bool _isOnePlayer = true;
     Ref<CharacterInput> _input;
+    Hand _hand;
     Ref<ui::Image> _icon;
     std::vector<Colour> _playerColors;
     Ref<EffectSoundBank> _clickSound;

@@ -341,6 +341,24 @@ TEST_F(Promotion, LetsWhoWantsToPlaceHisNewMove) {
     game::MoveSettings::_canPlaceMoves = false;
 }
 
+TEST_F(Promotion, LetsWhoPressesNoThanksTwiceStillPlaceHisNewMove) {
+    game::MoveSettings::_canPlaceMoves = true;
+    Open(0);
+    Press(&Screen().currentUpgradesList[0]->Owner());
+    Press(Shown("SELECT"));
+    _game.LeadKeysTo(*Shown("No"));
+    for (int press = 0; press < 2; ++press) {
+        _game.Tap(Key::Space);
+        _game.Run(0.2f);
+    }
+    EXPECT_TRUE(game::MoveUIPlacement::IsAnyOpen()) << "he has not read the question yet";
+    _game.Run(0.4f);
+    _game.Tap(Key::Space);
+    _game.Frame();
+    EXPECT_FALSE(game::MoveUIPlacement::IsAnyOpen());
+    game::MoveSettings::_canPlaceMoves = false;
+}
+
 // The card that removes one may be won beside it.
 TEST_F(Promotion, AsksForThePlaceOfANewMoveOnceAnotherHasGone) {
     game::MoveSettings::_canPlaceMoves = true;
