@@ -43,8 +43,7 @@ void CustomGameScreen::OnEscapePressed() {
 }
 
 bool CustomGameScreen::IsEscapePressed() {
-    return Input::WasPressed(Key::Escape) || Input::WasPressed(ControllerButton::Action2) ||
-           Input::WasPressed(ControllerButton::Start);
+    return Input::WasPressed(Key::Escape) || Input::WasPressed(ControllerButton::Action2);
 }
 
 bool CustomGameScreen::IsRemovePressed() {

@@ -75,7 +75,9 @@ void CustomGameSetupUI::OnFrame() {
         if (Input::WasPressed(Key::Q) || Input::WasPressed(ControllerButton::LeftShoulder)) ShiftScreens(-1);
         if (Input::WasPressed(Key::E) || Input::WasPressed(ControllerButton::RightShoulder)) ShiftScreens(1);
     }
-    if (CustomGameScreen::IsEscapePressed() && !CloseKey::CloseTopmost()) CurrentScreen()->OnEscapePressed();
+    const bool asksForMenu = Input::WasPressed(ControllerButton::Start);  // no stick leads to its button
+    if ((CustomGameScreen::IsEscapePressed() || asksForMenu) && !CloseKey::CloseTopmost())
+        CurrentScreen()->OnEscapePressed();
 }
 
 // ---- what opens over them

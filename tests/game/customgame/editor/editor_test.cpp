@@ -104,6 +104,7 @@ TEST(CompanyEditor, FoundsACompanyByController) {
     const std::string folder = CustomGameManager::SaveFolder();
     std::filesystem::remove_all(folder);
     std::ofstream(folder) << "in the way";
+    editor.Press(Pad::Start);  // he means a company with it, and not the way home
     for (const Pad button : {Pad::Action1, Pad::PadRight, Pad::Action1}) editor.Press(button);
     EXPECT_TRUE(AdsToast::IsShown()) << "he hears why not";
     std::filesystem::remove_all(folder);
