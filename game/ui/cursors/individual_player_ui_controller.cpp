@@ -5,6 +5,7 @@
 #include "engine/core/log.h"
 #include "engine/core/time.h"
 #include "game/character/player_input.h"
+#include "game/online/house_advert.h"
 #include "game/progression/upgrade_manager.h"
 #include "game/ui/cursors/i_multiple_player_cursor_handler.h"
 #include "game/ui/cursors/player_cursor.h"
@@ -118,7 +119,8 @@ void IndividualPlayerUIController::OnFrame() {
                                                   {keys.up && !keys.wasUp, Direction::Up}};
     const auto pressed =
         std::find_if(std::begin(presses), std::end(presses), [](const auto& one) { return one.first; });
-    SceneObject* const thing = IsChoosing() ? &_currentSelection->Owner() : nullptr;
+    const bool seesIt = IsChoosing() && !HouseAdvert::IsShown();  // the other one may be watching a video for new cards
+    SceneObject* const thing = seesIt ? &_currentSelection->Owner() : nullptr;
     _hand.Finds(thing);
     const bool steers = pressed != std::end(presses) && _hand.Steers();  // also in a fight
     const bool submits = keys.PressSubmit() && _hand.Presses(thing);

@@ -256,6 +256,23 @@ TEST_F(TwoPlayers, WhoMovesOnAsTheOtherAsksForNewCardsStillChooses) {
     EXPECT_NE(ChosenBy(1), nullptr);
 }
 
+TEST_F(TwoPlayers, NobodyTakesACardBehindThePosterThatTheOtherWatches) {
+    Promote(0);
+    UpgradeManager::Instance()->numberOfReRolls = 0;
+    Tap(Key::A);
+    ASSERT_EQ(ChosenBy(0)->GetName(), "Reroll");
+    game.Run(0.5f);
+    Tap(Key::Space);
+    game.Run(1);
+    ASSERT_TRUE(tests::Played::Shown("Close"));
+    Tap(Key::I);
+    EXPECT_EQ(PauseMenuContoller::Instance()->numberOfClicks, 0);
+    EventSystem::Click(*tests::Played::Shown("Close"));
+    game.Run(1);
+    Tap(Key::I);
+    EXPECT_EQ(PauseMenuContoller::Instance()->numberOfClicks, 1);
+}
+
 // He was put back before the elevator whenever he came near the ladder.
 TEST_F(TwoPlayers, WhoIsLeftBehindComesAfterByHimself) {
     game.Run(2);
