@@ -125,3 +125,10 @@ TEST(TurnedPhone, ShowsWhatItWouldHaveShown) {
             }
         }
 }
+
+// They wait above it: their shelf lay over coins, settings and all.
+TEST(LongPhone, ShowsTheMenuWithoutTheHeroScreen) {
+    const Phone phone("MenuSceneQuillmoor", {"", {1080, 2520}, {0, 0, 1080, 2520}});
+    for (const auto& [path, place] : Phone::Layout())
+        EXPECT_TRUE(path.find("/Hero Screen/") == std::string::npos || place.y >= 2520) << path;
+}
