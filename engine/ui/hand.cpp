@@ -16,7 +16,7 @@ void Hand::Finds(SceneObject* thing, double since) {
     if (_on == thing) return;
     _on = thing;
     _cameAt = since;
-    _isSurprised = _isSurprised || since >= _pressedAt;  // else it was there when he last meant a press
+    _isSurprised = since >= _meantAt;  // else it was there when he last meant a press
     _hasSteered = false;
 }
 
@@ -38,7 +38,7 @@ bool Hand::Presses(SceneObject* thing) {
     _isSurprised = !IsMeant(before, price ? price->rest : usualRest, price ? price->untilSeen : usuallySeen);
     _on = thing;
     _pressedAt = Time::UnscaledNow();
-    if (_isSurprised) _steeredAt = _pressedAt;  // he is still busy with what was there before
+    (_isSurprised ? _steeredAt : _meantAt) = _pressedAt;  // surprised, he is still busy with what was there before
     return !_isSurprised;
 }
 

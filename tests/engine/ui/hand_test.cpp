@@ -141,14 +141,17 @@ TEST(Hand, StrikesAtOnceWhereAFistHasCome) {
 TEST(Hand, HasSeenWhatWasThereBeforeAlsoWhereNoFingerWas) {
     tests::Sheet sheet;
     std::string log;
-    const auto put = [&](const std::string& name, Rect place) {
+    const auto put = [&](const std::string& name, Rect place) -> Button& {
         Button& button = sheet.Put<ui::Image>(name, place).Owner().AddComponent<Button>();
         button.Clicked().Add(&button, [&log, name] { log += name + " "; });
+        return button;
     };
-    put("left", {100, 100, 200, 80});
+    Button& left = put("left", {100, 100, 200, 80});
+    left.Clicked().Add(&left, [&] { put("another left", {100, 100, 200, 80}); });
     put("middle", {500, 100, 200, 80});
-    sheet.Run(1);
+    sheet.Run(0.4f);
     sheet.Tap(there);
+    sheet.Run(0.1f);
     sheet.Tap({600, 140});
     put("right", {900, 100, 200, 80});
     sheet.Run(0.1f);
