@@ -194,7 +194,7 @@ bool IsMeant(const Touch& touch, SceneObject* thing) {
     const RectTransform* const rect = thing ? thing->GetComponent<RectTransform>() : nullptr;
     // A mouse is seen on its way. Where no finger was, only the thing itself knows when it came.
     if (IsElsewhere(touch.event.position) && touch.pointer == Pointer::Mouse)
-        state.pointerHand.GoesTo(thing);
+        state.pointerHand.AimsAt(thing);
     else if (IsElsewhere(touch.event.position))
         state.pointerHand.Finds(thing, rect ? rect->ShownSince() : 0);
     state.lastPointer = touch.pointer;
@@ -300,7 +300,12 @@ void EventSystem::FeelUnderHand() {
     if (hasGone) state.place = pointer->position;
     SceneObject* const thing = ThingOf(ObjectAt(state.place));
     const bool hasBroughtIt = std::exchange(state.hasTurnedWheel, false);
-    hasGone || hasBroughtIt ? state.pointerHand.GoesTo(thing) : state.pointerHand.Finds(thing);
+    if (hasGone && pointer->id == Pointer::Mouse)
+        state.pointerHand.AimsAt(thing);
+    else if (hasGone || hasBroughtIt)
+        state.pointerHand.GoesTo(thing);
+    else
+        state.pointerHand.Finds(thing);
 }
 
 void EventSystem::FollowPointers() {

@@ -17,12 +17,17 @@ void Hand::Finds(SceneObject* thing, double since) {
     _on = thing;
     _cameAt = since;
     _isSurprised = since >= _meantAt;  // else it was there when he last meant a press
-    _hasSteered = false;
+    _hasSteered = _isAiming = false;
 }
 
 void Hand::GoesTo(SceneObject* thing) {
     _on = thing;
     _isSurprised = _isSurprised && PriceOf(thing);  // that must be read all the same
+}
+
+void Hand::AimsAt(SceneObject* thing) {
+    GoesTo(thing);
+    _isAiming = true;
 }
 
 bool Hand::IsMeant(double before, float rest, float untilSeen) const {
@@ -31,7 +36,7 @@ bool Hand::IsMeant(double before, float rest, float untilSeen) const {
 }
 
 bool Hand::Presses(SceneObject* thing) {
-    const Costly* const price = PriceOf(thing);
+    const Costly* const price = _isAiming ? nullptr : PriceOf(thing);
     // What comes so soon is what he pressed for: a finger opens a window only as it lets go.
     constexpr double answer = 0.2;
     const double before = _cameAt - _pressedAt < answer ? _pressedAt : _cameAt;

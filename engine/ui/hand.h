@@ -22,6 +22,7 @@ public:
     void Finds(SceneObject* thing);  // that it is on, told in every frame: when it is another one, that has come
     void Finds(SceneObject* thing, double since);
     void GoesTo(SceneObject* thing);  // by itself
+    void AimsAt(SceneObject* thing);  // with a mouse: nobody fights with it, so he reads as he goes
 
     // Each press is told, whatever it is for. False: it was meant for something else, and does nothing.
     bool Presses(SceneObject* thing);
@@ -32,7 +33,7 @@ private:
     bool IsMeant(double before, float rest, float untilSeen) const;
 
     Ref<SceneObject> _on;
-    bool _isSurprised = false, _hasSteered = false;  // since that came
+    bool _isSurprised = false, _hasSteered = false, _isAiming = false;  // since that came
     double _cameAt = 0;
     double _pressedAt = -1, _meantAt = -1, _steeredAt = -1;
 };

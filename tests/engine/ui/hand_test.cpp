@@ -162,6 +162,27 @@ TEST(Hand, HasSeenWhatWasThereBeforeAlsoWhereNoFingerWas) {
     EXPECT_EQ(log, "left middle right ");
 }
 
+TEST(Hand, HasReadWhatItsMouseHasGoneTo) {
+    for (const bool isMouse : {true, false}) {
+        SCOPED_TRACE(isMouse);
+        tests::Sheet sheet;
+        SceneObject& question = sheet.Put<ui::Image>("question", {0, 0, 1000, 700}).Owner();
+        question.AddComponent<Costly>();
+        int payments = 0;
+        Button& pay = sheet.Put<ui::Image>("pay", {100, 100, 200, 80}, &question).Owner().AddComponent<Button>();
+        pay.Clicked().Add(&pay, [&] { ++payments; });
+        question.SetActive(false);
+        sheet.Mouse({600, 140});
+        sheet.Run(2);
+        question.SetActive(true);
+        sheet.Run(0.2f);
+        if (isMouse) sheet.Mouse(there);
+        sheet.Run(0.15f);
+        isMouse ? sheet.Click(there) : sheet.Tap(there);
+        EXPECT_EQ(payments, isMouse);
+    }
+}
+
 TEST(Hand, PressesAtOnceWhatTheWheelHasBroughtThere) {
     tests::Sheet sheet;
     ScrollView& view = sheet.Put<ScrollView>("view", {100, 100, 200, 300});
