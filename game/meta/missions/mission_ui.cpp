@@ -95,7 +95,7 @@ void MissionUI::Click() {
     const bool isSelected = btClaim && EventSystem::Selected() == &btClaim->Owner();
     EventDispatcherExtension::PostEvent(this, EventID::SetupMissionClick, index);
     if (!isSelected || btClaim->IsInteractable()) return;
-    if (Control* const next = btClaim->Neighbour(Direction::Down)) next->Select();  // keys go on from there
+    if (Control* const next = btClaim->Neighbour(Direction::Down)) EventSystem::LeadTo(&next->Owner());
 }
 
 }  // namespace game

@@ -76,6 +76,18 @@ TEST_F(Missions, WhatPaysStandsFirstAndWhatIsDoneIsGone) {
     EXPECT_EQ(order(), " 1 2 3 4 5 6 8 10");
 }
 
+TEST_F(Missions, PayAsFastAsKeysGoOn) {
+    Mission(0).SetValue(10);
+    Mission(2).SetValue(5);
+    MissionManager::Instance()->Show(true);
+    game.LeadKeysTo(*Row(1).FindChild("Claim"));
+    for (int press = 0; press < 2; ++press) {
+        game.Tap(Key::Return);
+        game.Run(0.15f);
+    }
+    EXPECT_FALSE(Profile().CheckNotiMission());
+}
+
 TEST_F(Missions, KeysScrollToTheLast) {
     Find("Missions").GetComponent<Button>()->Click();
     game.Run(0.5f);
