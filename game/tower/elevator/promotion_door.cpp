@@ -4,6 +4,7 @@
 #include "engine/core/tween.h"
 #include "game/audio/effect_sound_bank_extenstions.h"
 #include "game/progression/experience.h"
+#include "game/progression/upgrade_manager.h"
 #include "game/save/data_manager.h"
 #include "game/tower/camera/camera_manager.h"
 #include "game/tower/floors/floor_holder.h"
@@ -92,6 +93,12 @@ void PromotionDoor::CloseDoor() {
     if (_glow) _glow->SetEnabled(false);
     Show(_glowBox, false);
     Show(_star, false);
+}
+
+// The player is asked one thing at a time: none of its cards could be taken beside another question, and all would go
+// with that.
+void PromotionDoor::Collect(CharacterMovement&) {
+    if (!UpgradeManager::IsChoosing()) Use();
 }
 
 void PromotionDoor::Use() {

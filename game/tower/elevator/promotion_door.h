@@ -28,7 +28,7 @@ public:
     void CloseDoor();
     void Use();
 
-    void Collect(CharacterMovement&) override { Use(); }
+    void Collect(CharacterMovement&) override;
     float CollectRange() const override { return 0.5f; }
 
     void OnStart() override;

@@ -117,6 +117,24 @@ TEST_F(Promotion, AwaitsWhoeverIsSeenInTheDoorway) {
             }
 }
 
+// With a partner on another device the fight goes on meanwhile, and throws him into the doorway. None of the cards
+// could be taken, and all went with his answer.
+TEST_F(Promotion, AwaitsWhoeverIsStillAskedSomethingElse) {
+    game::Experience& experience = *game::Experience::Instance();
+    const Ref<game::PromotionDoor> door =
+        experience.GetPromotionDoor(game::LevelGenerator::Instance()->GetFloor(0)->indexFloor);
+    experience.RevealPromotionDoor(door);
+    _game.Run(2);
+    Screen().OpenSubScreen(game::UpgradeScreenStates::Swap, /*isOnePlayer*/ true);
+    for (const bool hasAnswered : {false, true}) {
+        if (hasAnswered) Press(Shown("No"));
+        ASSERT_TRUE(door->IsOpen());
+        door->Collect(*_game.Hero().Movement());
+        _game.Run(1);
+        EXPECT_EQ(IsOpen(), hasAnswered);
+    }
+}
+
 TEST_F(Promotion, IsKeptByWhoGoesHomeBeforeTheNextRide) {
     for (const char* const career : {"", "Jogger"}) {
         SCOPED_TRACE(career);
