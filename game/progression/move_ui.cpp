@@ -283,6 +283,8 @@ void MoveUI::HandleSwapPick() {
     UpgradeManager& screen = *Screen();
     Ref<MoveUI>&first = screen.swapMoves1, &second = screen.swapMoves2;
     if (IsSwapPick()) {
+        constexpr double untilMeant = 0.3;  // or whoever presses everything twice would never get past this question
+        if (Time::UnscaledNow() - _pickedAt < untilMeant) return;
         (first == this ? first : second) = nullptr;
         ClearMark();
     } else if (first && second) {
@@ -291,6 +293,7 @@ void MoveUI::HandleSwapPick() {
     } else {
         const bool isFirst = !first;
         (isFirst ? first : second) = this;
+        _pickedAt = Time::UnscaledNow();
         if (_backgroundImage) _backgroundImage->SetMaterial(MoveUIManager::Instance()->selectedMaterial);
         ShowBorder(true);
         if (_swapPickLabel) {

@@ -92,6 +92,7 @@ private:
     Ref<MoveListObject> _moveList;
     Ref<CharacterMovement> hero;
     bool hasIncreased = false;  // it is the pick
+    double _pickedAt = 0;       // to be swapped
     bool _ammoBarHidden = false;
 
     std::vector<Ref<ui::Image>> ammoBar;  // the first shows how much is left; what it stands in is the whole bar

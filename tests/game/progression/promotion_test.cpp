@@ -585,19 +585,26 @@ TEST_F(Promotion, CanBeTakenWithKeysOrAControllerAlone) {
     }
 }
 
-// As with all other cards: who has picked what he wants presses once more.
+// As with all other cards: who has picked what he wants presses once more. Whoever presses everything twice gets there,
+// too.
 TEST_F(Promotion, SwapsTwoMovesForWhoOnlyPressesOn) {
-    const Ref<game::CharacterMovementState> first = Moves().moves.at(0)->characterMovementState,
-                                            second = Moves().moves.at(1)->characterMovementState;
-    Screen().OpenSubScreen(game::UpgradeScreenStates::Swap, /*isOnePlayer*/ true);
-    _game.Run(1);
-    for (const Key key : {Key::RightArrow, Key::Return, Key::RightArrow, Key::Return, Key::Return}) {
-        _game.Tap(key);
-        _game.Run(0.4f);
+    for (const int presses : {1, 2}) {
+        SCOPED_TRACE(presses);
+        const Ref<game::CharacterMovementState> first = Moves().moves.at(0)->characterMovementState,
+                                                second = Moves().moves.at(1)->characterMovementState;
+        Screen().OpenSubScreen(game::UpgradeScreenStates::Swap, /*isOnePlayer*/ true);
+        _game.Run(1);
+        for (const Key key : {Key::RightArrow, Key::Return, Key::RightArrow, Key::Return, Key::Return}) {
+            for (int press = key == Key::Return ? presses : 1; press > 0; --press) {
+                _game.Tap(key);
+                _game.Run(0.15f);
+            }
+            _game.Run(0.3f);
+        }
+        EXPECT_EQ(Screen().upgradeScreenStates, game::UpgradeScreenStates::Normal);
+        EXPECT_EQ(Moves().moves[0]->characterMovementState, second);
+        EXPECT_EQ(Moves().moves[1]->characterMovementState, first);
     }
-    EXPECT_EQ(Screen().upgradeScreenStates, game::UpgradeScreenStates::Normal);
-    EXPECT_EQ(Moves().moves[0]->characterMovementState, second);
-    EXPECT_EQ(Moves().moves[1]->characterMovementState, first);
 }
 
 TEST_F(Promotion, UpgradesOnlyWhatCanBecomeBetter) {
