@@ -166,11 +166,13 @@ public:
 
     std::vector<std::string> problems;  // errors and warnings
     // Those since the last time, but for what somebody who presses anything brings about himself: he lies in the
-    // doorway, has walked too far from the elevator, or taps beside the salaries.
+    // doorway, has walked too far from the elevator, taps beside the salaries, or falls past the elevator below while a
+    // promotion is open.
     std::vector<std::string> TakeProblems() {
         std::erase_if(problems, [](const std::string& problem) {
             return problem.starts_with("How did this take this long?") ||
-                   problem.starts_with("[MenuControl] Hero khong toi") || problem == "Lost selection ";
+                   problem.starts_with("[MenuControl] Hero khong toi") || problem == "Lost selection " ||
+                   problem.starts_with("Promotion door inaccessible");
         });
         return std::exchange(problems, {});
     }
