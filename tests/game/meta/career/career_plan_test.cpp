@@ -85,7 +85,7 @@ TEST_F(CareerPlan, TwoQuickPressesOfACardChooseNothing) {
     _game.LeadKeysTo(Screen().Card(0, 0)->Bg->Owner());
     for (int i = 0; i < 2; ++i) {
         _game.Tap(Key::Return);
-        _game.Run(0.1f);
+        _game.Run(0.4f);
     }
     EXPECT_TRUE(Chosen().empty());
     _game.Run(0.5f);

@@ -170,15 +170,15 @@ TEST_F(Office, NobodyBuysBeforeHeHasReadTheQuestion) {
     Profile().SetCoin(500);
     OfficeManager::Instance()->Show(true);
     game.Run(0.5f);
-    for (int question = 0; question < 2; ++question) {  // the second time keys have been there
+    for (const float pause : {0.1f, 0.4f}) {  // the second time keys have been there
         game.LeadKeysTo(Find("Item 2"));
-        for (int presses = 0; presses < 5; ++presses) {
+        for (float t = 0; t < 0.5f; t += pause) {
             game.Tap(Key::Return);
-            game.Run(0.1f);
+            game.Run(pause);
         }
         EXPECT_EQ(Profile().Coin(), 500);
         game.Run(0.5f);
-        if (question == 0) game.Tap(Key::Escape);
+        if (pause < 0.4f) game.Tap(Key::Escape);
         game.Run(0.5f);
     }
     game.Tap(Key::Return);
@@ -197,7 +197,7 @@ TEST_F(Office, TwoQuickPressesOfATabBuildNoRoom) {
     game.LeadKeysTo(Find("Group 5"));
     for (int presses = 0; presses < 2; ++presses) {
         game.Tap(Key::Return);
-        game.Run(0.1f);
+        game.Run(0.4f);
     }
     EXPECT_EQ(Profile().NumHammer(), 9);
 
