@@ -272,7 +272,7 @@ TEST(CompanyEditor, ChangesNothingForWhomeverTapsACompanyTwice) {
     Editor editor(Company());
     editor.Press("Leave");
     editor.Press("Edit");
-    editor.TapTwice(*editor.Shown("Saved Company"));
+    editor.TapTwice(*editor.Shown("Saved Company"), 0.34f);
     editor.Run(0.5f);
     EXPECT_TRUE(editor.Shown("Salary 2"));
     EXPECT_EQ(Editor::Saved().difficultyLevel, 0);
