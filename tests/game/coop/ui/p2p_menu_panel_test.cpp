@@ -210,6 +210,26 @@ TEST_F(P2PMenuPanelTest, EscapeLeavesEveryScreenAndTheLink) {
     EXPECT_EQ(game.problems, std::vector<std::string>());
 }
 
+TEST_F(P2PMenuPanelTest, WhoeverPressesAgainWhileNothingHappensIsNotGone) {
+    phone->isOn = true;
+    Player player(game, Hands::Keys);
+    player.Press("P2P");
+    const auto pressTwice = [&](const char* button) {
+        player.Press(button);
+        game.Run(0.7f);
+        game.Tap(Key::Return);
+        game.Frame();
+    };
+    pressTwice("Host");
+    EXPECT_TRUE(Shows("Hosting"));
+    mate.lines.push_back("initiated_in\tmate\tMate");
+    pressTwice("Accept");
+    EXPECT_TRUE(Shows("Busy"));
+    game.Run(1);
+    player.Press("Cancel");
+    EXPECT_TRUE(Shows("Home")) << "he means it";
+}
+
 TEST_F(P2PMenuPanelTest, WaitsUntilAPhoneIsReady) {
     P2PSession::UseLanTransport = false;
     Player player(game, Hands::Keys);
