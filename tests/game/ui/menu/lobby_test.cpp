@@ -181,7 +181,7 @@ TEST_F(Lobby, HeroesAreLookedAtEquippedAndSentHome) {
     EXPECT_EQ(screen.selectedHero, 3);
     EXPECT_FALSE(Shown("Equip"));
     ASSERT_TRUE(Shown("Unequip"));
-    game.TapTwice(*Shown("Unequip"));
+    game.TapTwice(*Shown("Unequip"), /*pause*/ 0.34f);
     EXPECT_EQ(profile.CurrentHero(), 0);
     EXPECT_TRUE(Shown("Equip")) << "in the same place";
     screen.SetSelected(4);
