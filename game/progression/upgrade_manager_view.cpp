@@ -108,8 +108,10 @@ void UpgradeManager::KeysBeginAt(SceneObject& first) {
 }
 
 void UpgradeManager::FocusSelectButton() {
-    if (buttonSelectCard && buttonSelectCard->Owner().IsActiveInHierarchy())
-        EventSystem::LeadTo(&buttonSelectCard->Owner());
+    if (!buttonSelectCard || !buttonSelectCard->Owner().IsActiveInHierarchy()) return;
+    SceneObject* const button = &buttonSelectCard->Owner();
+    // A move that was thrown away is gone: two quick presses only choose it.
+    upgradeScreenStates == UpgradeScreenStates::Purge ? EventSystem::Select(button) : EventSystem::LeadTo(button);
 }
 
 // ---- the row of buttons

@@ -535,6 +535,21 @@ TEST_F(Promotion, OffersASecondCardToWhomeverTapsTwice) {
     }
 }
 
+TEST_F(Promotion, ThrowsNoMoveAwayForWhomeverPressesTwice) {
+    const int moves = Moves().MovesCount();
+    Screen().OpenSubScreen(game::UpgradeScreenStates::Purge, /*isOnePlayer*/ true);  // as a present does
+    _game.LeadKeysTo(game::MoveUIManager::Instance()->Card(0, 1)->Owner());
+    for (int press = 0; press < 2; ++press) {
+        _game.Tap(Key::Return);
+        _game.Run(0.1f);
+    }
+    EXPECT_EQ(Moves().MovesCount(), moves);
+    _game.Run(0.3f);
+    _game.Tap(Key::Return);
+    _game.Run(0.5f);
+    EXPECT_EQ(Moves().MovesCount(), moves - 1);
+}
+
 TEST_F(Promotion, ShowsNoVideoToWhomeverHammersHisKey) {
     Open(0);
     _game.Tap(Key::RightArrow);
