@@ -9,6 +9,7 @@
 #include "game/combat/health.h"
 #include "game/coop/p2p_mode.h"
 #include "game/progression/move_ui_manager.h"
+#include "game/progression/move_ui_placement.h"
 #include "game/progression/mutate_manager.h"
 #include "game/progression/pause_menu_contoller.h"
 #include "game/progression/upgrade_manager.h"
@@ -268,7 +269,8 @@ void MoveUI::Take(int player, bool isOnePlayer) {
         if (isOnePlayer && P2PMode::Active) Screen()->ClosePromotionPopup();
     } else if (isOnePlayer && Screen()->isOK == 2) {
         Screen()->isOK = 0;
-    } else if (MutateManager* const mutation = MutateManager::Find(); mutation && isOnePlayer) {
+    } else if (MutateManager* const mutation = MutateManager::Find();
+               mutation && isOnePlayer && !MoveUIPlacement::IsAnyOpen()) {
         mutation->MutateMoveMax();
     }
     ShowBorder(false);

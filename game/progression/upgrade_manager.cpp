@@ -235,9 +235,7 @@ void UpgradeManager::PurgeMove(int moveIndex) {
     const Ref<MoveListObject> list = ListOf(chooser);
     if (!list || moveIndex < 0 || moveIndex >= list->MovesCount()) return;
     if (CanSpare(*list, moveIndex)) list->RemoveMoveAt(moveIndex);
-    upgradeScreenStates = UpgradeScreenStates::Normal;
-    if (MoveUIManager* const bars = MoveUIManager::Find()) bars->ResetMoveListUI();
-    Experience::EndPromotion();
+    EndSubScreen();
     if (PassiveManager* const passives = PassiveManager::Find()) passives->CalculateHeroMaxHealth();
 }
 
@@ -266,10 +264,15 @@ void UpgradeManager::SwapMoves() {
 void UpgradeManager::CancelSwap() {
     swapMoves1 = nullptr;
     swapMoves2 = nullptr;
-    upgradeScreenStates = UpgradeScreenStates::Normal;
     HideButtons();
+    EndSubScreen();
+}
+
+// Who has won a new move beside it looks for that one's place now, and the fight waits for him.
+void UpgradeManager::EndSubScreen() {
+    upgradeScreenStates = UpgradeScreenStates::Normal;
     if (MoveUIManager* const bars = MoveUIManager::Find()) bars->ResetMoveListUI();
-    Experience::EndPromotion();
+    if (!MoveUIPlacement::IsAnyOpen()) Experience::EndPromotion();
 }
 
 }  // namespace game

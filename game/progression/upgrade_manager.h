@@ -114,6 +114,7 @@ private:
     void EndBonusPick(bool isGranted);
     void HideButtons();
     void HideButtonsButWayOut();
+    void EndSubScreen();
     void SetSelectButton(const char* text, bool isForVideo);
     bool NeedsWayOut() const;
     void BeginAtCards() const;

@@ -396,9 +396,13 @@ TEST_F(Promotion, AsksForThePlaceOfANewMoveOnceAnotherHasGone) {
     ASSERT_TRUE(game::MoveUIPlacement::IsAnyOpen()) << "the first question would be over with it";
     Scenes::Find<game::MoveUIPlacement>()->OnClick({});
     EXPECT_EQ(Screen().upgradeScreenStates, game::UpgradeScreenStates::Purge);
-    Screen().PurgeMove(1);
-    _game.Run(1);
-    EXPECT_TRUE(question.IsActiveInHierarchy());
+    _game.LeadKeysTo(game::MoveUIManager::Instance()->Card(0, 1)->Owner());
+    for (int presses = 0; presses < 2; ++presses) {  // to SELECT, and on it
+        _game.Tap(Key::Space);
+        _game.Run(0.7f);
+    }
+    EXPECT_TRUE(question.IsActiveInHierarchy()) << "the press that let one go must not place the other";
+    EXPECT_LT(Time::Scale(), 0.1f) << "somebody would strike him while he reads";
     const SceneObject& card = Scenes::Find<game::MoveUIPlacement>()->Owner();
     EXPECT_EQ(card.SiblingIndex(), static_cast<size_t>(Moves().MovesCount())) << "where it would be put";
     _game.Tap(Key::Space);
