@@ -53,6 +53,7 @@ void PlayerInput::ReleaseAll() {
 }
 
 void PlayerInput::OnFrame() {
+    steers = 0;
     if (IsInMenu() && !ControlHero::IsMenuFreeRoam) return;
     if (!isControl) {
         ReleaseAll();
@@ -61,6 +62,7 @@ void PlayerInput::OnFrame() {
     CharacterInput::OnFrame();
     ReadController();
     ReadKeyboard();
+    steers = Pressleft() ? -1 : PressRight() ? 1 : 0;
     KeepAnswersFromFight();
     if (ControlHero* const touch = ControlHero::Instance()) touch->attackPress = 0;
 }

@@ -15,6 +15,7 @@ public:
     bool isDummy = false;                     // takes the second controller
     bool upAndJumpTheSameIfKeyboard = false;  // on the fighting line; into the depth, up walks
     bool isControl = true;                    // false: the hero is busy with an attack and hears nothing
+    int steers = 0;  // -1 and 1: has just pressed left or right, also where his hero must stand still
 
     static bool AnyPlayerPressesFire();
     static bool AnyPlayerPressesSecondaryFire();

@@ -1,7 +1,7 @@
 #include "game/progression/move_ui_placement.h"
 
 #include "game/audio/effect_sound_bank_extenstions.h"
-#include "game/character/character_input.h"
+#include "game/character/player_input.h"
 #include "game/character/unit_manager.h"
 #include "game/progression/experience.h"
 #include "game/progression/move_manager.h"
@@ -57,7 +57,7 @@ void MoveUIPlacement::SetUpUI(int index, const Ref<CharacterMovementState>& move
 
 void MoveUIPlacement::OnFrame() {
     if (!_input) {
-        if (const Unit* const hero = UnitManager::FindHero(_playerIndex)) _input = hero->GetComponent<CharacterInput>();
+        if (const Unit* const hero = UnitManager::FindHero(_playerIndex)) _input = hero->PlayerInput();
         return;
     }
     SceneObject* const card = IsNext() ? &Owner() : nullptr;
@@ -65,10 +65,8 @@ void MoveUIPlacement::OnFrame() {
     // What took the card, or refused another one, does not place it too.
     const bool submits = _input->PressSubmit() && _hand.Presses(card);
     if (!card) return;
-    if (_input->Pressleft())
-        DecreaseIndex();
-    else if (_input->PressRight())
-        IncreaseIndex();
+    if (_input->steers < 0) DecreaseIndex();
+    if (_input->steers > 0) IncreaseIndex();
     if (submits) PlaceMove();
 }
 

@@ -10,7 +10,7 @@
 
 namespace game {
 
-class CharacterInput;
+class PlayerInput;
 
 class MoveUIPlacement : public Component, public IDragHandler, public IClickHandler {
     DESIGNED(MoveUIPlacement, _icon, _playerColors, _clickSound)
@@ -35,7 +35,7 @@ private:
     Ref<CharacterMovementState> _moveSet;
     int _playerIndex = 0, _indexNumber = 0;
     bool _isOnePlayer = true;
-    Ref<CharacterInput> _input;
+    Ref<PlayerInput> _input;
     Hand _hand;
     Ref<ui::Image> _icon;
     std::vector<Colour> _playerColors;

@@ -1,6 +1,10 @@
 #include "engine/assets/assets.h"
 #include "game/combat/presents/bonus_present.h"
 #include "game/coop/link/p2p_launcher.h"
+#include "game/progression/experience.h"
+#include "game/progression/move_manager.h"
+#include "game/progression/move_settings.h"
+#include "game/progression/upgrade_card.h"
 #include "game/progression/upgrade_manager.h"
 #include "game/ui/settings/pause_menu.h"
 #include "tests/game/coop/game/played_with_friend.h"
@@ -88,6 +92,30 @@ TEST(P2PGame, WhoTakesABreakStandsStillWhileTheFightGoesOn) {
     const engine::Template& present = engine::Assets::Get<engine::Template>("Swap Present");
     present.Copy({.position = {0, 20, 0}}).GetComponent<BonusPresent>()->Collect(*own.game.Hero().Movement());
     for (const Key key : {Key::A, Key::D}) EXPECT_LT(wayOf(key), 0.2f);
+}
+
+TEST(P2PGame, WhoPlacesANewMoveSteersItAndNotHisHero) {
+    tests::PlayedWithFriend own;
+    own.Meet();
+    MoveSettings::_canPlaceMoves = true;
+    Experience::Instance()->ReceivePromotion(true);
+    own.Play(1);
+    const UpgradeCard& card = *UpgradeManager::Instance()->currentUpgradesList.at(0);
+    const Ref<CharacterMovementState> move = card.moveSet;
+    EventSystem::Select(&card.Owner());
+    own.Play(0.5f);
+    EventSystem::Click(*own.game.Shown("SELECT"));
+    own.Play(0.5f);
+    const float before = own.game.Hero().X();
+    for (const Key key : {Key::A, Key::A, Key::Space}) {
+        own.game.Tap(key);
+        own.Play(0.1f);
+    }
+    MoveSettings::_canPlaceMoves = false;
+    const std::vector<Ref<MoveObject>>& moves = MoveManager::Instance()->GetMoveList(0)->moves;
+    ASSERT_EQ(moves.size(), 5u);
+    EXPECT_EQ(moves[2]->characterMovementState, move);
+    EXPECT_NEAR(own.game.Hero().X(), before, 0.3f);
 }
 
 // In one program each: together, together with the roles changed, alone, and together again.
