@@ -123,6 +123,23 @@ TEST_F(TwoPlayers, NobodyTakesWhatHeMeantForTheFight) {
     }
 }
 
+TEST_F(TwoPlayers, WhoPressesTwiceOnACardStillLooksForItsPlace) {
+    MoveSettings::_canPlaceMoves = true;
+    Promote(0);
+    const int moves = Moves(0).MovesCount();
+    const Ref<CharacterMovementState> won = UpgradeManager::Instance()->currentUpgradesList[0]->moveSet;
+    for (int press = 0; press < 2; ++press) {
+        Tap(Key::Space);
+        game.Run(0.1f);
+    }
+    EXPECT_EQ(Moves(0).MovesCount(), moves);
+    game.Run(0.5f);
+    for (const Key key : {Key::A, Key::Space}) Tap(key);
+    MoveSettings::_canPlaceMoves = false;
+    ASSERT_EQ(Moves(0).MovesCount(), moves + 1);
+    EXPECT_EQ(Moves(0).moves[static_cast<size_t>(moves - 1)]->characterMovementState, won);
+}
+
 TEST_F(TwoPlayers, OneTakesAMoveAndTheOtherAHabit) {
     Promote(0);
     const int moves = Moves(0).MovesCount();
