@@ -16,7 +16,8 @@ void Hand::Finds(SceneObject* thing, double since) {
     if (_on == thing) return;
     _on = thing;
     _cameAt = since;
-    _isSurprised = since >= _meantAt;  // else it was there when he last meant a press
+    // Else it was there when he last meant a press. One beside a question has not answered it.
+    _isSurprised = since >= (PriceOf(thing) ? _readAt : _meantAt);
     _hasSteered = _isAiming = false;
 }
 
@@ -44,6 +45,7 @@ bool Hand::Presses(SceneObject* thing) {
     _on = thing;
     _pressedAt = Time::UnscaledNow();
     (_isSurprised ? _steeredAt : _meantAt) = _pressedAt;  // surprised, he is still busy with what was there before
+    if (!_isSurprised && PriceOf(thing)) _readAt = _pressedAt;
     return !_isSurprised;
 }
 

@@ -35,7 +35,7 @@ private:
     Ref<SceneObject> _on;
     bool _isSurprised = false, _hasSteered = false, _isAiming = false;  // since that came
     double _cameAt = 0;
-    double _pressedAt = -1, _meantAt = -1, _steeredAt = -1;
+    double _pressedAt = -1, _meantAt = -1, _readAt = -1, _steeredAt = -1;
 };
 
 }  // namespace engine

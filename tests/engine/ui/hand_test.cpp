@@ -162,6 +162,20 @@ TEST(Hand, HasSeenWhatWasThereBeforeAlsoWhereNoFingerWas) {
     EXPECT_EQ(log, "left middle right ");
 }
 
+TEST(Hand, HasNotReadAQuestionBesideWhichItHammers) {
+    tests::Sheet sheet;
+    sheet.Tap(there);
+    Button& no = sheet.Put<ui::Image>("no", {500, 100, 200, 80}).Owner().AddComponent<Button>();
+    no.Owner().AddComponent<Costly>();
+    int refusals = 0;
+    no.Clicked().Add(&no, [&] { ++refusals; });
+    for (int blow = 0; blow < 7; ++blow) {
+        sheet.Run(0.2f);
+        sheet.Tap(blow < 6 ? there : Vec2(600, 140));  // the other thumb
+    }
+    EXPECT_EQ(refusals, 0);
+}
+
 TEST(Hand, HasReadWhatItsMouseHasGoneTo) {
     for (const bool isMouse : {true, false}) {
         SCOPED_TRACE(isMouse);
