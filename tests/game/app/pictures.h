@@ -30,11 +30,10 @@ struct ScreenShape {
         engine::Screen::SetSafeArea(safe);
     }
 };
-inline constexpr ScreenShape ScreenShapes[] = {{"a", {1280, 720}, {0, 0, 1280, 720}},
-                                               {"b", {2400, 1080}, {110, 50, 2180, 1030}},
-                                               {"c", {1024, 768}, {0, 0, 1024, 768}},
-                                               {"d", {1080, 1920}, {0, 0, 1080, 1830}},
-                                               {"e", {1080, 2400}, {0, 70, 1080, 2210}}};
+inline constexpr ScreenShape ScreenShapes[] = {
+    {"a", {1280, 720}, {0, 0, 1280, 720}},    {"b", {2400, 1080}, {110, 50, 2180, 1030}},
+    {"c", {1024, 768}, {0, 0, 1024, 768}},    {"d", {1080, 1920}, {0, 0, 1080, 1830}},
+    {"e", {1080, 2400}, {0, 70, 1080, 2210}}, {"f", {1080, 2520}, {0, 0, 1080, 2520}}};
 
 inline const ScreenShape& ShapeOfFilm() {
     const std::string asked = Asked("FILM_SHAPE");
