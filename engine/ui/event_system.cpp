@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "engine/core/scenes.h"
 #include "engine/core/time.h"
 #include "engine/input/input.h"
 #include "engine/ui/canvas.h"
@@ -36,6 +37,7 @@ struct State {
 
     std::optional<Direction> direction;  // that keys hold
     double nextMove = 0;
+    double ledAt = 0;  // when they last led somewhere, or nothing waited for them
 
     Hand keyHand, pointerHand;
     int lastPointer = Pointer::Mouse;
@@ -375,6 +377,16 @@ std::optional<Direction> HeldDirection() {
     return way.y > 0 ? Direction::Up : Direction::Down;
 }
 
+// For whoever would wait for ever: time stands still until he chooses, and what his keys were on has gone, or can't be
+// used for good. Buttons that are there in a fight, too, have no navigation, so none of them is found.
+SceneObject* WayOut() {
+    constexpr double untilLost = 1;  // a screen may still slide in
+    if (Time::UnscaledNow() - state.ledAt < untilLost) return nullptr;
+    const std::vector<Control*> all = Scenes::FindAll<Control>();
+    const auto found = std::ranges::find_if(all, [](const Control* each) { return each->IsWithinReach(); });
+    return found == all.end() ? nullptr : &(*found)->Owner();
+}
+
 void Move() {
     constexpr double untilRepeated = 0.5, betweenRepeats = 0.1;
     const std::optional<Direction> direction = HeldDirection();
@@ -392,6 +404,10 @@ void Move() {
         EventSystem::Tell<IKeyHandler>(*state.selected, [&](IKeyHandler& h) { h.OnMove(*direction); });
     else if (SceneObject* const first = First())
         EventSystem::Select(first);
+    else if (SceneObject* const out = WayOut()) {
+        EventSystem::Select(out);
+        return state.keyHand.Finds(out);  // only now does he see where he is
+    }
     if (!(state.selected == before)) state.keyHand.GoesTo(state.selected.Get());
 }
 
@@ -416,7 +432,9 @@ SceneObject* ThingOfKeys() {
 }
 
 void FollowKeys() {
+    constexpr float creeping = 0.05f;  // as it does behind cards
     state.keyHand.Finds(ThingOfKeys());
+    if (Time::Scale() > creeping || !state.isNavigating || state.selected || First()) state.ledAt = Time::UnscaledNow();
     if (state.isNavigating) Move();
     const bool submits = WasPressed({Key::Return, Key::Space}, ControllerButton::Action1);
     const bool isMeant = submits && state.keyHand.Presses(ThingOfKeys());  // also when it is for the fight

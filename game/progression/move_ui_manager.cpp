@@ -133,25 +133,21 @@ void MoveUIManager::FocusAll(const SceneObject* control, bool isNewDeal) {
 }
 
 void MoveUIManager::LeaveTo(const SceneObject* control, const SceneObject& taken, int player) {
-    for (PlayerCursor* const cursor : taken.GetComponentsInChildren<PlayerCursor>(/*includeInactive*/ true)) {
-        const int other = cursor->PlayerUIController()->PlayerNumber();
-        if (other == player)
-            Destroy(&cursor->Owner());
-        else
-            Focus(other, upgradePlayerCursorPrefab, control);
-    }
+    if (IndividualPlayerUIController* const own = GetAtOrNull(individualPlayerUIControllers, player)) own->LoseFocus();
+    for (const PlayerCursor* const cursor : taken.GetComponentsInChildren<PlayerCursor>(/*includeInactive*/ true))
+        Focus(cursor->PlayerUIController()->PlayerNumber(), upgradePlayerCursorPrefab, control);
 }
 
 bool MoveUIManager::TakeFocus(int player) {
     IndividualPlayerUIController* const cursor = GetAtOrNull(individualPlayerUIControllers, player);
-    if (!cursor || !cursor->IsChoosing()) return false;
+    if (!cursor || !cursor->IsAsked()) return false;
     cursor->LoseFocus();
     return true;
 }
 
 bool MoveUIManager::IsAnybodyChoosing() const {
     return std::any_of(individualPlayerUIControllers.begin(), individualPlayerUIControllers.end(),
-                       [](const Ref<IndividualPlayerUIController>& cursor) { return cursor->IsChoosing(); });
+                       [](const Ref<IndividualPlayerUIController>& cursor) { return cursor->IsAsked(); });
 }
 
 // ---- where the bars are

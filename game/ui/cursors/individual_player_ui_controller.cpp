@@ -25,6 +25,7 @@ void IndividualPlayerUIController::SetFocus(Ref<Template> playerCursorPrefab, Co
     _playerCursor->Setup(*this);
     _onlyAllowContainer = onlyAllowContainer;
     _lastCursorPrefab = std::move(playerCursorPrefab);
+    _isAsked = true;
     Select(objectToSelect);
     TellWhetherHeChooses();
 }
@@ -66,6 +67,7 @@ void IndividualPlayerUIController::DeselectCurrentSelection() {
 }
 
 void IndividualPlayerUIController::LoseFocus() {
+    _isAsked = false;
     if (_playerCursor) Destroy(&_playerCursor->Owner());
     DeselectCurrentSelection();
     TellWhetherHeChooses();
@@ -92,25 +94,38 @@ void IndividualPlayerUIController::TellWhetherHeChooses() {
 
 // ---- his keys
 
+std::vector<Control*> IndividualPlayerUIController::AllWithinReach() const {
+    std::vector<Control*> all = Scenes::FindAll<Control>();
+    std::erase_if(all, [this](const Control* other) {
+        const bool isHis = !_onlyAllowContainer || other->Owner().Parent() == _onlyAllowContainer.Get();
+        return other != _currentSelection.Get() && !(isHis && other->IsWithinReach());
+    });
+    return all;
+}
+
 // Where he chooses, only the keys for left and right are named: they lead to all that there is, and round again. In a
 // break they don't: whoever still runs as it begins would come to the button that leaves.
 Control* IndividualPlayerUIController::Next(Direction direction) const {
     const bool isSideways = direction == Direction::Left || direction == Direction::Right;
     if (!isSideways || !(_onlyAllowContainer || UpgradeManager::IsChoosing()))
         return _currentSelection->Neighbour(direction);
-    std::vector<Control*> all = Scenes::FindAll<Control>();
-    std::erase_if(all, [this](const Control* other) {
-        const bool isHis = !_onlyAllowContainer || other->Owner().Parent() == _onlyAllowContainer.Get();
-        return other != _currentSelection.Get() && !(isHis && other->IsWithinReach());
-    });
+    const std::vector<Control*> all = AllWithinReach();
     const auto here = std::ranges::find(all, _currentSelection.Get());
     if (all.size() < 2 || here == all.end()) return nullptr;
     if (direction == Direction::Right) return here + 1 == all.end() ? all.front() : *(here + 1);
     return here == all.begin() ? all.back() : *(here - 1);
 }
 
+// Time waits for his choice, and what he was on has gone.
+void IndividualPlayerUIController::FindWayOut() {
+    DeselectCurrentSelection();
+    if (const std::vector<Control*> all = AllWithinReach(); !all.empty())
+        SetFocus(*all.front(), _onlyAllowContainer.Get());
+}
+
 void IndividualPlayerUIController::OnFrame() {
     TellWhetherHeChooses();
+    _isAsked = _isAsked && UpgradeManager::IsChoosing();
     if (!_playerInput) return;
     const PlayerInput& keys = *_playerInput;
     const std::pair<bool, Direction> presses[] = {{keys.right && !keys.wasRight, Direction::Right},
@@ -119,11 +134,12 @@ void IndividualPlayerUIController::OnFrame() {
                                                   {keys.up && !keys.wasUp, Direction::Up}};
     const auto pressed =
         std::find_if(std::begin(presses), std::end(presses), [](const auto& one) { return one.first; });
-    const bool seesIt = IsChoosing() && !HouseAdvert::IsShown();  // the other one may be watching a video for new cards
-    SceneObject* const thing = seesIt ? &_currentSelection->Owner() : nullptr;
+    const bool seesAll = !HouseAdvert::IsShown();  // the other one may be watching a video for new cards
+    SceneObject* const thing = seesAll && IsChoosing() ? &_currentSelection->Owner() : nullptr;
     _hand.Finds(thing);
     const bool steers = pressed != std::end(presses) && _hand.Steers();  // also in a fight
     const bool submits = keys.PressSubmit() && _hand.Presses(thing);
+    if (!thing && steers && seesAll && _isAsked) return FindWayOut();
     if (!thing) return;
     if (Control* const next = steers ? Next(pressed->second) : nullptr) {
         Select(*next);

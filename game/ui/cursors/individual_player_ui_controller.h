@@ -32,6 +32,7 @@ public:
     void DeselectCurrentSelection();  // it stays selected for whoever else is on it
     void LoseFocus();
     bool IsChoosing() const;
+    bool IsAsked() const { return _isAsked; }  // has something to choose, also when what he was on has gone
 
     void OnFrame() override;
     void OnDestroy() override;
@@ -42,7 +43,9 @@ private:
         int cursors;
     };
     static int& CountOf(Control& control);
+    std::vector<Control*> AllWithinReach() const;  // with the one that he is on
     Control* Next(Direction direction) const;
+    void FindWayOut();
     void Submit() const;
     void TellWhetherHeChooses();
 
@@ -56,6 +59,7 @@ private:
     Ref<PlayerCursor> _playerCursor;
     Ref<SceneObject> _onlyAllowContainer;
     bool _isCounted = false;  // among those who choose
+    bool _isAsked = false;
     Hand _hand;
 };
 

@@ -257,6 +257,41 @@ TEST(Control, KeysGoOnWhenAPopupCloses) {
     EXPECT_EQ(panel.Selected(), "menu");
 }
 
+// Whatever took away what he was asked, nobody waits for ever. In a fight the same keys run and strike.
+TEST(Control, KeysFindAnotherOneWhereTimeWaitsForAChoice) {
+    const std::function<void(Button&)> losses[] = {
+        [](Button& button) { button.Owner().SetActive(false); },
+        [](Button& button) { button.SetEnabled(false); },
+        [](Button& button) { Destroy(&button.Owner()); },
+    };
+    for (const auto& lose : losses) {
+        Panel panel;
+        panel.PutButton("pause", {900, 600, 50, 50}).SetNavigation(Control::Navigation::None);
+        Button& card = panel.PutButton("card", {100, 100, 50, 50});
+        panel.PutButton("no", {300, 100, 50, 50});
+        EventSystem::SetFirst(&card.Owner());
+        card.Select();
+        panel.sheet.Run(2);
+        lose(card);
+        panel.sheet.Run(2);
+        panel.sheet.Hit(Key::D);
+        EXPECT_EQ(panel.Selected(), "") << "he fights";
+        Time::SetScale(0.02f);
+        panel.sheet.Run(0.5f);
+        panel.sheet.Hit(Key::D);
+        EXPECT_EQ(panel.Selected(), "") << "a screen may still come";
+        panel.sheet.Run(1);
+        panel.sheet.Hit(Key::D);
+        EXPECT_EQ(panel.Selected(), "no");
+        panel.sheet.Hit(Key::Return);
+        EXPECT_EQ(panel.Log(), "") << "he has not seen yet where he is";
+        panel.sheet.Run(0.4f);
+        panel.sheet.Hit(Key::Return);
+        EXPECT_EQ(panel.Log(), "no ");
+        Time::SetScale(1);
+    }
+}
+
 TEST(Button, IsHitWhereItIsFlat) {
     Panel panel;
     Button& card = panel.PutButton("card", {100, 100, 100, 50});

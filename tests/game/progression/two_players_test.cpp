@@ -584,6 +584,39 @@ TEST_F(TwoPlayers, WhoWalksIntoAPresentThatAsksTakesNothingElseWithTheSamePress)
     EXPECT_TRUE(ChosenBy(0));
 }
 
+// Whatever took it from under his cursor, time would stand still for good.
+TEST_F(TwoPlayers, WhoStillHasToChooseFindsAnotherThingWhenHisHasGone) {
+    const std::pair<int, std::function<void()>> losses[] = {
+        {0, [] { Destroy(&UpgradeManager::Instance()->currentUpgradesList[0]->Owner()); }},
+        {2, [] { MoveUIManager::Instance()->ResetMoveListUI(); }},
+    };
+    for (const auto& [level, lose] : losses) {
+        SCOPED_TRACE(level);
+        Promote(level);
+        Tap(Key::Space);
+        game.Run(0.5f);
+        lose();
+        game.Run(0.8f);
+        ASSERT_FALSE(ChosenBy(1));
+        for (const Key key : {Key::D, Key::RightArrow}) Tap(key);
+        EXPECT_FALSE(ChosenBy(0)) << "he has had his";
+        ASSERT_TRUE(ChosenBy(1));
+        game.Run(0.5f);
+        Tap(Key::I);
+        game.Run(1.5f);
+        EXPECT_FALSE(PauseMenuContoller::IsOpen());
+        EXPECT_TRUE(EventSystem::IsNavigating());
+    }
+    Promote(0);
+    Tap(Key::Space);
+    game.Run(0.5f);
+    losses[0].second();
+    game.Frame();
+    Fell(1);
+    game.Run(1.5f);
+    EXPECT_FALSE(PauseMenuContoller::IsOpen()) << "nobody waits for who falls before he has found one";
+}
+
 // Whoever left the row of those that can become better did not find back with the keys that he read of, and time stood
 // still.
 TEST_F(TwoPlayers, LeftAndRightLeadToEachMoveAlsoInTwoRows) {
