@@ -103,12 +103,13 @@ void MoveUIPlacement::OnClick(const PointerEvent& finger) {
 void MoveUIPlacement::PlaceMove() {
     MoveManager::Instance()->AddMoveAtIndex(*_moveSet, _indexNumber, _playerIndex);
     Destroy(&Owner());  // from now on it is not among the open ones
-    if (PauseMenuContoller::HaveAllClicked() && !IsAnyOpen()) {
+    MoveUIManager& bars = *MoveUIManager::Instance();
+    // The dead have clicked, too: of two, the other one may still choose.
+    if (PauseMenuContoller::HaveAllClicked() && !IsAnyOpen() && !bars.IsAnybodyChoosing()) {
         Experience::EndPromotion();
         if (UpgradeManager* const upgrades = UpgradeManager::Find())
             upgrades->upgradeScreenStates = UpgradeScreenStates::Normal;
     }
-    MoveUIManager& bars = *MoveUIManager::Instance();
     bars.ResetSinglePlayersMoveListUI(_playerIndex);
     EffectSoundBankExtenstions::Play(_clickSound, Owner().Position());
     if (PassiveManager* const passives = PassiveManager::Find()) passives->CalculateHeroMaxHealth();

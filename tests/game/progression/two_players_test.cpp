@@ -505,6 +505,25 @@ TEST_F(TwoPlayers, NobodyWaitsForWhoFallsBehindTheCards) {
         }
 }
 
+// He had won a move, looked for its place, and took the other one's cards with him.
+TEST_F(TwoPlayers, WhoFallsBesideHisNewMoveLeavesTheOtherHisCards) {
+    MoveSettings::_canPlaceMoves = true;
+    Promote(0);
+    const int before = Moves(0).MovesCount();
+    Tap(Key::I);
+    game.Run(0.5f);
+    Fell(1);
+    game.Run(1);
+    ASSERT_TRUE(PauseMenuContoller::IsOpen());
+    for (int press = 0; press < 2; ++press) {  // his card, and its place
+        Tap(Key::Space);
+        game.Run(1);
+    }
+    MoveSettings::_canPlaceMoves = false;
+    EXPECT_EQ(Moves(0).MovesCount(), before + 1);
+    EXPECT_FALSE(PauseMenuContoller::IsOpen());
+}
+
 TEST_F(TwoPlayers, HabitsDoGoodToWhoHasThem) {
     PassiveManager& passives = *PassiveManager::Instance();
     Health *const first = game.Hero().Health(), *const second = UnitManager::Instance()->GetHero(1)->Health();
