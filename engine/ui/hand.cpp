@@ -18,7 +18,7 @@ void Hand::Finds(SceneObject* thing, double since) {
     _cameAt = since;
     // Else it was there when he last meant a press. One beside a question has not answered it.
     _isSurprised = since >= (PriceOf(thing) ? _readAt : _meantAt);
-    _hasSteered = _isAiming = false;
+    _hasSteered = false;
 }
 
 void Hand::GoesTo(SceneObject* thing) {
@@ -27,8 +27,8 @@ void Hand::GoesTo(SceneObject* thing) {
 }
 
 void Hand::AimsAt(SceneObject* thing) {
-    GoesTo(thing);
-    _isAiming = true;
+    _on = thing;
+    _isSurprised = false;
 }
 
 bool Hand::IsMeant(double before, float rest, float untilSeen) const {
@@ -37,7 +37,7 @@ bool Hand::IsMeant(double before, float rest, float untilSeen) const {
 }
 
 bool Hand::Presses(SceneObject* thing) {
-    const Costly* const price = _isAiming ? nullptr : PriceOf(thing);
+    const Costly* const price = PriceOf(thing);
     // What comes so soon is what he pressed for: a finger opens a window only as it lets go.
     constexpr double answer = 0.2;
     const double before = _cameAt - _pressedAt < answer ? _pressedAt : _cameAt;
@@ -45,7 +45,7 @@ bool Hand::Presses(SceneObject* thing) {
     _on = thing;
     _pressedAt = Time::UnscaledNow();
     (_isSurprised ? _steeredAt : _meantAt) = _pressedAt;  // surprised, he is still busy with what was there before
-    if (!_isSurprised && PriceOf(thing)) _readAt = _pressedAt;
+    if (!_isSurprised && price) _readAt = _pressedAt;
     return !_isSurprised;
 }
 

@@ -33,7 +33,7 @@ private:
     bool IsMeant(double before, float rest, float untilSeen) const;
 
     Ref<SceneObject> _on;
-    bool _isSurprised = false, _hasSteered = false, _isAiming = false;  // since that came
+    bool _isSurprised = false, _hasSteered = false;  // since that came
     double _cameAt = 0;
     double _pressedAt = -1, _meantAt = -1, _readAt = -1, _steeredAt = -1;
 };
