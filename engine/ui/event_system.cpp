@@ -42,6 +42,8 @@ struct State {
     Hand keyHand, pointerHand;
     int lastPointer = Pointer::Mouse;
     Vec2 place{0, 0};  // where it pressed, or where the mouse has gone since
+    double pressedAt = -10;
+    bool hasChosen = false;  // a button, with that press
     bool hasTurnedWheel = false;
 };
 State state;
@@ -193,6 +195,10 @@ bool IsElsewhere(Vec2 place) {
 }
 
 bool IsMeant(const Touch& touch, SceneObject* thing) {
+    constexpr double untilNoFight = 1;
+    const double now = Time::UnscaledNow();
+    const bool isAiming =
+        now - state.pressedAt > untilNoFight || (state.hasChosen && IsElsewhere(touch.event.position));
     const RectTransform* const rect = thing ? thing->GetComponent<RectTransform>() : nullptr;
     // A mouse is seen on its way. Where no finger was, only the thing itself knows when it came.
     if (IsElsewhere(touch.event.position) && touch.pointer == Pointer::Mouse)
@@ -201,7 +207,8 @@ bool IsMeant(const Touch& touch, SceneObject* thing) {
         state.pointerHand.Finds(thing, rect ? rect->ShownSince() : 0);
     state.lastPointer = touch.pointer;
     state.place = touch.event.position;
-    return state.pointerHand.Presses(thing);
+    state.pressedAt = now;
+    return state.pointerHand.Presses(thing, isAiming);
 }
 
 // A fist or a stick is there for the fight: who comes back to it may press at once.
@@ -218,6 +225,8 @@ void Press(Touch& touch, SceneObject* hit) {
     touch.clicks = NearestWith<IClickHandler>(hit);
     touch.drags = NearestWith<IDragHandler>(hit);
     touch.isMeant = IsMeant(touch, ThingOf(hit));
+    const Control* const control = touch.clicks ? touch.clicks->GetComponent<Control>() : nullptr;
+    state.hasChosen = touch.isMeant && control && control->IsInteractable();
     if (!touch.isMeant && touch.clicks && IsChoice(*touch.clicks)) {
         touch.clicks = nullptr;
         return;

@@ -36,12 +36,13 @@ bool Hand::IsMeant(double before, float rest, float untilSeen) const {
     return !_isSurprised || now - before >= rest || now - _cameAt >= untilSeen;
 }
 
-bool Hand::Presses(SceneObject* thing) {
+bool Hand::Presses(SceneObject* thing, bool isAiming) {
     const Costly* const price = PriceOf(thing);
+    const bool isDear = price && !isAiming;
     // What comes so soon is what he pressed for: a finger opens a window only as it lets go.
     constexpr double answer = 0.2;
     const double before = _cameAt - _pressedAt < answer ? _pressedAt : _cameAt;
-    _isSurprised = !IsMeant(before, price ? price->rest : usualRest, price ? price->untilSeen : usuallySeen);
+    _isSurprised = !IsMeant(before, isDear ? price->rest : usualRest, isDear ? price->untilSeen : usuallySeen);
     _on = thing;
     _pressedAt = Time::UnscaledNow();
     (_isSurprised ? _steeredAt : _meantAt) = _pressedAt;  // surprised, he is still busy with what was there before

@@ -24,8 +24,9 @@ public:
     void GoesTo(SceneObject* thing);  // by itself
     void AimsAt(SceneObject* thing);  // with a mouse: nobody fights with it, so he reads as he goes
 
-    // Each press is told, whatever it is for. False: it was meant for something else, and does nothing.
-    bool Presses(SceneObject* thing);
+    // Each press is told, whatever it is for. False: it was meant for something else, and does nothing. Who aims at it,
+    // and does not fight, needs no longer for what costs more.
+    bool Presses(SceneObject* thing, bool isAiming = false);
     bool Steers();  // to the thing beside; who only looks for a button finds one
 
 private:

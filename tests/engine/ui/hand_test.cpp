@@ -188,12 +188,46 @@ TEST(Hand, HasReadWhatItsMouseHasGoneTo) {
         question.SetActive(false);
         sheet.Mouse({600, 140});
         sheet.Run(2);
+        if (!isMouse) sheet.Tap({600, 400});  // he fights
         question.SetActive(true);
         sheet.Run(0.2f);
         if (isMouse) sheet.Mouse(there);
         sheet.Run(0.15f);
         isMouse ? sheet.Click(there) : sheet.Tap(there);
         EXPECT_EQ(payments, isMouse);
+    }
+}
+
+TEST(Hand, ReadsWhatCostsMoreAsItGoesThereUnlessItFights) {
+    const struct {
+        const char* before;
+        bool isButton;
+        float pause;
+        Vec2 payment;
+        int payments;
+    } cases[] = {{"he chose it", true, 0.1f, {600, 140}, 1},
+                 {"he pressed twice", true, 0.1f, there, 0},
+                 {"he struck", false, 0.1f, {600, 140}, 0},
+                 {"the fight is over", false, 1, {600, 140}, 1},
+                 {"it came to where he rests", false, 1, there, 1}};
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.before);
+        tests::Sheet sheet([](Types& types) { types.Add<Fist>(); });
+        SceneObject& thing = sheet.Put<ui::Image>("thing", {100, 100, 200, 80}).Owner();
+        c.isButton ? static_cast<void>(thing.AddComponent<Button>()) : static_cast<void>(thing.AddComponent<Fist>());
+        const Rect place{c.payment.x - 100, c.payment.y - 40, 200, 80};
+        Button& pay = sheet.Put<ui::Image>("pay", place).Owner().AddComponent<Button>();
+        pay.Owner().AddComponent<Costly>();
+        int payments = 0;
+        pay.Clicked().Add(&pay, [&] { ++payments; });
+        pay.Owner().SetActive(false);
+        sheet.Run(1);
+        sheet.Tap(there);
+        sheet.Run(c.pause);
+        pay.Owner().SetActive(true);
+        sheet.Run(0.32f);
+        sheet.Tap(c.payment);
+        EXPECT_EQ(payments, c.payments);
     }
 }
 
