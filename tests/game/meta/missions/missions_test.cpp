@@ -62,7 +62,7 @@ TEST_F(Missions, WhatPaysStandsFirstAndWhatIsDoneIsGone) {
     const auto order = [&] {
         std::string numbers;
         for (const SceneObject* const row : Find("Mission 1").Parent()->Children())
-            if (row->IsActive()) numbers += row->GetName().substr(7);
+            if (row->IsActive() && row->GetComponent<MissionUI>()) numbers += row->GetName().substr(7);
         return numbers;
     };
     EXPECT_EQ(order(), " 3 9 1 2 4 5 6 8 10");
