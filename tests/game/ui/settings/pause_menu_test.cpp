@@ -5,6 +5,7 @@
 #include "game/moves/character_movement_state.h"
 #include "game/progression/experience.h"
 #include "game/progression/pause_menu_contoller.h"
+#include "game/save/data_manager.h"
 #include "game/ui/settings/disable_light_for_better_performance.h"
 #include "tests/game/app/in_tower.h"
 
@@ -64,6 +65,23 @@ TEST(PauseMenu, WhoeverGoesBackTwiceIsStillInTheRun) {
         EXPECT_EQ(Scenes::Active()->Name(), "BuildingScene");
         EXPECT_TRUE(PauseMenu::Instance()->isPaused);
     }
+}
+
+// Keys begin at the switch for the sound.
+TEST(PauseMenu, WhoeverPressesSettingsTwiceStillHearsTheGame) {
+    tests::InTower game;
+    const int sound = DataManager::Instance()->Sound();
+    const auto press = [&] {
+        game.Tap(Key::Return);
+        game.Run(0.4f);
+    };
+    game.Tap(Key::Escape);
+    game.Run(0.5f);
+    game.LeadKeysTo(*game.Shown("Graphics"));
+    for (int i = 0; i < 2; ++i) press();
+    EXPECT_EQ(DataManager::Instance()->Sound(), sound);
+    press();
+    EXPECT_NE(DataManager::Instance()->Sound(), sound) << "he means it";
 }
 
 // BACK leaves keys at SETTINGS, but only until the break is over.
