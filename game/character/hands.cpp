@@ -24,9 +24,11 @@ void Hands::HaveUsedKeysOf(int player) {
 
 bool Hands::AreOnController(int player) {
     const std::shared_ptr<const Controller> own = PlayerInput::ControllerOf(player);
-    if (!own || !own->IsConnected()) return false;
-    if (DevicePlatform::IsTouchDevice()) return true;
-    if (PauseMenuContoller::SeveralPlay()) {
+    const bool isTouch = DevicePlatform::IsTouchDevice(), areTwo = PauseMenuContoller::SeveralPlay();
+    const bool hasNothingElse = isTouch && areTwo;  // also while it sleeps
+    if (!own || !(own->IsConnected() || hasNothingElse)) return false;
+    if (isTouch) return true;
+    if (areTwo) {
         constexpr double untilPutDown = 5;  // before that it was his partner who hit one of his keys
         return keysOfTwo.lastUse.at(static_cast<size_t>(player)) <= own->LastUse() + untilPutDown;
     }

@@ -161,3 +161,14 @@ TEST_F(HandsTest, OnATouchScreenOnlyAControllerHasButtons) {
     game.Run(0.1f);
     EXPECT_EQ(_sign->Text() + ", " + ofBar.Text(), "<color=#FFD23F>B</color>  DRINK, Press Y");
 }
+
+TEST_F(HandsTest, OfTwoAtATouchScreenNobodyReadsAKeyWhileHisControllerSleeps) {
+    Input::PlugController(first, "Red", "red");
+    Input::PlugController(second, "Blue", "blue");
+    Begin(2);
+    DevicePlatform::SetIsDesktopMode(false);
+    const std::string buttons = "X + X; Y; B; \"A\"; ↑";
+    EXPECT_EQ(Read(), buttons);
+    Input::UnplugController(second);
+    EXPECT_EQ(Read(), buttons);
+}
