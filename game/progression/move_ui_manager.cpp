@@ -96,6 +96,9 @@ void MoveUIManager::ResetMoveListUINew() {
 
 void MoveUIManager::ResetMoveListUI() {
     ResetMoveListUINew();
+    const UpgradeManager* const upgrades = UpgradeManager::Find();
+    const bool isAsked = upgrades && upgrades->upgradeScreenStates != UpgradeScreenStates::Normal;
+    if (isAsked) return KeysBeginAtChooser();  // of two devices, where a move may come or go meanwhile
     for (int player = 0; player < numberOfPlayers; ++player) {
         MoveDown(player);
         MoveUIPlacement::BeginFor(player);

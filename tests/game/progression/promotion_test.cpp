@@ -554,6 +554,22 @@ TEST_F(Promotion, ThrowsNoMoveAwayForWhomeverPressesTwice) {
     EXPECT_EQ(Moves().MovesCount(), moves - 1);
 }
 
+// Time goes on for two devices, and keys led nowhere any more.
+TEST_F(Promotion, StillAsksWhichMoveShallGoWhenALentOneIsTakenBack) {
+    Moves().AddMoveAtIndex(Assets::Get<game::CharacterMovementState>("Axe"), 0, /*isTemporary*/ true);
+    game::MoveUIManager& bar = *game::MoveUIManager::Instance();
+    bar.ResetMoveListUI();
+    Screen().OpenSubScreen(game::UpgradeScreenStates::Purge, /*isOnePlayer*/ true);
+    _game.Run(1);
+    const float height = bar.Bar(0)->LocalPosition().y;
+    _game.Tap(Key::RightArrow);
+    game::MoveManager::Instance()->TakeBackLentMoves();
+    _game.Run(1);
+    _game.Tap(Key::RightArrow);
+    EXPECT_EQ(EventSystem::Selected(), &bar.Card(0, 0)->Owner());
+    EXPECT_FLOAT_EQ(bar.Bar(0)->LocalPosition().y, height);
+}
+
 TEST_F(Promotion, ShowsNoVideoToWhomeverHammersHisKey) {
     Open(0);
     _game.Tap(Key::RightArrow);
