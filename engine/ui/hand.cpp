@@ -5,8 +5,10 @@
 namespace engine {
 
 static const Costly* PriceOf(const SceneObject* thing) {
-    const Costly* const price = thing ? thing->GetComponentInParents<Costly>() : nullptr;
-    return price && price->IsActiveAndEnabled() ? price : nullptr;
+    for (; thing; thing = thing->Parent())
+        if (const Costly* const price = thing->GetComponent<Costly>(); price && price->IsActiveAndEnabled())
+            return price;
+    return nullptr;
 }
 
 void Hand::Finds(SceneObject* thing) {

@@ -1,5 +1,6 @@
 #include "engine/core/time.h"
 #include "engine/ui/event_system.h"
+#include "engine/ui/hand.h"
 #include "engine/ui/screen_shape.h"
 #include "engine/window/screen.h"
 #include "game/coop/p2p_mode.h"
@@ -42,6 +43,8 @@ void UpgradeManager::SetIconADS(bool b) {
     if (upgradeCardsParent)
         for (Cards* const card : upgradeCardsParent->GetComponentsInChildren<Cards>(true)) card->ShowADS(b);
     if (iconADS) iconADS->SetActive(b);
+    // Keys may stand on NO THANKS then: whoever presses SELECT twice has not refused another one.
+    if (Costly* const price = buttonDenyCard ? buttonDenyCard->GetComponent<Costly>() : nullptr) price->SetEnabled(b);
 }
 
 void UpgradeManager::ShowPromotionNoButton() {

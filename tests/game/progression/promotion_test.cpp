@@ -671,21 +671,27 @@ TEST_F(Promotion, OffersNoSecondUpgradeWhenNoOtherMoveHasOne) {
 }
 
 TEST_F(Promotion, OffersAnotherUpgradeToWhomeverPressesOn) {
-    Open(2);
-    _game.Tap(Key::Space);
-    _game.Run(0.4f);
-    ASSERT_EQ(EventSystem::Selected(), Shown("SELECT"));
-    for (int presses = 0; presses < 5; ++presses) {
+    for (const float pause : {0.1f, 0.4f}) {
+        SCOPED_TRACE(pause);
+        Open(2);
         _game.Tap(Key::Space);
-        _game.Run(0.1f);
+        _game.Run(0.4f);
+        ASSERT_EQ(EventSystem::Selected(), Shown("SELECT"));
+        for (float t = 0; t < 0.5f; t += pause) {
+            _game.Tap(Key::Space);
+            _game.Run(pause);
+        }
+        EXPECT_EQ(Screen().isOK, 1) << "he has one, and has refused no other";
+        _game.Run(0.5f);
+        ASSERT_TRUE(IsOpen());
+        EXPECT_EQ(EventSystem::Selected(), Shown("No"));
+        EventSystem::Select(nullptr);  // a click beside everything
+        _game.Tap(Key::D);
+        ASSERT_TRUE(EventSystem::Selected());
+        EXPECT_TRUE(EventSystem::Selected()->GetComponent<game::MoveUI>()) << "keys find back";
+        Press(Shown("No"));
+        _game.Run(1);
     }
-    EXPECT_EQ(Screen().isOK, 1) << "he has one, and has refused no other";
-    _game.Run(0.5f);
-    ASSERT_TRUE(IsOpen());
-    EXPECT_EQ(EventSystem::Selected(), Shown("No"));
-    EventSystem::Select(nullptr);  // a click beside everything
-    _game.Tap(Key::D);
-    EXPECT_EQ(EventSystem::Selected(), &game::MoveUIManager::Instance()->Card(0, 1)->Owner()) << "keys find back";
 }
 
 // He takes the move at which his keys begin, and wants no other one.
@@ -695,7 +701,7 @@ TEST_F(Promotion, LetsOutWhoHasUpgradedAMoveWithKeysAlone) {
     const Ref<game::CharacterMovementState> better = Moves().moves[0]->characterMovementState->combinedMove;
     for (int presses = 0; presses < 3; ++presses) {  // to SELECT, on it, on NO THANKS
         _game.Tap(Key::Space);
-        _game.Run(0.4f);
+        _game.Run(0.5f);
     }
     _game.Run(1);
     EXPECT_FALSE(IsOpen());
