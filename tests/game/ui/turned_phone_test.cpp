@@ -10,6 +10,8 @@
 #include "game/progression/move_ui.h"
 #include "game/progression/move_ui_manager.h"
 #include "game/progression/player_promotion.h"
+#include "game/save/game_prefs.h"
+#include "game/save/saved_keys.h"
 #include "game/ui/menu/menu_popup_coordinator.h"
 #include "game/ui/run_end/game_over_ui.h"
 #include "game/ui/settings/pause_menu.h"
@@ -131,4 +133,32 @@ TEST(LongPhone, ShowsTheMenuWithoutTheHeroScreen) {
     const Phone phone("MenuSceneQuillmoor", {"", {1080, 2520}, {0, 0, 1080, 2520}});
     for (const auto& [path, place] : Phone::Layout())
         EXPECT_TRUE(path.find("/Hero Screen/") == std::string::npos || place.y >= 2520) << path;
+}
+
+// Closed windows wait beyond the edges. On a longer or wider screen they must not lie over what can be pressed.
+TEST(AnyScreen, OffersWhatOthersOffer) {
+    const Vec2Int sizes[] = {{1080, 2640}, {904, 2316},  {2640, 1080}, {2208, 1840},
+                             {1840, 2208}, {1080, 1180}, {3840, 1080}, {800, 600}};
+    for (const char* const window :
+         {"", "Gift", "Missions", "Open Shop", "Heroes", "Upgrades", "Setting", "View Office"}) {
+        SCOPED_TRACE(window);
+        Phone phone("MenuSceneQuillmoor", tests::ScreenShapes[0]);
+        for (const char* const lesson : {game::SavedKeys::upgradeTutorialSeen, game::SavedKeys::missionTutorialSeen,
+                                         game::SavedKeys::heroSkinTutorialSeen, game::SavedKeys::officeTutorialSeen})
+            game::GamePrefs::SetInt(lesson, 1);  // they let nothing else be pressed
+        if (*window) phone.Press(window);
+        const auto offered = [&] {
+            phone.Run(1);
+            std::set<std::string> names;
+            for (const SceneObject* const button : tests::WithinReach<Button>())
+                if (!button->GetComponentInParents<ScrollView>()) names.insert(button->GetName());
+            return names;
+        };
+        const std::set<std::string> expected = offered();
+        EXPECT_FALSE(expected.empty());
+        for (const Vec2Int& size : sizes) {
+            tests::ScreenShape{"", size, {0, 0, static_cast<float>(size.x), static_cast<float>(size.y)}}.Show();
+            EXPECT_EQ(offered(), expected) << size.x << " x " << size.y;
+        }
+    }
 }
