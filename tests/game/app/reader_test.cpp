@@ -7,6 +7,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/assets/assets.h"
+#include "engine/storage/settings.h"
 #include "engine/ui/close_key.h"
 #include "engine/ui/input_field.h"
 #include "game/character/player_input.h"
@@ -65,6 +66,7 @@ private:
     static void BeginAnywhere(int seed, bool areTwo) {
         using game::GamePrefs;
         namespace SavedKeys = game::SavedKeys;
+        Settings::SetInt(SavedKeys::canPlaceMoves, seed / 2 % 2);
         if (!areTwo && seed % 2 == 1) return;
         const int chapter = Random::Range(0, 4);
         GamePrefs::SetInt(SavedKeys::keyGame, 0);
