@@ -13,6 +13,7 @@
 #include "game/coop/ui/p2p_game_ui.h"
 #include "game/foundation/extensions/text_of.h"
 #include "game/online/max_manager.h"
+#include "game/progression/upgrade_manager.h"
 #include "game/save/data_manager.h"
 #include "game/tower/elevator/elevator.h"
 #include "game/tower/elevator/elevator_enter_trigger.h"
@@ -169,9 +170,11 @@ void P2PGame::CheckElevator() {
     _elevatorTrigger->BeginEnterElevator();
 }
 
-// He may have stepped out while the word was on its way. If he has died, the host rides alone, as he will hear.
+// He may have stepped out while the word was on its way. If he has died, or is asked something by now, the host rides
+// alone, as he will hear: a ride takes back what was lent to him, from under his question.
 void P2PGame::OnElevatorGo() {
     if (!P2PMode::IsClient() || !_elevatorTrigger || _elevatorTrigger->IsEntering() || LocalDead()) return;
+    if (UpgradeManager::IsChoosing()) return;
     if (!_localInside) {
         const float x = _elevatorTrigger->Owner().Position().x;
         for (const Ref<CharacterMovement>& character : _elevatorCharacters)

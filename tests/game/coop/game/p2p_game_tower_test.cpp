@@ -1,11 +1,14 @@
 // Two players on their way up: floors that are alike, the meeting in the elevator, the next chapter, and the end.
+#include "engine/assets/assets.h"
 #include "engine/physics/rigid_body.h"
 #include "game/character/character_physics.h"
 #include "game/combat/damage.h"
 #include "game/coop/link/p2p_launcher.h"
 #include "game/moves/character_movement_state.h"
 #include "game/progression/experience.h"
+#include "game/progression/move_manager.h"
 #include "game/progression/pause_menu_contoller.h"
+#include "game/progression/player_promotion.h"
 #include "game/save/data_manager.h"
 #include "game/tower/elevator/elevator.h"
 #include "game/tower/elevator/elevator_enter_trigger.h"
@@ -315,6 +318,37 @@ TEST(P2PGameTower, WhoIsLeftBehindAliveComesAfter) {
     for (int i = 0; i < 3; ++i) SayFloors(run.mate, 3, 25, 1, 1);
     run.Play(1);
     EXPECT_EQ(Climber::Tower().Floors().size(), 7u);
+}
+
+// He stepped out as the host came in, for a promotion. The ride took back what was lent to him, and with that move went
+// all that his keys could reach: neither of the two got any further.
+TEST(P2PGameTower, WhoIsAskedAsTheElevatorLeavesComesAfter) {
+    tests::PlayedWithFriend run(/*isHost*/ false);
+    run.Meet();
+    MoveManager::Instance()->AddMoveToListAtCurrentPosition(engine::Assets::Get<CharacterMovementState>("Axe"),
+                                                            *run.game.Hero().Movement(), /*isTemporary*/ true);
+    SayElevator(run.mate, Open, 2);
+    run.Play(2.5f);
+    const Ref<SceneObject>& entry = Climber::TopOfLevel(0).Elevator()->EnterElevatorTrigger();
+    run.game.Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition({entry->Position().x, 9, 0});
+    run.Play(0.5f);
+    for (const bool isInside : {true, false}) {
+        entry->GetComponentInChildren<ElevatorEnterTrigger>()->EnterElevatorNow();
+        run.Play(0.2f);
+        ASSERT_EQ(P2PGame::LocalInsideElevator(), isInside);
+    }
+    PlayerPromotion::Instance()->promotionLevel = 2;  // a move becomes better
+    Experience::Instance()->ReceivePromotion(true);
+    run.Play(0.1f);
+    for (const uint8_t word : {Go, Went}) SayElevator(run.mate, word, 2);
+    run.Play(4);
+    EXPECT_EQ(run.game.Hero().Floor(), 3);
+    ASSERT_TRUE(PauseMenuContoller::IsOpen());
+    for (const engine::Key key : {engine::Key::RightArrow, engine::Key::Space, engine::Key::Space}) {
+        run.game.Tap(key);
+        run.Play(0.7f);
+    }
+    EXPECT_FALSE(PauseMenuContoller::IsOpen());
 }
 
 // The word may be faster than the floor.
