@@ -48,8 +48,11 @@ void GameOverUI::OnStart() {
 Routine GameOverUI::GameOverSetup() {
     if (_fall != Fall::None || _hasEscaped) co_return;
     _fall = Fall::Dying;
-    // He can fall behind the cards, where time creeps: they are dealt with first.
-    while (UpgradeManager::IsChoosing()) co_await NextFrame();
+    // He can fall behind the cards, where time creeps: they are dealt with first. One of them may give him full health.
+    if (UpgradeManager::IsChoosing()) {
+        while (UpgradeManager::IsChoosing()) co_await NextFrame();
+        if (const Unit* const hero = UnitManager::FindHero(); hero && hero->IsAlive()) co_return ContinueLogic();
+    }
     if (btPause) btPause->SetActive(false);
     const bool isIntro = std::any_of(introScenes.begin(), introScenes.end(), [](const SceneReference& scene) {
         return scene.SceneName() == Scenes::Active()->Name();

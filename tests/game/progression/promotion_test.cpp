@@ -5,6 +5,7 @@
 #include "engine/ui/event_system.h"
 #include "engine/window/screen.h"
 #include "game/character/character_physics.h"
+#include "game/combat/damage.h"
 #include "game/progression/experience.h"
 #include "game/progression/move_manager.h"
 #include "game/progression/move_settings.h"
@@ -22,6 +23,7 @@
 #include "game/tower/camera/camera_manager.h"
 #include "game/tower/elevator/promotion_door.h"
 #include "game/tower/floors/level_generator.h"
+#include "game/ui/run_end/game_over_ui.h"
 #include "tests/asked.h"
 #include "tests/game/app/played.h"
 
@@ -133,6 +135,26 @@ TEST_F(Promotion, AwaitsWhoeverIsStillAskedSomethingElse) {
         _game.Run(1);
         EXPECT_EQ(IsOpen(), hasAnswered);
     }
+}
+
+// A blow that was on its way still lands. His bar was full again, and he was knocked out all the same.
+TEST_F(Promotion, BringsBackWhoFallsBehindTheCardsAndTakesFullHealth) {
+    game::Health& health = *_game.Hero().Health();
+    health.SetCurrentHealth(1);
+    Open(1);
+    UpgradeCard& card = *Screen().currentUpgradesList.at(0);
+    ASSERT_EQ(card.upgradeCardTypes, UpgradeCard::UpgradeCardTypes::FullHealth);
+    game::Damage blow(nullptr, 1, game::DamageType::None);
+    health.TakeDamage(blow);
+    ASSERT_FALSE(health.IsAlive());
+    Press(&card.Owner());
+    Press(Shown("SELECT"));
+    Press(Shown("No"));
+    _game.Run(3);
+    EXPECT_TRUE(health.IsAlive());
+    EXPECT_FALSE(game::GameOverUI::Instance()->IsOpen());
+    EXPECT_FLOAT_EQ(Time::Scale(), 1);
+    EXPECT_GT(_game.Hero().Movement()->Torso()->Owner().UpAxis().y, 0.9f) << "he stands";
 }
 
 TEST_F(Promotion, IsKeptByWhoGoesHomeBeforeTheNextRide) {
