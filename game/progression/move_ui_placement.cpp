@@ -3,6 +3,7 @@
 #include "game/audio/effect_sound_bank_extenstions.h"
 #include "game/character/player_input.h"
 #include "game/character/unit_manager.h"
+#include "game/online/house_advert.h"
 #include "game/progression/experience.h"
 #include "game/progression/move_manager.h"
 #include "game/progression/move_ui_manager.h"
@@ -24,10 +25,12 @@ MoveUIPlacement* MoveUIPlacement::FirstOf(int player) {
 }
 
 // And whoever has to choose which move goes, or which two change places, does that before: it would be over with this.
+// A poster that the other one watches covers the bar.
 bool MoveUIPlacement::IsNext() const {
     const UpgradeManager* const upgrades = UpgradeManager::Find();
     const bool isAskedMore = upgrades && upgrades->upgradeScreenStates != UpgradeScreenStates::Normal;
-    return FirstOf(_playerIndex) == this && !(isAskedMore && upgrades->chooser == _playerIndex);
+    return FirstOf(_playerIndex) == this && !(isAskedMore && upgrades->chooser == _playerIndex) &&
+           !HouseAdvert::IsShown();
 }
 
 void MoveUIPlacement::PlaceFor(int player) {

@@ -290,6 +290,27 @@ TEST_F(TwoPlayers, NobodyTakesACardBehindThePosterThatTheOtherWatches) {
     EXPECT_EQ(PauseMenuContoller::Instance()->numberOfClicks, 1);
 }
 
+// He meant the poster's button, and had placed it without seeing where.
+TEST_F(TwoPlayers, NobodyPlacesHisMoveBehindThePosterThatTheOtherWatches) {
+    MoveSettings::_canPlaceMoves = true;
+    Promote(0);
+    UpgradeManager::Instance()->numberOfReRolls = 0;
+    const int moves = Moves(1).MovesCount();
+    Tap(Key::I);
+    game.Run(0.5f);
+    Tap(Key::A);
+    Tap(Key::Space);
+    game.Run(1);
+    MoveSettings::_canPlaceMoves = false;
+    ASSERT_TRUE(tests::Played::Shown("Close"));
+    Tap(Key::I);
+    EXPECT_EQ(Moves(1).MovesCount(), moves);
+    EventSystem::Click(*tests::Played::Shown("Close"));
+    game.Run(1);
+    Tap(Key::I);
+    EXPECT_EQ(Moves(1).MovesCount(), moves + 1);
+}
+
 // He was put back before the elevator whenever he came near the ladder.
 TEST_F(TwoPlayers, WhoIsLeftBehindComesAfterByHimself) {
     game.Run(2);
