@@ -55,7 +55,9 @@ void PauseMenuContoller::LeaveOut(int player) {
         --mutation->numOfPlayerThatCanMutate;
         mutation->ToggleUI(false, player);
     }
-    if (bars->IsAnybodyChoosing() || MoveUIPlacement::IsAnyOpen()) return;
+    if (bars->IsAnybodyChoosing()) return;
+    if (upgrades) upgrades->EndScreen();  // what is left there was his
+    if (MoveUIPlacement::IsAnyOpen()) return;
     if (isBarOpen)
         upgrades->CancelSwap();
     else

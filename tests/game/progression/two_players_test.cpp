@@ -545,6 +545,22 @@ TEST_F(TwoPlayers, WhoFallsBesideHisNewMoveLeavesTheOtherHisCards) {
     EXPECT_FALSE(PauseMenuContoller::IsOpen());
 }
 
+// The other's cards were still there, with a frame that his keys moved: the press that was to take one placed his move.
+TEST_F(TwoPlayers, WhoLooksForAPlaceSeesNoCardsOnceTheOtherHasFallen) {
+    MoveSettings::_canPlaceMoves = true;
+    Promote(0);
+    Tap(Key::Space);
+    game.Run(0.5f);
+    Fell(1);
+    game.Run(0.5f);
+    EXPECT_FALSE(tests::Played::Find("Card Screen").IsActive());
+    EXPECT_TRUE(tests::Played::Find("Place Text").IsActive());
+    Tap(Key::Space);
+    game.Run(1.5f);
+    MoveSettings::_canPlaceMoves = false;
+    EXPECT_FALSE(PauseMenuContoller::IsOpen());
+}
+
 TEST_F(TwoPlayers, HabitsDoGoodToWhoHasThem) {
     PassiveManager& passives = *PassiveManager::Instance();
     Health *const first = game.Hero().Health(), *const second = UnitManager::Instance()->GetHero(1)->Health();
