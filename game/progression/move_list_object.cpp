@@ -25,8 +25,12 @@ void MoveObject::RecalculateAmmo() {
     maxAmmo = newMax;
 }
 
+// What he has spent a promotion on is his, even if it was only lent to him.
 void MoveObject::Mutate() {
-    if (const Ref<CharacterMovementState> upgraded = characterMovementState->combinedMove) Swap(upgraded);
+    const Ref<CharacterMovementState> upgraded = characterMovementState->combinedMove;
+    if (!upgraded) return;
+    Swap(upgraded);
+    isTemporary = false;
 }
 
 // Whether it counts as a gun stays as it was, whatever it becomes.

@@ -66,6 +66,14 @@ TEST_F(MoveLists, ALentMoveIsTheNextToPlay) {
     EXPECT_EQ(list.moves[3], wasNext);
 }
 
+// It went back at the next elevator, and his promotion with it.
+TEST_F(MoveLists, ALentMoveIsHisOwnOnceHeHasUpgradedIt) {
+    moves.AddMoveToListAtCurrentPosition(Move("Axe"), *game.Hero().Movement(), /*isTemporary*/ true);
+    list.moves[0]->Mutate();
+    moves.TakeBackLentMoves();
+    EXPECT_EQ(list.moves[0]->characterMovementState->GetName(), "Axe Plus");
+}
+
 TEST_F(MoveLists, LetTheHeroGoOnWhereHeWas) {
     CharacterMovement& hero = *game.Hero().Movement();
     hero.SetMoveListIndexTo(3 * list.MovesCount() + 2);  // he has been round several times
