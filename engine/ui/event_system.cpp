@@ -43,7 +43,7 @@ struct State {
     int lastPointer = Pointer::Mouse;
     Vec2 place{0, 0};  // where it pressed, or where the mouse has gone since
     double pressedAt = -10;
-    bool hasChosen = false;  // a button, with that press
+    std::optional<Vec2> choseAt;  // a button, with the last press that was meant; none: he fights
     bool hasTurnedWheel = false;
 };
 State state;
@@ -189,16 +189,17 @@ SceneObject* ThingOf(SceneObject* hit) {
 }
 
 // A hand that trembles has not gone anywhere.
-bool IsElsewhere(Vec2 place) {
+bool IsElsewhere(Vec2 place, Vec2 before = state.place) {
     constexpr float reach = 0.06f;  // of the screen's shorter side
-    return Distance(place, state.place) > reach * ShorterSide();
+    return Distance(place, before) > reach * ShorterSide();
 }
 
 bool IsMeant(const Touch& touch, SceneObject* thing) {
     constexpr double untilNoFight = 1;
+    constexpr Vec2 offScreen{-1e6f};
     const double now = Time::UnscaledNow();
-    const bool isAiming =
-        now - state.pressedAt > untilNoFight || (state.hasChosen && IsElsewhere(touch.event.position));
+    if (now - state.pressedAt > untilNoFight) state.choseAt = offScreen;
+    const bool isAiming = state.choseAt && IsElsewhere(touch.event.position, *state.choseAt);
     const RectTransform* const rect = thing ? thing->GetComponent<RectTransform>() : nullptr;
     // A mouse is seen on its way. Where no finger was, only the thing itself knows when it came.
     if (IsElsewhere(touch.event.position) && touch.pointer == Pointer::Mouse)
@@ -225,12 +226,13 @@ void Press(Touch& touch, SceneObject* hit) {
     touch.clicks = NearestWith<IClickHandler>(hit);
     touch.drags = NearestWith<IDragHandler>(hit);
     touch.isMeant = IsMeant(touch, ThingOf(hit));
-    const Control* const control = touch.clicks ? touch.clicks->GetComponent<Control>() : nullptr;
-    state.hasChosen = touch.isMeant && control && control->IsInteractable();
     if (!touch.isMeant && touch.clicks && IsChoice(*touch.clicks)) {
         touch.clicks = nullptr;
         return;
     }
+    const Control* const control = touch.clicks ? touch.clicks->GetComponent<Control>() : nullptr;
+    state.choseAt.reset();
+    if (control && control->IsInteractable()) state.choseAt = touch.event.position;
     touch.pressed = NearestWith<IPressHandler>(hit);
     if (!touch.pressed) touch.pressed = touch.clicks;
     // Whoever wants the selection takes it in its own handler.

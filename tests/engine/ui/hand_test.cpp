@@ -205,7 +205,12 @@ TEST(Hand, ReadsWhatCostsMoreAsItGoesThereUnlessItFights) {
         float pause;
         Vec2 payment;
         int payments;
+        bool isTooEarly = false;  // with a tap before that one
     } cases[] = {{"he chose it", true, 0.1f, {600, 140}, 1},
+                 {"he chose it, and can hardly wait", true, 0.1f, {600, 140}, 1, true},
+                 {"he can hardly wait, and has not chosen anything", false, 1, {600, 140}, 1, true},
+                 {"he struck, and strikes on", false, 0.1f, {600, 140}, 0, true},
+                 {"he presses three times", true, 0.1f, there, 0, true},
                  {"he pressed twice", true, 0.1f, there, 0},
                  {"he struck", false, 0.1f, {600, 140}, 0},
                  {"the fight is over", false, 1, {600, 140}, 1},
@@ -225,6 +230,10 @@ TEST(Hand, ReadsWhatCostsMoreAsItGoesThereUnlessItFights) {
         sheet.Tap(there);
         sheet.Run(c.pause);
         pay.Owner().SetActive(true);
+        if (c.isTooEarly) {
+            sheet.Run(0.1f);
+            sheet.Tap(c.payment);
+        }
         sheet.Run(0.32f);
         sheet.Tap(c.payment);
         EXPECT_EQ(payments, c.payments);
