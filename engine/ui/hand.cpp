@@ -11,6 +11,9 @@ static const Costly* PriceOf(const SceneObject* thing) {
     return nullptr;
 }
 
+// What comes so soon is what he pressed for: a finger opens a window only as it lets go.
+constexpr double answer = 0.2;
+
 void Hand::Finds(SceneObject* thing) {
     Finds(thing, Time::UnscaledNow());
 }
@@ -18,9 +21,11 @@ void Hand::Finds(SceneObject* thing, double since) {
     if (_on == thing) return;
     _on = thing;
     _cameAt = since;
+    const bool isDear = PriceOf(thing) != nullptr;
     // Else it was there when he last meant a press. One beside a question has not answered it.
-    _isSurprised = since >= (PriceOf(thing) ? _readAt : _meantAt);
+    _isSurprised = since >= (isDear ? _readAt : _meantAt);
     _hasSteered = false;
+    if (isDear && since - _meantAt >= answer) _steeredAt = since;  // he fights, and still runs
 }
 
 void Hand::GoesTo(SceneObject* thing) {
@@ -41,13 +46,14 @@ bool Hand::IsMeant(double before, float rest, float untilSeen) const {
 bool Hand::Presses(SceneObject* thing, bool isAiming) {
     const Costly* const price = PriceOf(thing);
     const bool isDear = price && !isAiming;
-    // What comes so soon is what he pressed for: a finger opens a window only as it lets go.
-    constexpr double answer = 0.2;
     const double before = _cameAt - _pressedAt < answer ? _pressedAt : _cameAt;
     _isSurprised = !IsMeant(before, isDear ? price->rest : usualRest, isDear ? price->untilSeen : usuallySeen);
     _on = thing;
     _pressedAt = Time::UnscaledNow();
-    (_isSurprised ? _steeredAt : _meantAt) = _pressedAt;  // surprised, he is still busy with what was there before
+    if (_isSurprised)
+        _steeredAt = _pressedAt;  // he is still busy with what was there before
+    else if (thing)
+        _meantAt = _pressedAt;  // a blow with a key is for nothing on the screen
     if (!_isSurprised && price) _readAt = _pressedAt;
     return !_isSurprised;
 }

@@ -456,28 +456,29 @@ TEST_F(Promotion, IsNotTakenByWhoStillHammersHisKey) {
 
 // The cards cannot be used for half a second, so his keys went to the buttons below them.
 TEST_F(Promotion, IsNotThrownAwayByWhoStillFights) {
-    const auto fight = [&] {
-        for (int i = 0; i < 12; ++i)
+    const auto fight = [&](float pause) {
+        for (float t = 0; t < 2; t += 3 * pause)
             for (const Key key : {Key::S, Key::Space, Key::D}) {
                 _game.Tap(key);
-                _game.Run(0.05f);
+                _game.Run(pause);
             }
     };
-    for (const int level : {0, 2}) {
-        SCOPED_TRACE(level);
-        const int rerolls = Screen().numberOfReRolls;
-        game::PlayerPromotion::Instance()->promotionLevel = level;
-        game::Experience::Instance()->ReceivePromotion(true);
-        fight();
-        ASSERT_TRUE(IsOpen());
-        EXPECT_EQ(Screen().isOK, 0);
-        EXPECT_EQ(Screen().numberOfReRolls, rerolls);
-        Press(Shown("No"));
-        _game.Run(1);
-    }
+    for (const float pause : {0.05f, 0.13f})
+        for (const int level : {0, 2}) {
+            SCOPED_TRACE("level " + std::to_string(level) + ", a key after " + std::to_string(pause));
+            const int rerolls = Screen().numberOfReRolls;
+            game::PlayerPromotion::Instance()->promotionLevel = level;
+            game::Experience::Instance()->ReceivePromotion(true);
+            fight(pause);
+            ASSERT_TRUE(IsOpen());
+            EXPECT_EQ(Screen().isOK, 0);
+            EXPECT_EQ(Screen().numberOfReRolls, rerolls);
+            Press(Shown("No"));
+            _game.Run(1);
+        }
     const int moves = Moves().MovesCount();
     Screen().OpenSubScreen(game::UpgradeScreenStates::Purge, /*isOnePlayer*/ true);  // as a present does
-    fight();
+    fight(0.13f);
     EXPECT_EQ(Screen().upgradeScreenStates, game::UpgradeScreenStates::Purge);
     EXPECT_EQ(Moves().MovesCount(), moves);
 }
@@ -708,6 +709,7 @@ TEST_F(Promotion, OffersAnotherUpgradeToWhomeverPressesOn) {
         ASSERT_TRUE(IsOpen());
         EXPECT_EQ(EventSystem::Selected(), Shown("No"));
         EventSystem::Select(nullptr);  // a click beside everything
+        _game.Run(0.4f);
         _game.Tap(Key::D);
         ASSERT_TRUE(EventSystem::Selected());
         EXPECT_TRUE(EventSystem::Selected()->GetComponent<game::MoveUI>()) << "keys find back";
