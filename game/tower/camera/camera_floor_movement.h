@@ -50,6 +50,7 @@ private:
     void ZoomTo(float height);
     void FollowSideways();
     void KeepFightInPicture();
+    float KeepHeroInPicture(float x) const;
     Seen PlayersSeen(float x) const;  // x: without any
     Seen WhoIsSeen(float x) const;
     const Unit* Watched() const;

@@ -81,7 +81,7 @@ void CameraFloorMovement::FollowSideways() {
     const float target = std::fabs(x) < _heroXCenterZone ? 0 : Clamp(x * _heroXFollowM, _minHeroX, _maxHeroX);
     Vec3 place = Owner().Position();
     const float most = _xFollowSpeed * Time::Delta();
-    place.x += Clamp(target - place.x, -most, most);
+    place.x = KeepHeroInPicture(place.x + Clamp(target - place.x, -most, most));
     Owner().SetPosition(place);
 }
 
@@ -99,11 +99,15 @@ void CameraFloorMovement::KeepFightInPicture() {
     const float change = place.x - target, momentum = (_sideSpeed + pull * change) * seconds;
     const float decay = std::exp(-pull * seconds);
     _sideSpeed = (_sideSpeed - pull * momentum) * decay;
-    place.x = target + (change + momentum) * decay;
-    if (const Unit* const hero = Watched())  // however fast he runs, he is never out of the picture
-        place.x = Clamp(place.x, hero->X() - (width / 2 - 1), hero->X() + (width / 2 - 1));
-    place.x = Clamp(place.x, -room, room);
+    place.x = Clamp(KeepHeroInPicture(target + (change + momentum) * decay), -room, room);
     Owner().SetPosition(place);
+}
+
+// However fast he runs.
+float CameraFloorMovement::KeepHeroInPicture(float x) const {
+    const Unit* const hero = Watched();
+    const float most = _seenHeight * _aspect / 2 - 1;
+    return hero ? Clamp(x, hero->X() - most, hero->X() + most) : x;
 }
 
 // Whoever has fallen for good looks after his partner on the other device.

@@ -47,6 +47,24 @@ TEST(CameraFraming, EveryShapeOfScreenShowsHimWhereverHeStands) {
     }
 }
 
+// Upright, the way to the left led out of the picture.
+TEST(CameraFraming, WhoeverDreamsSeesHimselfWhereverHeGoes) {
+    tests::Played dream("Nightmare");
+    for (const Vec2Int& size : {Vec2Int{1280, 720}, {1080, 2400}}) {
+        Screen::SetSize(size);
+        for (const Key way : {Key::D, Key::A}) {
+            dream.Hold(way, true);
+            for (int second = 0; second < 4; ++second) {
+                dream.Run(1);
+                const float x = Camera::Main()->WorldToScreen(dream.Hero().Position()).x;
+                EXPECT_GT(x, 40) << size.x;
+                EXPECT_LT(x, static_cast<float>(size.x) - 40) << size.x;
+            }
+            dream.Hold(way, false);
+        }
+    }
+}
+
 TEST(CameraFraming, WordsBesideTheFightsPlaneStayInThePicture) {
     tests::Duel room;
     room.Run(1);
