@@ -40,6 +40,8 @@ void SkinHeroManager::SwapWorkSigns(bool isOverworked) {
 }
 
 void SkinHeroManager::RewardWorking() {
+    // Since it was last worked out he may have hired another hero, or bought something for the office.
+    if (DataManager::Find()) DataManager::Instance()->CaculatorRewardWorking();
     if (textCoinWork) textCoinWork->SetText("x" + std::to_string(numCoin));
     if (textHammerWork) textHammerWork->SetText("x" + std::to_string(numHammer));
     if (popupRewardWorking) popupRewardWorking->SetActive(true);

@@ -216,6 +216,7 @@ TEST_F(Lobby, ATouchOnTheBagShowsThePayslip) {
     game.Run(0.5f);
     profile.SetTimeWorking(2.5f * 3600);
     profile.CaculatorRewardWorking();
+    profile.SetCurrentHero(1);  // who works for less
     game.Run(0.4f);
     const SceneObject& bag = *SkinHeroManager::Instance()->textWorking->FindChild("Marker");
     ASSERT_TRUE(bag.IsActiveInHierarchy());
@@ -225,10 +226,12 @@ TEST_F(Lobby, ATouchOnTheBagShowsThePayslip) {
     Input::FeedTouch(0, place, false);
     game.Run(0.3f);
     ASSERT_TRUE(Shown("Work Reward"));
-    const int before = profile.Coin();
+    const int before = profile.Coin(), wages = 2 * profile.listHeroData[1].coin;
+    EXPECT_EQ(Shown("Work Reward")->FindBelow("Coins")->GetComponentInChildren<Label>()->Text(),
+              "x" + std::to_string(wages));
     EventSystem::Click(*Shown("Work Reward")->FindBelow("Collect"));
     game.Run(0.3f);
-    EXPECT_EQ(profile.Coin(), before + 2 * profile.listHeroData[0].coin);
+    EXPECT_EQ(profile.Coin(), before + wages);
     EXPECT_FALSE(Shown("Work Reward"));
     EXPECT_FALSE(bag.IsActiveInHierarchy());
     EXPECT_EQ(game.problems, std::vector<std::string>());
