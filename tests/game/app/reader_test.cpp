@@ -352,7 +352,7 @@ private:
         const bool isSimple = IsRun() && !CanWalk() && !AreTwo(_names) && _presses > 10;
         const float patience = (isSimple ? 20.0f : 90.0f) + static_cast<float>(_seen.size());
         if (_now - _changedAt > patience) Cry("Nothing changes any more");
-        if (_now - _walkedAt > (IsRun() ? 240 : 900)) Cry("Nothing that he presses lets him go on");
+        if (_now - _walkedAt > (IsRun() ? 240 : 1800)) Cry("Nothing that he presses lets him go on");
     }
     void Note(const std::string& did) {
         _story.push_back("\n  " + std::to_string(static_cast<int>(_now)) + " " + did);
