@@ -35,11 +35,14 @@ void CustomGameManager::OnCreate() {
     SingletonBehaviour::OnCreate();
     if (Instance() != this) return;
     if (saveToLoad.empty()) return Log::Error("No save name specified. Nothing to load. I have no purpose.");
-    std::optional<CustomGameData> game = LoadCustomGameData(saveToLoad);
-    if (!game) return Log::Error("Custom game " + saveToLoad + " can't be loaded");
-    loadedGame = *std::move(game);
     _ownsSandbox = true;
     BeginOwnRun();
+    std::optional<CustomGameData> game = LoadCustomGameData(saveToLoad);
+    if (!game) {  // its file was renamed, say, while he played it: back to those that there are
+        Log::Error("Custom game " + saveToLoad + " can't be loaded");
+        return Scenes::Load("Company Editor");
+    }
+    loadedGame = *std::move(game);
 }
 
 void CustomGameManager::OnStart() {

@@ -315,6 +315,19 @@ TEST(PlayedCompany, BeginsAnewForAllWhoHaveFallen) {
     }
 }
 
+// He has renamed its file while he played it. In a lobby that led nowhere, the next fall would have ended his career.
+TEST(PlayedCompany, LeadsBackToTheOthersWhenItIsGone) {
+    CustomGameData game;
+    game.floors.resize(1);
+    PlayedCompany company(game);
+    CustomGameManager::DeleteCustomGame("paper & co");
+    engine::Scenes::Load("Company");
+    company.Run(0.5f);
+    EXPECT_EQ(engine::Scenes::Active()->Name(), "Company Editor");
+    EXPECT_FALSE(GamePrefs::IsSandboxed());
+    EXPECT_EQ(DataManager::Instance()->CurrentLevel(), 7);
+}
+
 // His file asks for more than there are places. Presents vanish after a while, and nobody knew that theirs were free.
 TEST(PlayedCompany, GoesOnForWhoLeavesHisPromotions) {
     CustomGameData game;
