@@ -21,6 +21,12 @@ static void Shorten(std::string& message) {
     message.resize(end);
 }
 
+static size_t CountParts(const CustomGameData& game) {
+    size_t parts = game.playerMoves.size() + game.playerPassives.size() + game.floors.size();
+    for (const CustomFloorData& floor : game.floors) parts += floor.waves.size();
+    return parts;
+}
+
 std::string CustomGameManager::SaveFolder() {
     Files::MakeFolder(_saveDirectoryName);  // there is none before the first company
     return Files::PathOf(_saveDirectoryName);
@@ -43,6 +49,11 @@ std::optional<CustomGameData> CustomGameManager::LoadCustomGameData(const std::s
     try {
         CustomGameData game;
         FromJson(*text, game);
+        constexpr size_t most = 5000;  // each has a card in the editor, and that would stand still
+        if (CountParts(game) > most) {
+            Log::Warning(FileOf(name) + " has too many parts for a company");
+            return std::nullopt;
+        }
         game.saveName = name;
         Shorten(game.victoryMessage);
         return game;

@@ -49,6 +49,10 @@ TEST_F(CustomGameFiles, ForgiveWhatIsMissing) {
     EXPECT_FALSE(CustomGameManager::LoadCustomGameData("none"));
     engine::Files::Write("Startups/vast.startup", "{" + std::string(5'000'000, ' ') + "}");
     EXPECT_FALSE(CustomGameManager::LoadCustomGameData("vast")) << "a few such files would fill the memory";
+    std::string floors = "{}";
+    for (int i = 0; i < 50'000; ++i) floors += ",{}";
+    engine::Files::Write("Startups/crowd.startup", R"({"floors": [)" + floors + "]}");
+    EXPECT_FALSE(CustomGameManager::LoadCustomGameData("crowd")) << "its editor would never open";
     std::string words;
     for (int i = 0; i < 100'000; ++i) words += "\u00e9!";
     engine::Files::Write("Startups/talker.startup", R"({"victoryMessage": ")" + words + "\"}");
