@@ -14,11 +14,11 @@ static std::string FileOf(const std::string& name) {
 }
 
 // A file that was written elsewhere may hold millions of letters, which would be laid out anew in every frame.
-static void Shorten(std::string& message) {
+static void Shorten(std::string& text) {
     size_t end = 0;
-    for (int letters = 0; letters < CustomGameManager::LongestMessage && end < message.size(); ++letters)
-        NextLetter(message, end);
-    message.resize(end);
+    for (int letters = 0; letters < CustomGameManager::LongestMessage && end < text.size(); ++letters)
+        NextLetter(text, end);
+    text.resize(end);
 }
 
 static size_t CountParts(const CustomGameData& game) {
@@ -56,6 +56,8 @@ std::optional<CustomGameData> CustomGameManager::LoadCustomGameData(const std::s
         }
         game.saveName = name;
         Shorten(game.victoryMessage);
+        for (CustomFloorData& floor : game.floors)
+            for (CustomWaveData& wave : floor.waves) Shorten(wave.enemyType);  // whoever nobody knows is shown by name
         return game;
     } catch (const FormatError& error) {
         Log::Warning(FileOf(name) + ": " + error.what());

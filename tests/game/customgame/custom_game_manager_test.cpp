@@ -55,9 +55,12 @@ TEST_F(CustomGameFiles, ForgiveWhatIsMissing) {
     EXPECT_FALSE(CustomGameManager::LoadCustomGameData("crowd")) << "its editor would never open";
     std::string words;
     for (int i = 0; i < 100'000; ++i) words += "\u00e9!";
-    engine::Files::Write("Startups/talker.startup", R"({"victoryMessage": ")" + words + "\"}");
-    EXPECT_EQ(CustomGameManager::LoadCustomGameData("talker")->victoryMessage, words.substr(0, 600))
-        << "200 letters of two bytes, and 200 of one";
+    engine::Files::Write(
+        "Startups/talker.startup",
+        R"({"victoryMessage": ")" + words + R"(", "floors": [{"waves": [{"enemyType": ")" + words + "\"}]}]}");
+    const std::optional<CustomGameData> talker = CustomGameManager::LoadCustomGameData("talker");
+    EXPECT_EQ(talker->victoryMessage, words.substr(0, 600)) << "200 letters of two bytes, and 200 of one";
+    EXPECT_EQ(talker->floors.at(0).waves.at(0).enemyType, words.substr(0, 600));
 }
 
 }  // namespace
