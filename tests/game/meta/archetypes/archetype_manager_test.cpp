@@ -172,6 +172,9 @@ TEST_F(WorkerScreen, TheSecretOneIsThereAfterTheTraining) {
     EXPECT_EQ(Heading(), "?) Saitama");
     EventSystem::Click(CardOf(OfficeArchitype::Saitama()).Owner());
     EXPECT_EQ(Chosen(0).Get(), &OfficeArchitype::Saitama()) << "though nobody has unlocked him";
+    const auto& moves = OfficeArchitype::Saitama().startingMoves;
+    EXPECT_TRUE(std::any_of(moves.begin(), moves.end(), [](const auto& move) { return move->maxAmmo == 0; }))
+        << "three words, and he stood among his enemies for good";
 }
 
 TEST_F(WorkerScreen, TwoChooseForThemselves) {
