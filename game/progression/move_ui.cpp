@@ -213,8 +213,9 @@ void MoveUI::OnSelect() {
         hasIncreased = true;
         ShowBorder(true);
         EffectSoundBankExtenstions::Play(IsMutation() ? _mutateHover : _hoverOverSound, Owner().Position());
-        // Who took a move that can't become better would have spent his promotion on nothing.
-        const bool isWorthIt = !IsMutation() || HasUpgrade();
+        // Who took a move that can't become better, or has to stay, would have spent his promotion on nothing.
+        const bool isWorthIt =
+            State() == UpgradeScreenStates::Purge ? Screen()->CanSpare(moveIndex) : !IsMutation() || HasUpgrade();
         if (Screen() && State() != UpgradeScreenStates::Swap && !PauseMenuContoller::SeveralPlay())
             Screen()->ShowButtonSelectCard(isWorthIt, this);
     }

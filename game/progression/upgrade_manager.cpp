@@ -224,17 +224,26 @@ void UpgradeManager::OpenSubScreen(UpgradeScreenStates state, bool isOnePlayer, 
     if (state == UpgradeScreenStates::Swap) EnterSwapPicker();
 }
 
+// With limited rounds, or with what hurts nobody, he would stand before the next enemy for good.
+static bool AlwaysStrikes(const MoveObject& move) {
+    return move.maxAmmo == 0 && move.characterMovementState->damageData;
+}
+
 // Nobody fights with bare thoughts, not even once he has given back what was lent to him: another move is his own.
-static bool CanSpare(const MoveListObject& list, int index) {
-    const Ref<MoveObject>& gone = list.moves[static_cast<size_t>(index)];
-    return std::any_of(list.moves.begin(), list.moves.end(),
-                       [&](const Ref<MoveObject>& move) { return move != gone && !move->isTemporary; });
+bool UpgradeManager::CanSpare(int moveIndex) const {
+    const Ref<MoveListObject> list = ListOf(chooser);
+    if (!list || moveIndex < 0 || moveIndex >= list->MovesCount()) return false;
+    const Ref<MoveObject>& gone = list->moves[static_cast<size_t>(moveIndex)];
+    const bool needsStrike = !gone->isTemporary && AlwaysStrikes(*gone);
+    return std::any_of(list->moves.begin(), list->moves.end(), [&](const Ref<MoveObject>& move) {
+        return move != gone && !move->isTemporary && (!needsStrike || AlwaysStrikes(*move));
+    });
 }
 
 void UpgradeManager::PurgeMove(int moveIndex) {
     const Ref<MoveListObject> list = ListOf(chooser);
     if (!list || moveIndex < 0 || moveIndex >= list->MovesCount()) return;
-    if (CanSpare(*list, moveIndex)) list->RemoveMoveAt(moveIndex);
+    if (CanSpare(moveIndex)) list->RemoveMoveAt(moveIndex);
     EndSubScreen();
     if (PassiveManager* const passives = PassiveManager::Find()) passives->CalculateHeroMaxHealth();
 }

@@ -83,6 +83,7 @@ public:
     // ---- removing a move, and changing the places of two
     int chooser = 0;  // the player whose moves they are
     void OpenSubScreen(UpgradeScreenStates state, bool isOnePlayer, int player = 0);
+    bool CanSpare(int moveIndex) const;
     void PurgeMove(int moveIndex);
     void SwapMoves();
     void EnterSwapPicker();

@@ -747,6 +747,23 @@ TEST_F(Promotion, LeavesHimAMoveOfHisOwn) {
     EXPECT_FALSE(Moves().moves[0]->isTemporary);
 }
 
+// A worker who threw away his punch had eleven blows left, and stood before the next enemy for good.
+TEST_F(Promotion, LeavesHimAMoveThatAlwaysStrikes) {
+    while (Moves().MovesCount() > 1) Moves().RemoveMoveAt(1);
+    for (const char* const name : {"Fart", "Coffee Cup"})
+        Moves().AddMove(Assets::Get<game::CharacterMovementState>(name));
+    Screen().OpenSubScreen(game::UpgradeScreenStates::Purge, /*isOnePlayer*/ true);
+    _game.Run(0.7f);
+    for (const int index : {0, 1}) {
+        EventSystem::Select(&game::MoveUIManager::Instance()->Card(0, index)->Owner());
+        _game.Run(0.1f);
+        EXPECT_EQ(Shown("SELECT") != nullptr, index == 1);
+    }
+    for (const int index : {0, 1, 0}) Screen().PurgeMove(index);
+    ASSERT_EQ(Moves().MovesCount(), 2);
+    EXPECT_EQ(Moves().moves[0]->maxAmmo, 0);
+}
+
 // Whatever he presses, and with a single move left too: the fight goes on.
 //     PROMOTIONS=500 build/play/test_game_fight --gtest_filter=Promotion.Lets*Anything
 TEST_F(Promotion, LetsOutWhoPressesAnything) {
