@@ -53,21 +53,21 @@ static bool IsAbove(const Elevator& elevator, const CharacterMovement& character
     return (floor ? floor->Base() : elevator.Owner().Position().y) > character.Position().y;
 }
 
-// Beside the ground floor, where no way leads back in. Who is out there higher up stands on something that hangs.
-static bool IsInStreet(Vec3 place) {
+// Through a window, and past the one below: he does not fall on, and no way leads back in.
+static bool IsBesideTower(Vec3 place) {
     constexpr float wall = 8.3f;
-    return std::fabs(place.x) > wall && place.y < 0.5f * FloorHolder::StoreyHeight;
+    return std::fabs(place.x) > wall;
 }
 
 void TeleportPlayerToHighestElevator::OnFrame() {
     constexpr float patience = 2;  // he may be on his way through
-    _secondsInStreet = IsInStreet(_character->Position()) ? _secondsInStreet + Time::Delta() : 0;
+    _secondsOutside = IsBesideTower(_character->Position()) ? _secondsOutside + Time::Delta() : 0;
     _checkCounter += Time::Delta();
     if (_checkCounter < 0.1f) return;
     _checkCounter -= 0.15f;
     if (VictoryScreen::IsRunWon()) return SetEnabled(false);
     if (!_health->IsAlive()) return;  // he may be revived, and be lost after that
-    const bool isStranded = _secondsInStreet > patience && Elevator::HasUsedAnElevator();
+    const bool isStranded = _secondsOutside > patience && Elevator::HasUsedAnElevator();
     if (!isStranded && (!IsLost() || !IsAbove(*Elevator::HighestElevator(), *_character))) return;
     ReleaseFromGrabs(*_character);
     Log::Info("Teleport back " + Owner().GetName());

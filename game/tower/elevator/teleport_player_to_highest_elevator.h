@@ -1,4 +1,4 @@
-// On each hero: notices when he is lost below the view or in the street, and has him brought back.
+// On each hero: notices when he is lost below the view or beside the tower, and has him brought back.
 #pragma once
 
 #include "game/names.h"
@@ -20,7 +20,7 @@ private:
     bool IsLost() const;
 
     float _checkCounter = 0;
-    float _secondsInStreet = 0;
+    float _secondsOutside = 0;
     Ref<CharacterMovement> _character;
     Ref<Health> _health;
 };

@@ -143,14 +143,18 @@ TEST(Elevator, BringsBackWhoeverIsLostBelowAlsoAfterARevival) {
 }
 
 // No way leads back in from there.
-TEST(Elevator, BringsBackWhoeverLandsInTheStreet) {
+TEST(Elevator, BringsBackWhoeverIsBesideTheTower) {
     Tower game;
     game.Run(4);
-    for (const float x : {-12.0f, 9.0f}) {
-        SCOPED_TRACE(x);
-        game.Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition({x, 1, 0});
+    for (const Vec3& place : {Vec3(-12, 1, 0), Vec3(9, 1, 0), Vec3(9, 4.9f, 0)}) {
+        SCOPED_TRACE(place.y);
+        game::CharacterPhysics& body = *game.Hero().Movement()->CharacterPhysics();
+        body.TeleportToWorldPosition({7, place.y, 0});  // beside a floor he stays as high as he stood on it
+        game.Run(0.5f);
+        body.TeleportToWorldPosition(place);
         game.Run(3);
         EXPECT_NEAR(game.Hero().Position().x, 6, 2);
+        EXPECT_LT(game.Hero().Position().y, 2);
     }
 }
 
