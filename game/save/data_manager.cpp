@@ -130,16 +130,14 @@ void DataManager::OnFrame() {
 
 // ---- values with a rule
 
-// In each chapter a run may wait for him: its bar, his wounds and the strength of a revival stay with it, and a new run
-// begins with a short bar. Two devices take theirs along.
+// In each chapter a run may wait for him: its bar, its coins, his wounds and the strength of a revival stay with it,
+// and a new run begins with a short bar. Two devices take theirs along.
 void DataManager::SetCurrentChap(int chapter) {
     const int next = Clamp(chapter, 0, ChapterCount - 1);
     const bool isAnotherRun = next != CurrentChap() && !GamePrefs::IsSandboxed();
-    const std::pair<const char*, int> values[] = {{SavedKeys::promotionLevel, 1},
-                                                  {SavedKeys::levelHero, 0},
-                                                  {SavedKeys::maxXpPoint, FirstMaxXpPoint},
-                                                  {SavedKeys::bonusDamageRevival, 0},
-                                                  {SavedKeys::roll, Roll()}};
+    const std::pair<const char*, int> values[] = {
+        {SavedKeys::promotionLevel, 1},     {SavedKeys::levelHero, 0}, {SavedKeys::maxXpPoint, FirstMaxXpPoint},
+        {SavedKeys::bonusDamageRevival, 0}, {SavedKeys::coinRun, 0},   {SavedKeys::roll, Roll()}};
     if (isAnotherRun) {
         for (const auto& [key, first] : values) GamePrefs::SetInt(RecordKey(key), GamePrefs::GetInt(key, first));
         GamePrefs::SetFloat(RecordKey(SavedKeys::currentHp), CurrentHP());

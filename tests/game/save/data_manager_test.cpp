@@ -206,6 +206,7 @@ TEST_F(DataManagerTest, ValuesWithARule) {
     profile.SetMaxXpPoint(180);
     profile.SetPromotionLevel(9);
     profile.SetCurrentHP(3);
+    profile.SetCoinRun(201);
     profile.SetCurrentChap(7);
     EXPECT_EQ(profile.CurrentChap(), 3);
     EXPECT_EQ(profile.CurrentLevel(), 0) << "each chapter has its own";
@@ -213,12 +214,14 @@ TEST_F(DataManagerTest, ValuesWithARule) {
     EXPECT_EQ(profile.PromotionLevel(), 1);
     EXPECT_EQ(profile.CurrentHP(), 0);
     EXPECT_EQ(Moves(), "jab kick throw spin ");
+    profile.SetCoinRun(5);
     profile.SetPlayerMove(0, "");
     profile.SetCurrentChap(0);
     EXPECT_EQ(profile.CurrentLevel(), 4);
     EXPECT_EQ(profile.MaxXpPoint(), 180);
     EXPECT_EQ(profile.PromotionLevel(), 9);
     EXPECT_EQ(profile.CurrentHP(), 3);
+    EXPECT_EQ(profile.CoinRun(), 201) << "a video multiplies them when this run ends";
     EXPECT_EQ(Moves(), "jab kick throw spin uppercut");
     EXPECT_EQ(GamePrefs::GetString("move b_Chap4"), "kick");
     std::string alike;
