@@ -66,6 +66,7 @@ void DataManager::ClearDataEndGame() {
     SetRecordLevel(0);
     SetReturnRecordOffer(0);
     SetDifficult(Difficult() + 1);
+    if (CurrentChap() == ChapterCount - 1) GamePrefs::SetInt(SavedKeys::raiseOwed, 1);
     // Who begins in this tower again is unhurt, and may roll his moves. Who goes on to the next one has done so, and is
     // as strong as he was. Where he has been before, all is as he left it.
     const int roll = Roll(), strength = std::min(BonusDamageRevival(), 3);

@@ -56,6 +56,7 @@ inline constexpr char minimumWage[] = "MinimumWage", unlockedCustomGame[] = "Has
                       missionTutorialSeen[] = "HasSeenMissionTutorial",
                       heroSkinTutorialSeen[] = "HasSeenHeroSkinTutorial", menuViewHintSeen[] = "HasSeenMenuViewHint",
                       menuPopupSequence[] = "MenuPopupSeq", menuPopupLast[] = "MenuPopupLast_";
+inline constexpr char raiseOwed[] = "RaiseOwed";  // he has won the last tower, and not said yet what is next
 
 // Adverts, and the weekly board; its mask has words 0 to 4.
 inline constexpr char bannerUnlocked[] = "bannerUnlocked", weeklyBoardBuilt[] = "weeklyBoardBuilt",

@@ -30,6 +30,10 @@ void UnlockManager::LoadUnlocks() {
         if (trophyUnlock[i] > 0 && archetype.GetTrophy() < 0) archetype.AwardTrophy(0);
     }
     minimumWage = GamePrefs::GetInt(SavedKeys::minimumWage);
+    if (GamePrefs::GetInt(SavedKeys::raiseOwed) > 0) {  // he quit before he could ask for it
+        GamePrefs::SetInt(SavedKeys::minimumWage, ++minimumWage);
+        GamePrefs::DeleteKey(SavedKeys::raiseOwed);
+    }
     hasUnlockedCustomGame = GamePrefs::GetInt(hasUnlockedCustomGameKey) > 0;
     GamePrefs::Save();
 }

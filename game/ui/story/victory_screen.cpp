@@ -16,6 +16,7 @@
 #include "game/progression/move_ui_manager.h"
 #include "game/progression/player_promotion.h"
 #include "game/progression/upgrade_manager.h"
+#include "game/save/game_prefs.h"
 #include "game/save/saved_keys.h"
 #include "game/tower/camera/camera_floor_movement.h"
 #include "game/ui/hud/hud_holder.h"
@@ -128,6 +129,7 @@ void VictoryScreen::RevealButtons() {
 // ---- the choices
 
 static void SaveRun() {
+    GamePrefs::DeleteKey(SavedKeys::raiseOwed);  // he has said what he wants
     if (GameProgressManager* const progress = GameProgressManager::Find()) progress->SaveProgress();
     if (PlayerPromotion* const promotion = PlayerPromotion::Find()) promotion->SavePlayerPromotion();
 }

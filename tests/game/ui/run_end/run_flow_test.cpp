@@ -151,6 +151,20 @@ TEST_F(RunFlow, AfterTheLastTowerHeIsAskedWhatHeWants) {
     EXPECT_EQ(GamePrefs::GetInt("MinimumWage"), 1);
 }
 
+TEST_F(RunFlow, WhoQuitsAfterTheLastTowerMayAskForMoreMoneyAllTheSame) {
+    WaitForScene("BuildingScene", 8);
+    DataManager& profile = *DataManager::Instance();
+    profile.SetCurrentChap(3);
+    profile.SetCurrentLevel(profile.CountFloor);
+    for (int start = 0; start < 2; ++start) {
+        Scenes::Load("MenuSceneQuillmoor");
+        game.Run(0.5f);
+        Scenes::Load("New Game");
+        game.Run(0.5f);
+        EXPECT_EQ(UnlockManager::Instance()->minimumWage, 1);
+    }
+}
+
 TEST_F(RunFlow, BossesStayBeatenUntilTheRunIsOver) {
     WaitForScene("BuildingScene", 8);
     const auto comeBack = [&] {
