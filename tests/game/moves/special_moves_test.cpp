@@ -252,6 +252,23 @@ TEST(SpecialMoves, ReachWhoStandsBeforeHim) {
         }
 }
 
+TEST(SpecialMoves, ARejectionIsForEverybodyNear) {
+    tests::Duel duel;
+    for (const int side : {1, -1}) {
+        duel.Meet("Office Worker", side, 1);
+        const auto way = static_cast<float>(side);
+        std::vector<Ref<game::Unit>> near = Invite({-2 * way, 2 * way});
+        duel.Run(0.5f);
+        near.push_back(duel.Enemy());
+        for (const Ref<game::Unit>& unit : near) unit->Health()->SetCurrentHealth(unit->Health()->maxHealth = 50);
+        duel.Play(duel.Hero(), "Stamp Kick Plus");
+        duel.Run(1);
+        for (const Ref<game::Unit>& unit : near) EXPECT_LT(unit->Health()->CurrentHealth(), 50);
+        near.pop_back();
+        SendHome(near);
+    }
+}
+
 // His brain is awake and wants to strike.
 TEST(SpecialMoves, WhomTheyHurtHasOtherWorries) {
     tests::Duel duel;
