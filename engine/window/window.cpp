@@ -63,8 +63,9 @@ int Window::Ask(const std::string& text, const std::vector<std::string>& answers
     for (const std::string& answer : answers) buttons.push_back({0, static_cast<int>(buttons.size()), answer.c_str()});
     buttons.front().flags = SDL_MESSAGEBOX_BUTTON_RETURNKEY_DEFAULT;
     buttons.back().flags |= SDL_MESSAGEBOX_BUTTON_ESCAPEKEY_DEFAULT;
+    const Options usual;
     const SDL_MessageBoxData box{
-        SDL_MESSAGEBOX_WARNING, nullptr, Options().title.c_str(), text.c_str(), static_cast<int>(buttons.size()),
+        SDL_MESSAGEBOX_WARNING, nullptr, usual.title.c_str(), text.c_str(), static_cast<int>(buttons.size()),
         buttons.data(),         nullptr};
     int answer = -1;
     return SDL_ShowMessageBox(&box, &answer) == 0 ? answer : -1;
