@@ -2,6 +2,8 @@
 
 #include "engine/core/log.h"
 #include "game/audio/effect_sound_bank_extenstions.h"
+#include "game/character/hands.h"
+#include "game/foundation/device_platform.h"
 #include "game/meta/career/friends_name_text.h"
 #include "game/progression/player_promotion.h"
 #include "game/save/game_prefs.h"
@@ -11,6 +13,16 @@ namespace game {
 
 void JobInputField::OnStart() {
     _nameInput->SetLongest(LongestName);
+}
+
+// Whoever sits at the keys writes at once: his letters would lead to the button below, and Return past the question.
+Routine JobInputField::ListenToKeys() {
+    co_await RealSeconds(0.5f);  // a second press of the button before is no answer
+    const SceneObject* const selected = EventSystem::Selected();
+    if ((selected && selected != &_nameInput->Owner()) || DevicePlatform::IsTouchDevice() || Hands::AreOnController(0))
+        co_return;
+    _nameInput->Select();
+    _nameInput->Edit();
 }
 
 void JobInputField::KeepInPromotions(const std::string& name) {

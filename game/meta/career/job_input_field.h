@@ -1,6 +1,7 @@
 // Where a player writes his friend's name. It is kept with every letter: nobody has to finish.
 #pragma once
 
+#include "engine/core/routine.h"
 #include "engine/ui/input_field.h"
 #include "game/names.h"
 
@@ -18,8 +19,10 @@ public:
     void SaveFriendsName();  // he has finished
 
     void OnStart() override;
+    void OnEnable() override { StartRoutine(ListenToKeys()); }
 
 private:
+    Routine ListenToKeys();
     static void KeepInPromotions(const std::string& name);
 
     Ref<InputField> _nameInput;

@@ -60,9 +60,9 @@ TEST_F(NewCareer, AsksAgainWhoeverSaysNo) {
 TEST_F(NewCareer, KeepsTheFriendsNameLetterByLetter) {
     Page("Story Letter").SetActive(false);
     Page("Story Friend").SetActive(true);
-    _game.Run(0.1f);
+    _game.Run(1);
     InputField& field = *Page("Story Friend").GetComponentInChildren<InputField>();
-    field.Edit();
+    EXPECT_TRUE(field.IsEditing()) << "whoever reads the question writes the answer";
     const auto type = [&](const char* text) {
         Input::FeedText(text);
         _game.Run(0.1f);
@@ -226,7 +226,8 @@ TEST_P(WayToWork, LeadsFromThePauseToTheFirstFight) {
     ASSERT_EQ(Scenes::Active()->Name(), "New Career");
     Tap({Key::Return, Key::Return, Key::Return});  // the letter, yes, the contract
     ExpectSelected("Name");
-    Tap({Key::Return});
+    _game.Run(0.2f);
+    if (GetParam() == Who::WithAController) Tap({Key::Return});  // at the keys he writes at once
     Input::FeedText("Zoe");
     _game.Frame();
     Tap({Key::Return});
