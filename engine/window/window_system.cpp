@@ -171,6 +171,8 @@ private:
     void ReadWindow(Uint8 event) {
         if (event == SDL_WINDOWEVENT_FOCUS_LOST || event == SDL_WINDOWEVENT_MINIMIZED) Screen::SetFocus(false);
         if (event == SDL_WINDOWEVENT_FOCUS_GAINED) Screen::SetFocus(true);
+        // Nobody draws meanwhile, and what lay above it has left its traces: the last picture is still there.
+        if (event == SDL_WINDOWEVENT_EXPOSED && Screen::IsPaused()) Screen::Present();
         if (event == SDL_WINDOWEVENT_ENTER) {  // so there is a mouse
             int x = 0, y = 0;
             SDL_GetMouseState(&x, &y);
