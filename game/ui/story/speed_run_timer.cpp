@@ -32,11 +32,11 @@ void SpeedRunTimer::OnFrame() {
     const Unit* const hero = UnitManager::FindHero();
     _isWorking = hero && hero->IsBusyWorking();
     if (_isWorking) {
-        if (_timer < 0.5f) _timer = 0;  // he has only just sat down to his first day
+        if (_timer < 0.5) _timer = 0;  // he has only just sat down to his first day
     } else if (!VictoryScreen::IsRunWon()) {
         _timer += Time::Delta();
     }
-    if (_timerText && _showTimer != 0) _timerText->SetText(Format(_timer));
+    if (_timerText && _showTimer != 0) _timerText->SetText(Format(static_cast<float>(_timer)));
 }
 
 std::string SpeedRunTimer::Format(float time) {

@@ -21,7 +21,7 @@ private:
     void ShowSetting();
 
     int _showTimer = 0;  // 1: shown; kept between starts of the game
-    float _timer = 0;
+    double _timer = 0;   // a float would be seconds out after an hour of small steps
     Ref<Label> _timerText;
     bool _isWorking = false;
     Ref<ui::Image> _buttonImg;
