@@ -20,9 +20,15 @@ void ClimbSign::OnCreate() {
     if (Owner().Parent()->Position().x > 0) _place.x = -_place.x;
 }
 
+static constexpr float untilNextFloor = 2;
+
 bool ClimbSign::IsOnFloorOf(const Unit& hero) const {
-    constexpr float untilNextFloor = 2;
     return std::fabs(hero.Position().y - Owner().Position().y) < untilNextFloor;
+}
+
+// Who only brushes a ladder as he jumps in a fight has learnt nothing yet.
+bool ClimbSign::HasClimbedHere(const Unit& hero) const {
+    return hero.Movement()->IsClimbingLadder() && hero.Position().y > Owner().Position().y + untilNextFloor;
 }
 
 float ClimbSign::WayIntoPicture() const {
@@ -38,7 +44,7 @@ float ClimbSign::WayIntoPicture() const {
 void ClimbSign::OnAfterFrame() {
     const Unit* const hero = UnitManager::FindHero();
     const bool hasRidden = DataManager::Find() && DataManager::Instance()->HighLestFloor() > 0;
-    _isKnown = _isKnown || hasRidden || (hero && hero->Movement()->IsClimbingLadder());
+    _isKnown = _isKnown || hasRidden || (hero && HasClimbedHere(*hero));
     if (_isKnown) return Owner().SetActive(false);
 
     const bool isHere = hero && IsOnFloorOf(*hero);

@@ -1,5 +1,5 @@
 // On writing beside a ladder: tells a new player how to climb, while he is on its floor. Where a narrow screen does not
-// show the ladder, it points to it once the fight is over. Who has climbed once knows.
+// show the ladder, it points to it once the fight is over. Who has climbed up once knows.
 #pragma once
 
 #include "engine/core/per_program.h"
@@ -18,6 +18,7 @@ public:
 
 private:
     bool IsOnFloorOf(const Unit& hero) const;
+    bool HasClimbedHere(const Unit& hero) const;
     float WayIntoPicture() const;  // from its place; to the right positive
 
     Vec3 _place = Zero;  // beside the ladder

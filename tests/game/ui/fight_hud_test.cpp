@@ -6,6 +6,7 @@
 #include "engine/ui/label.h"
 #include "engine/ui/text_in_world.h"
 #include "engine/window/screen.h"
+#include "game/character/character_physics.h"
 #include "game/combat/combo_manager.h"
 #include "game/save/data_manager.h"
 #include "game/ui/hud/climb_sign.h"
@@ -41,14 +42,17 @@ TEST(FightHud, ShowsTheFaceOfTheChosenHero) {
     EXPECT_EQ(badge->GetComponent<ui::Image>()->GetPicture(), profile.listHeroData[goldenCloak].icon);
 }
 
+static const game::ClimbSign* SignThatTellsHowToClimb() {
+    const std::vector<game::ClimbSign*> signs = Scenes::FindAll<game::ClimbSign>();
+    const auto found = std::find_if(signs.begin(), signs.end(), [](const game::ClimbSign* sign) {
+        return sign->GetComponent<TextInWorld>()->IsActiveAndEnabled();
+    });
+    return found == signs.end() ? nullptr : *found;
+}
+
 TEST(FightHud, TellsANewPlayerHowToClimb) {
     tests::Played game("BuildingScene");
-    const auto isTold = [] {
-        const std::vector<game::ClimbSign*> signs = Scenes::FindAll<game::ClimbSign>();
-        return std::any_of(signs.begin(), signs.end(), [](const game::ClimbSign* sign) {
-            return sign->GetComponent<TextInWorld>()->IsActiveAndEnabled();
-        });
-    };
+    const auto isTold = [] { return SignThatTellsHowToClimb() != nullptr; };
     game.Run(4);
     EXPECT_TRUE(isTold());
     Screen::SetSize({1080, 2400});  // too narrow to show the ladder
@@ -62,6 +66,30 @@ TEST(FightHud, TellsANewPlayerHowToClimb) {
     game::DataManager::Instance()->SetHighLestFloor(1);
     game.Run(0.1f);
     EXPECT_FALSE(isTold()) << "he has come up already";
+}
+
+TEST(FightHud, TellsHowToClimbUntilHeIsUp) {
+    tests::Played game("BuildingScene");
+    game.Run(4);
+    for (const Ref<game::Unit>& unit : std::vector(game::UnitManager::Instance()->allUnits))
+        if (unit && unit != &game.Hero()) Destroy(&unit->Owner());
+    ASSERT_TRUE(SignThatTellsHowToClimb());
+    const float ladder = SignThatTellsHowToClimb()->Owner().Parent()->Position().x;
+    const auto takeLadderFor = [&](float seconds) {
+        game.Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition({ladder, 0.85f, 0});
+        game.Run(0.4f);
+        game.Hold(Key::W, true);
+        game.Run(seconds);
+        EXPECT_TRUE(game.Hero().Movement()->IsClimbingLadder());
+        game.Hold(Key::W, false);
+    };
+    takeLadderFor(0.25f);
+    game.Hold(Key::D, true);
+    game.Run(1);
+    game.Hold(Key::D, false);
+    EXPECT_TRUE(SignThatTellsHowToClimb()) << "he has only brushed it as he jumped";
+    takeLadderFor(0.9f);
+    EXPECT_FALSE(SignThatTellsHowToClimb());
 }
 
 TEST(FightHud, NamesTheKeysOfWhatThePlayerHolds) {
