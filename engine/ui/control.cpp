@@ -8,6 +8,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/fade_group.h"
 #include "engine/ui/image.h"
+#include "engine/ui/scroll_view.h"
 
 namespace engine {
 
@@ -176,21 +177,37 @@ Control* Control::Neighbour(Direction direction) const {
     return nullptr;
 }
 
-// A point of its rectangle on the screen.
-Vec2 Control::ScreenPlace(Vec2 share) const {
-    const Rect rect = GetComponent<RectTransform>()->LocalRect();
-    const Vec3 world = Owner().ToWorld({rect.x + rect.width * share.x, rect.y + rect.height * share.y, 0});
-    const ui::Canvas* const canvas = GetComponentInParents<ui::Canvas>();
+// A point of an object's rectangle on the screen.
+static Vec2 PixelOf(const SceneObject& object, Vec2 share) {
+    const Rect rect = object.GetComponent<RectTransform>()->LocalRect();
+    const Vec3 world = object.ToWorld({rect.x + rect.width * share.x, rect.y + rect.height * share.y, 0});
+    const ui::Canvas* const canvas = object.GetComponentInParents<ui::Canvas>();
     const Camera* const camera = canvas ? canvas->GetCamera() : nullptr;
     return Vec2(camera ? camera->WorldToScreen(world) : world);
 }
+Vec2 Control::ScreenPlace(Vec2 share) const {
+    return PixelOf(Owner(), share);
+}
 
-// False when a window lies over it, or it was shrunk away. One that is only scrolled out of sight can be reached.
+// Whether one sees an object at any of these places, or something else lies over it. No answer: it isn't there.
+static std::optional<bool> IsOnTop(const SceneObject& object, std::initializer_list<Vec2> shares) {
+    const auto isOwn = [&](const EventSystem::Hit& hit) { return hit.graphic->Owner().IsBelow(object); };
+    std::optional<bool> isOnTop;
+    for (const Vec2& share : shares) {
+        const std::vector<EventSystem::Hit> hits = EventSystem::HitsAt(PixelOf(object, share));
+        if (std::any_of(hits.begin(), hits.end(), isOwn)) isOnTop = isOnTop.value_or(false) || isOwn(hits.front());
+    }
+    return isOnTop;
+}
+
+// False when a window lies over it, or it was shrunk away. One that is only scrolled out of sight can be reached,
+// unless the window lies over the whole list.
 bool Control::IsReachable() const {
     if (Owner().LossyScale().x == 0) return false;
-    const auto isOwn = [this](const EventSystem::Hit& hit) { return hit.graphic->Owner().IsBelow(Owner()); };
-    const std::vector<EventSystem::Hit> hits = EventSystem::HitsAt(ScreenPlace({0.5f, 0.5f}));
-    return hits.empty() || isOwn(hits.front()) || std::none_of(hits.begin(), hits.end(), isOwn);
+    if (const std::optional<bool> isOnTop = IsOnTop(Owner(), {{0.5f, 0.5f}})) return *isOnTop;
+    const ScrollView* const list = GetComponentInParents<ScrollView>();
+    return !list || IsOnTop(list->Owner(), {{0.5f, 0.5f}, {0.1f, 0.1f}, {0.1f, 0.9f}, {0.9f, 0.1f}, {0.9f, 0.9f}})
+                        .value_or(true);
 }
 
 bool Control::IsWithinReach() const {

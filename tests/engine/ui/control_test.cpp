@@ -390,6 +390,21 @@ TEST(ScrollView, IsDraggedAndFlung) {
     EXPECT_NEAR(content.AnchoredPosition().y, -700, 0.5f);
 }
 
+TEST(ScrollView, KeysStayInAWindowThatLiesOverIt) {
+    Panel panel;
+    ScrollView& view = panel.Put<ScrollView>("view", {0, 100, 600, 300});
+    view.Owner().AddComponent<Mask>();
+    view.content = panel.sheet.Put<RectTransform>("content", {0, 0, 3000, 300}, &view.Owner());
+    panel.PutButton("out of sight", {2000, 100, 100, 100}, &view.content->Owner());
+    panel.sheet.Put<ui::Image>("note", {200, 200, 200, 100});
+    Button& button = panel.PutButton("button", {250, 250, 50, 50});
+    panel.sheet.Frame();
+    ASSERT_TRUE(button.Neighbour(Direction::Right)) << "a note hides a part of the list";
+    panel.sheet.Put<ui::Image>("window", {0, 0, 1280, 720}).Owner().SetSiblingIndex(2);
+    panel.sheet.Frame();
+    EXPECT_EQ(button.Neighbour(Direction::Right), nullptr);
+}
+
 // On a phone a millimetre is some sixteen pixels.
 TEST(ScrollView, AThumbThatRollsStillPressesAButtonInIt) {
     Panel panel;
