@@ -253,6 +253,7 @@ public:
     void PlaySwishSound();
     void TryCollectCollectibles();
     void TryCollectCollectible();
+    bool IsUsingThing() const;  // with the press of this frame
 
     // ---- being hit
     void Hurt(Damage& damage, bool mustStun);
@@ -432,6 +433,7 @@ private:
     Ref<game::SkippedEnemy> _skippedEnemy;
 
     double _attackPressedTime = -1;  // of a press that still waits for its move
+    uint64_t _thingUsedFrame = 0;
     float _timeOnOthers = 0;         // that an enemy has rested on somebody's head
 };
 

@@ -278,8 +278,14 @@ bool CharacterMovement::TrySitOnChair() {
 void CharacterMovement::TryUseThing() {
     for (const Ref<ICollectible>& known : nearbyCollectibles) {
         const Ref<PlayerMovementTrigger> thing = known ? dynamic_cast<PlayerMovementTrigger*>(known.Get()) : nullptr;
-        if (thing && thing->ReadyForCollection()) return thing->Collect(*this);
+        if (!thing || !thing->ReadyForCollection()) continue;
+        _thingUsedFrame = Time::Frame();
+        return thing->Collect(*this);
     }
+}
+
+bool CharacterMovement::IsUsingThing() const {
+    return _thingUsedFrame == Time::Frame();
 }
 
 void CharacterMovement::StompHeadsBelow() {

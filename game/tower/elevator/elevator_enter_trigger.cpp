@@ -68,6 +68,13 @@ bool ElevatorEnterTrigger::IsReady() const {
     return P2PMode::Active && P2PGame::IsLocalInsideElevator(*this);  // waits for the other player
 }
 
+// The same key uses things: whoever opens a chest before the doors would ride away from what is in it.
+bool ElevatorEnterTrigger::IsAnswered() const {
+    return ElevatorEnterKeyHint::IsAnswered() &&
+           std::none_of(_charactersTryingToCollect.begin(), _charactersTryingToCollect.end(),
+                        [](const Ref<CharacterMovement>& one) { return one && one->IsUsingThing(); });
+}
+
 // Of two players at this device one may have come alone.
 std::string ElevatorEnterTrigger::WhomTheyWaitFor() const {
     const PlayerManager* const players = PlayerManager::Find();
@@ -90,7 +97,7 @@ void ElevatorEnterTrigger::OnAfterFrame() {
             ElevatorEnterKeyHint::ShowFor(&Owner(), P2PGame::IsLocalInsideElevator(*this)
                                                         ? "Press \"E\" to step out"
                                                         : "Press \"E\" to enter the elevator");
-            if (wasReady && ElevatorEnterKeyHint::IsAnswered()) {
+            if (wasReady && IsAnswered()) {
                 ElevatorEnterKeyHint::HideFor(&Owner());
                 return EnterElevatorNow();
             }

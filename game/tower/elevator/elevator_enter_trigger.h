@@ -33,6 +33,7 @@ public:
 
 private:
     bool IsReady() const;
+    bool IsAnswered() const;
     bool IsAdDue();
     void RestoreTime();
     Routine AdsWatchdog();

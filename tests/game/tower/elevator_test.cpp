@@ -80,6 +80,14 @@ TEST(Elevator, TheRunBeginsInItAndItRidesToTheNextLevelOnce) {
     game.Run(0.1f);
     ASSERT_FLOAT_EQ(Time::Scale(), 1);
     EXPECT_EQ(game::DataManager::Instance()->CurrentLevel(), 0) << "he only ended his break";
+    const Vec3 beside = game.Hero().Position();
+    const Ref<SceneObject> tool =
+        &Assets::Get<Template>("Forgotten Axe").Copy(Placement{.position = {beside.x, game.Floor(2)->Base(), 1.9f}});
+    game.Run(0.3f);
+    game.Tap(Key::E);
+    EXPECT_FALSE(tool->IsActive());
+    EXPECT_EQ(game::DataManager::Instance()->CurrentLevel(), 0) << "he only took what leans beside the doors";
+    game.Frame();
     // He is just getting up as he enters, and must not fall back through the floor of the car.
     game.Hero().Movement()->CharacterPhysics()->TeleportPosition(-Up);
     game::PlayerPromotion::bossesDefeated = 6;
