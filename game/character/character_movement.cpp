@@ -211,7 +211,8 @@ void CharacterMovement::ReadPresses() {
     // He may just have walked into a promotion, or a present that asks: a thing that lends him a move would take the
     // cards from under a cursor.
     const bool isAsked = UpgradeManager::IsChoosing();
-    if (_input->PressMelee() && !IsBusyWorking() && !isPaused && !isAsked && !TrySitOnChair()) TryUseThing();
+    // A chair has no sign, and can wait.
+    if (_input->PressMelee() && !IsBusyWorking() && !isPaused && !isAsked && !TryUseThing()) TrySitOnChair();
     if (IsRunning() || IsJumping()) StompHeadsBelow();
 }
 

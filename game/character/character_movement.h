@@ -349,8 +349,8 @@ private:
     void PlayNextMove(bool forced);
     void SkipEmptyMoves();
     Routine EndComboUnlessHit(double moveStart);
-    bool TrySitOnChair();  // true: there is one
-    void TryUseThing();
+    void TrySitOnChair();
+    bool TryUseThing();  // false: there is none
     void StompHeadsBelow();
     void ForgetCollectiblesBut(const std::vector<ICollectible*>& found);
     void ConsiderCollecting(ICollectible& collectible);
@@ -434,7 +434,7 @@ private:
 
     double _attackPressedTime = -1;  // of a press that still waits for its move
     uint64_t _thingUsedFrame = 0;
-    float _timeOnOthers = 0;         // that an enemy has rested on somebody's head
+    float _timeOnOthers = 0;  // that an enemy has rested on somebody's head
 };
 
 }  // namespace game

@@ -262,26 +262,32 @@ Routine CharacterMovement::EndComboUnlessHit(double moveStart) {
 
 // ---- chairs and heads
 
-bool CharacterMovement::TrySitOnChair() {
+void CharacterMovement::TrySitOnChair() {
     const Vec3 ahead = _rigidbody->WorldCentreOfMass() + Vec3(0.1f * static_cast<float>(_facingDirection), 0, 1);
     for (Collider* const collider : Physics::OverlapSphere(ahead, 0.75f, LayerMasks::Default, Triggers::Include)) {
         OfficeChair* const chair = collider->GetComponentInParents<OfficeChair>();
         if (!chair || !chair->CanSitBeSatOn()) continue;
         Log::Info("Try sit on chair! " + Name());
         if (PlayMovementState(sitOnChairState, /*forceInterrupt*/ true)) _currentMovementState->SetChair(*this, *chair);
-        return true;
+        return;
     }
-    return false;
 }
 
-// What shows that a key must be pressed for it.
-void CharacterMovement::TryUseThing() {
+// What shows that a key must be pressed for it: of several, the one that he stands at.
+bool CharacterMovement::TryUseThing() {
+    const auto distance = [x = _rigidbody->WorldCentreOfMass().x](const PlayerMovementTrigger& thing) {
+        return std::fabs(thing.Owner().Position().x - x);
+    };
+    PlayerMovementTrigger* nearest = nullptr;
     for (const Ref<ICollectible>& known : nearbyCollectibles) {
-        const Ref<PlayerMovementTrigger> thing = known ? dynamic_cast<PlayerMovementTrigger*>(known.Get()) : nullptr;
-        if (!thing || !thing->ReadyForCollection()) continue;
-        _thingUsedFrame = Time::Frame();
-        return thing->Collect(*this);
+        auto* const thing = known ? dynamic_cast<PlayerMovementTrigger*>(known.Get()) : nullptr;
+        if (thing && thing->ReadyForCollection() && (!nearest || distance(*thing) < distance(*nearest)))
+            nearest = thing;
     }
+    if (!nearest) return false;
+    _thingUsedFrame = Time::Frame();
+    nearest->Collect(*this);
+    return true;
 }
 
 bool CharacterMovement::IsUsingThing() const {

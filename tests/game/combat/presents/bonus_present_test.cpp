@@ -137,6 +137,27 @@ TEST(WaterCooler, HasTwoSipsForWhoPressesTheKey) {
     game::DevicePlatform::SetIsDesktopMode(true);
 }
 
+// It sat him down under the sign that named it, or emptied the cooler two steps away.
+TEST(BonusUsable, IsWhatTheKeyIsForWhereItsSignIs) {
+    tests::Duel duel;
+    const float x = duel.Hero().X();
+    const auto put = [](const std::string& name, Vec3 place) {
+        return Ref<SceneObject>(Assets::Get<Template>(name).Copy(Placement{.position = place}));
+    };
+    const Ref<SceneObject> cooler = put("Water Cooler", {x + 1, 0, 2.05f}), tool = put("Forgotten Axe", {x, 0, 1.9f}),
+                           place = put("Work Place", {x + 0.2f, 0, 0});
+    duel.Run(0.5f);
+    duel.Tap(Key::E);
+    duel.Run(0.3f);
+    EXPECT_FALSE(tool->IsActive());
+    EXPECT_FALSE(duel.Hero().IsBusyWorking());
+    Destroy(cooler);
+    duel.Run(0.3f);
+    duel.Tap(Key::E);
+    duel.Run(1);
+    EXPECT_TRUE(duel.Hero().IsBusyWorking()) << "now the chair has its turn";
+}
+
 TEST(BonusUsable, IsLentToWhoTakesItUntilTheNextElevator) {
     tests::Played game("BuildingScene");
     game.Run(1);
