@@ -94,7 +94,8 @@ void CameraFloorMovement::FollowHero() {
     // It never shows the run below the last elevator, whoever has fallen down there.
     if (const Ref<Elevator>& elevator = Elevator::HighestElevator()) {
         const float elevatorFoot = std::floor(elevator->Owner().Position().y / Storey) * Storey;
-        target = std::max(target, _cameraOffset + elevatorFoot + elevator->VisibleCheckOffset() + half);
+        const float below = std::min(_cameraOffset, -_movesOfTwo * _seenHeight);  // or feet are behind the moves
+        target = std::max(target, below + elevatorFoot + elevator->VisibleCheckOffset() + half);
     }
     const float height = Owner().Position().y;
     MoveUpOrDown(target, _speed * FollowingSpeed(target < height, reference - height));

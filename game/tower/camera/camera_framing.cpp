@@ -63,7 +63,7 @@ float CameraFloorMovement::FootOfPlayers(float alone) {
         lowest = std::min(lowest, foot);
         highest = std::max(highest, foot);
     }
-    constexpr float bars = 0.12f, moves = 0.17f;  // shares of the picture that they cover, above and below
+    constexpr float bars = 0.22f, moves = _movesOfTwo;  // shares of the picture that they cover, above and below
     constexpr float head = 1.9f;
     const float needed = (std::min(highest - lowest, 2 * storey) + head) / (1 - bars - moves) + 0.01f;
     const float height = std::max({_height, _heightOfTwo, needed}),

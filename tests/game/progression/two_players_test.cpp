@@ -470,11 +470,11 @@ TEST_F(TwoPlayers, ThePictureKeepsBothWhileTheyAreUpToTwoStoreysApart) {
         for (const size_t player : {0u, 1u})
             PlayerManager::Instance()->players.at(player)->Movement()->CharacterPhysics()->TeleportToWorldPosition(
                 {0, (player == 0 ? first : second) + 0.85f, 0});
-        game.Run(4);
+        game.Run(6);
         const auto& eye = CameraManager::Instance()->MainCamera();
         const float height = static_cast<float>(engine::Screen::Size().y);
         EXPECT_GT(eye->WorldToScreen({0, 0, 0}).y, 0.15f * height) << "his feet are behind the moves";
-        EXPECT_LT(eye->WorldToScreen({0, std::max(first, second) + 1.9f, 0}).y, 0.9f * height) << "behind the bars";
+        EXPECT_LT(eye->WorldToScreen({0, std::max(first, second) + 1.9f, 0}).y, 0.79f * height) << "behind the bars";
     }
 }
 
