@@ -238,6 +238,7 @@ TEST_F(StoryScenes, TheNightmareIsWalkedThroughOnce) {
     GameProgressManager::Instance()->AddSecondPlayer(nullptr);
     Scenes::Load("Nightmare");
     game->Run(1);
+    EXPECT_TRUE(Find("Keys Of Two").IsActiveInHierarchy()) << "the second one reads his, too";
     const std::vector<Ref<Unit>>& two = PlayerManager::Instance()->players;
     ASSERT_EQ(two.size(), 2u);
     const auto expectBothSeen = [&] {
