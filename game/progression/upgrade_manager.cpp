@@ -241,9 +241,8 @@ bool UpgradeManager::CanSpare(int moveIndex) const {
 }
 
 void UpgradeManager::PurgeMove(int moveIndex) {
-    const Ref<MoveListObject> list = ListOf(chooser);
-    if (!list || moveIndex < 0 || moveIndex >= list->MovesCount()) return;
-    if (CanSpare(moveIndex)) list->RemoveMoveAt(moveIndex);
+    if (!CanSpare(moveIndex)) return;  // he may choose another
+    ListOf(chooser)->RemoveMoveAt(moveIndex);
     EndSubScreen();
     if (PassiveManager* const passives = PassiveManager::Find()) passives->CalculateHeroMaxHealth();
 }

@@ -766,6 +766,27 @@ TEST_F(TwoPlayers, WhoStrikesOnLosesNoMoveBeforeHeCanRead) {
     }
 }
 
+// His cursor begins at the only one that he has to keep. His promotion was gone, and all his moves were still there.
+TEST_F(TwoPlayers, WhoChoosesAMoveThatHasToStayMayChooseAnother) {
+    for (const auto& [player, take, aside] : {std::tuple{0, Key::Space, Key::D}, {1, Key::I, Key::RightArrow}}) {
+        SCOPED_TRACE(player);
+        MoveListObject& moves = Moves(player);
+        while (moves.MovesCount() > 1) moves.RemoveMoveAt(1);
+        moves.AddMove(engine::Assets::Get<CharacterMovementState>("Coffee Cup"));
+        UpgradeManager::Instance()->OpenSubScreen(UpgradeScreenStates::Purge, /*isOnePlayer*/ false, player);
+        game.Run(1);
+        Tap(take);
+        game.Run(1);
+        EXPECT_EQ(UpgradeManager::Instance()->upgradeScreenStates, UpgradeScreenStates::Purge);
+        Tap(aside);
+        Tap(take);
+        game.Run(1.5f);
+        EXPECT_EQ(UpgradeManager::Instance()->upgradeScreenStates, UpgradeScreenStates::Normal);
+        ASSERT_EQ(moves.MovesCount(), 1);
+        EXPECT_EQ(moves.moves[0]->maxAmmo, 0);
+    }
+}
+
 // Whoever had said NO THANKS once said so for the other, too, with his next blow.
 TEST_F(TwoPlayers, OnlyWhoHasFoundThePresentAnswersAndReadsHow) {
     const auto reading = [] {
