@@ -33,7 +33,7 @@ public:
     bool enemiesStickToWalls = false;
     bool lucky7DoubleDamage = false;  // promised, but never kept
     bool corpsesCanFart = false, toxicOdours = false, luckyBullet = false, ninjaRun = false, bodyOdour = false;
-    bool canMissAttackWithoutBreakingCombo = false;  // in the tree: presents fly to the hero
+    bool canMissAttackWithoutBreakingCombo = false;  // in the tree: coins and ammunition fly to the hero
     bool reRollsHeal = false, pacifist = false, clumsyEnemies = false;
     int increaseAmmoSupply = 0;
     bool drunkenMaster = false, caffeineHigh = false, scrounger = false, screamingCorpses = false, moreEnemies = false,
