@@ -172,7 +172,8 @@ public:
         std::erase_if(problems, [](const std::string& problem) {
             return problem.starts_with("How did this take this long?") ||
                    problem.starts_with("[MenuControl] Hero khong toi") || problem == "Lost selection " ||
-                   problem.starts_with("Promotion door inaccessible");
+                   problem.starts_with("Promotion door inaccessible") ||
+                   problem == "end game";  // he went home from the last roof: the menu ends his tower
         });
         return std::exchange(problems, {});
     }

@@ -43,7 +43,7 @@ inline std::vector<Request> Requests() {
         std::smatch found;
         if (!label->Owner().IsActiveInHierarchy() || !std::regex_match(label->Text(), found, request)) continue;
         all.push_back({label, found[1].str() + found[2].str() + found[3].str()});
-        if (found[4].matched) all.push_back({label, found[4].str()});
+        if (found[4].matched) all.insert(all.end(), 3, {label, found[4].str()});  // he turns on more often than back
     }
     return all;
 }
