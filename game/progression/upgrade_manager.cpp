@@ -64,7 +64,12 @@ void UpgradeManager::HideButtonsButWayOut() {
 bool UpgradeManager::NeedsWayOut() const {
     const Ref<MoveListObject> list = ListOf(chooser);
     const int moves = list ? list->MovesCount() : 0;
-    return upgradeScreenStates != UpgradeScreenStates::Normal && (moves < 2 || !PauseMenuContoller::IsOpen());
+    bool canChoose = moves >= 2;
+    if (upgradeScreenStates == UpgradeScreenStates::Purge) {
+        canChoose = false;  // all may be lent to him, and then they stay
+        for (int i = 0; i < moves; ++i) canChoose = canChoose || CanSpare(i);
+    }
+    return upgradeScreenStates != UpgradeScreenStates::Normal && (!canChoose || !PauseMenuContoller::IsOpen());
 }
 
 // ---- the pick

@@ -747,6 +747,18 @@ TEST_F(Promotion, LeavesHimAMoveOfHisOwn) {
     EXPECT_FALSE(Moves().moves[0]->isTemporary);
 }
 
+TEST_F(Promotion, LetsOutWhoOnlyHasWhatWasLentToHim) {
+    for (int i = 0; i < 2; ++i)
+        Moves().AddMoveAtIndex(Assets::Get<game::CharacterMovementState>("Axe"), 0, /*isTemporary*/ true);
+    while (Moves().MovesCount() > 2) Moves().RemoveMoveAt(2);
+    game::Experience::Instance()->ReceivePromotion(true);
+    _game.Run(1);
+    ASSERT_TRUE(game::PauseMenuContoller::IsOpen());
+    Screen().OpenSubScreen(game::UpgradeScreenStates::Purge, /*isOnePlayer*/ true);
+    _game.Run(0.7f);
+    EXPECT_TRUE(Shown("No")) << "he may remove neither";
+}
+
 // A worker who threw away his punch had eleven blows left, and stood before the next enemy for good.
 TEST_F(Promotion, LeavesHimAMoveThatAlwaysStrikes) {
     while (Moves().MovesCount() > 1) Moves().RemoveMoveAt(1);
