@@ -4,6 +4,7 @@
 #include "game/audio/effect_sound_bank_extenstions.h"
 #include "game/character/unit_manager.h"
 #include "game/combat/health.h"
+#include "game/coop/game/p2p_game.h"
 #include "game/online/ads_toast.h"
 #include "game/progression/experience.h"
 #include "game/progression/move_manager.h"
@@ -107,11 +108,18 @@ void UpgradeCard::Learn(int playerNumber, bool isOnePlayer) {
     Destroy(&Owner());
 }
 
+// Of two devices, whoever lay below as the other one went up.
+static bool OnlyWatches() {
+    const P2PGame* const game = P2PGame::Find();
+    return game && game->Revival().OnlyWatches();
+}
+
 void UpgradeCard::TakeSpecial(int playerNumber, bool isOnePlayer) {
     UpgradeManager& screen = *UpgradeManager::Instance();
     switch (upgradeCardTypes) {
         case Types::FullHealth:
-            if (const Unit* const hero = UnitManager::FindHero(playerNumber)) hero->Health()->Reset();
+            if (const Unit* const hero = UnitManager::FindHero(playerNumber); hero && !OnlyWatches())
+                hero->Health()->Reset();
             if (PauseMenuContoller::HaveAllClicked()) Experience::EndPromotion();
             break;
         case Types::Purge:

@@ -109,8 +109,8 @@ void P2PRevival::DeclineRevive() {
 void P2PRevival::TrackDeaths() {
     if (const bool isDead = _game->LocalDead(); isDead != _wasLocalDead) {
         _wasLocalDead = isDead;
-        if (!isDead) {
-            SetSpectating(false);
+        if (!isDead) {  // he had fallen behind his cards, and took full health
+            StandUp();
             P2PGameUI::Toast("YOU'RE BACK", "me");
         }
     }
@@ -190,9 +190,13 @@ void P2PRevival::SelfRevive() {
 }
 
 void P2PRevival::ReviveLocalHero() {
+    ++_localReviveCount;
+    StandUp();
+}
+
+void P2PRevival::StandUp() {
     P2PNetUnit* const hero = _game->LocalHero();
     if (!hero || !hero->Health()) return;
-    ++_localReviveCount;
     hero->Health()->RevivalHero();
     if (CharacterMovement* const movement = hero->Movement()) {
         movement->CharacterPhysics()->SnapBodyToZ(0);  // he may have fallen while he waited in an elevator

@@ -42,6 +42,7 @@ public:
     int UndoubledCoins() const;
     bool CanReviveAtGameOver() const;
     bool HasReviveOffer() const;
+    bool OnlyWatches() const { return _spectatorOnly; }  // until the chapter ends
 
     // ---- what its buttons do
     void SelfRevive();
@@ -84,6 +85,7 @@ private:
     void OnReviveResult(bool isDone, int amount);
     static void NeedCoinsToast(int price);  // he is too poor
     void ReviveLocalHero();
+    void StandUp();
     Routine ShowRewardedWithBreak(std::string where, std::function<void()> onReward);
     void TellPeerBreak();
     void SetSpectating(bool on);

@@ -1,7 +1,11 @@
 // Who falls in a run of two devices, who pays for him, and what an advert is worth.
 #include "game/character/character_physics.h"
 #include "game/combat/damage.h"
+#include "game/progression/experience.h"
 #include "game/progression/pause_menu_contoller.h"
+#include "game/progression/player_promotion.h"
+#include "game/progression/upgrade_card.h"
+#include "game/progression/upgrade_manager.h"
 #include "game/save/data_manager.h"
 #include "game/tower/camera/camera_manager.h"
 #include "game/tower/elevator/elevator.h"
@@ -266,6 +270,33 @@ TEST(P2PRevival, WhoFallsBehindHisCardsChoosesFirst) {
             EXPECT_FALSE(guest.Game().LocalDead());
             EXPECT_EQ(P2PGame::Coins(), 0);
         });
+}
+
+// He was back, with a full bar, and lay there for good: nobody could help him up, and the elevator waited for him.
+TEST(P2PRevival, WhoFallsBehindHisCardsAndTakesFullHealthStandsUpUnlessHeOnlyWatches) {
+    for (const bool isLeftBehind : {false, true}) {
+        SCOPED_TRACE(isLeftBehind);
+        tests::PlayedWithFriend run(/*isHost*/ false);
+        run.Meet();
+        run.game.Hero().Health()->SetCurrentHealth(1);
+        PlayerPromotion::Instance()->promotionLevel = 1;
+        Experience::Instance()->ReceivePromotion(true);
+        run.Play(0.5f);
+        run.Fall();
+        if (isLeftBehind) run.beside.y = 16;
+        run.Play(1);
+        UpgradeCard& card = *UpgradeManager::Instance()->currentUpgradesList.at(0);
+        ASSERT_EQ(card.upgradeCardTypes, UpgradeCard::UpgradeCardTypes::FullHealth);
+        engine::EventSystem::Select(&card.Owner());
+        engine::EventSystem::Click(*run.game.Shown("SELECT"));
+        run.Play(1);
+        EXPECT_FALSE(PauseMenuContoller::IsOpen());
+        EXPECT_EQ(P2PGame::Find()->LocalDead(), isLeftBehind);
+        const float x = run.game.Hero().X();
+        run.game.Hold(engine::Key::A, true);
+        run.Play(0.6f);
+        EXPECT_EQ(run.game.Hero().X() < x - 1, !isLeftBehind);
+    }
 }
 
 TEST(P2PRevival, WhoIsLeftFarBelowOnlyWatches) {
