@@ -94,7 +94,7 @@ void CameraFloorMovement::FollowHero() {
     // It never shows the run below the last elevator, whoever has fallen down there.
     if (const Ref<Elevator>& elevator = Elevator::HighestElevator()) {
         const float elevatorFoot = std::floor(elevator->Owner().Position().y / Storey) * Storey;
-        const float below = std::min(_cameraOffset, -_movesOfTwo * _seenHeight);  // or feet are behind the moves
+        const float below = std::min(_cameraOffset, -MovesOfTwo() * _seenHeight);  // or feet are behind the moves
         target = std::max(target, below + elevatorFoot + elevator->VisibleCheckOffset() + half);
     }
     const float height = Owner().Position().y;

@@ -40,6 +40,7 @@ private:
     void Capture();
     void MoveUpOrDown(float target, float speed);
     float FootOfPlayers(float alone);
+    float MovesOfTwo() const { return _aspect < 1 ? 0.25f : 0.17f; }  // share of the picture that they cover
 
     // ---- the picture
     struct Seen {
@@ -70,7 +71,6 @@ private:
     float _width = 14.93f;                        // of the view: the whole room
     float _leastHeight = 7.4f, _mostHeight = 16;  // of it, on very wide and on upright screens
     float _heightOfTwo = 9.1f;                    // of it at least, for two players a storey apart
-    static constexpr float _movesOfTwo = 0.17f;   // share of the picture that their moves cover
     float _belowOnTouch = 0.37f;  // share of the picture below the floor, where stick and fist would cover the feet
     float _edge = 8.1f;           // of the tower; nothing beyond it is shown while there is enough of it
     float _margin = 1.5f;         // between those who fight and the edges of the picture

@@ -63,8 +63,8 @@ float CameraFloorMovement::FootOfPlayers(float alone) {
         lowest = std::min(lowest, foot);
         highest = std::max(highest, foot);
     }
-    constexpr float bars = 0.22f, moves = _movesOfTwo;  // shares of the picture that they cover, above and below
-    constexpr float head = 1.9f;
+    constexpr float bars = 0.22f, head = 1.9f;  // a share of the picture, as that of the moves, and a height
+    const float moves = MovesOfTwo();
     const float needed = (std::min(highest - lowest, 2 * storey) + head) / (1 - bars - moves) + 0.01f;
     const float height = std::max({_height, _heightOfTwo, needed}),
                 both = std::min(highest, lowest - moves * height - _cameraOffset);

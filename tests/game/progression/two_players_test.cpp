@@ -462,20 +462,26 @@ TEST_F(TwoPlayers, WhoComesBackKeepsHisControllerWhileTheOtherOneSleeps) {
 
 TEST_F(TwoPlayers, ThePictureKeepsBothWhileTheyAreUpToTwoStoreysApart) {
     game.Run(2);
-    for (const Ref<Unit>& unit : std::vector(UnitManager::Instance()->allUnits))
-        if (unit->Faction() != FactionType::Hero) Destroy(&unit->Owner());
-    // Nobody falls eight metres between two of them.
-    for (const auto& [first, second] : {std::pair(4.0f, 0.0f), std::pair(0.0f, 4.0f), std::pair(0.0f, 8.0f)}) {
-        SCOPED_TRACE(second);
-        for (const size_t player : {0u, 1u})
-            PlayerManager::Instance()->players.at(player)->Movement()->CharacterPhysics()->TeleportToWorldPosition(
-                {0, (player == 0 ? first : second) + 0.85f, 0});
-        game.Run(6);
-        const auto& eye = CameraManager::Instance()->MainCamera();
-        const float height = static_cast<float>(engine::Screen::Size().y);
-        EXPECT_GT(eye->WorldToScreen({0, 0, 0}).y, 0.15f * height) << "his feet are behind the moves";
-        EXPECT_LT(eye->WorldToScreen({0, std::max(first, second) + 1.9f, 0}).y, 0.79f * height) << "behind the bars";
-    }
+    const std::pair<float, float> feet[] = {{4, 0}, {0, 4}, {0, 8}};  // nobody falls eight metres between two of them
+    for (const auto& [screen, moves] : {std::pair(engine::Vec2Int(1280, 720), 0.15f), {{1080, 1920}, 0.24f}})
+        for (const auto& [first, second] : feet) {
+            SCOPED_TRACE(std::to_string(screen.x) + " " + std::to_string(second));
+            engine::Screen::SetSize(screen);
+            for (const Ref<Unit>& unit : std::vector(UnitManager::Instance()->allUnits))
+                if (unit->Faction() != FactionType::Hero) Destroy(&unit->Owner());
+            for (const size_t player : {0u, 1u}) {
+                const Unit& hero = *PlayerManager::Instance()->players.at(player);
+                hero.Health()->SetInvulnerable(100);
+                hero.Movement()->CharacterPhysics()->TeleportToWorldPosition(
+                    {0, (player == 0 ? first : second) + 0.85f, 0});
+            }
+            game.Run(6);
+            const auto& eye = CameraManager::Instance()->MainCamera();
+            const float height = static_cast<float>(screen.y);
+            EXPECT_GT(eye->WorldToScreen({0, 0, 0}).y, moves * height) << "his feet are behind the moves";
+            EXPECT_LT(eye->WorldToScreen({0, std::max(first, second) + 1.9f, 0}).y, 0.79f * height)
+                << "behind the bars";
+        }
 }
 
 TEST_F(TwoPlayers, ThePictureBeginsWhereTheyDo) {
