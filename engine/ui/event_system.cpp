@@ -63,12 +63,21 @@ bool IsThere(const Ref<SceneObject>& object) {
     return object && object->IsActiveInHierarchy() && !object->IsDying() && Fade::At(*object).acceptsInput;
 }
 
+// Not while it may be chosen only in a moment.
+bool CanBeUsed(const SceneObject& thing) {
+    const Control* const control = thing.GetComponent<Control>();
+    return !control || control->IsEnabled();
+}
+
 // Of the window that was opened last and is still there. None while that cannot be used yet: keys wait for it.
 SceneObject* First() {
     const auto found = std::find_if(state.firsts.rbegin(), state.firsts.rend(), IsThere);
-    if (found == state.firsts.rend()) return nullptr;
-    const Control* const control = (*found)->GetComponent<Control>();
-    return control && !control->IsEnabled() ? nullptr : found->Get();
+    return found == state.firsts.rend() || !CanBeUsed(**found) ? nullptr : found->Get();
+}
+
+// Where keys lead on from. What code has selected before it can be used leads nowhere yet: nor can what is beside it.
+SceneObject* Start() {
+    return state.selected && CanBeUsed(*state.selected) ? state.selected.Get() : nullptr;
 }
 
 }  // namespace
@@ -411,8 +420,8 @@ void Move() {
     state.keysCameLast = true;
     if (!state.keyHand.Steers()) return;
     const Ref<SceneObject> before = state.selected;
-    if (state.selected)
-        EventSystem::Tell<IKeyHandler>(*state.selected, [&](IKeyHandler& h) { h.OnMove(*direction); });
+    if (SceneObject* const start = Start())
+        EventSystem::Tell<IKeyHandler>(*start, [&](IKeyHandler& h) { h.OnMove(*direction); });
     else if (SceneObject* const first = First())
         EventSystem::Select(first);
     else if (SceneObject* const out = WayOut()) {
@@ -445,7 +454,7 @@ SceneObject* ThingOfKeys() {
 void FollowKeys() {
     constexpr float creeping = 0.05f;  // as it does behind cards
     state.keyHand.Finds(ThingOfKeys());
-    if (Time::Scale() > creeping || !state.isNavigating || state.selected || First()) state.ledAt = Time::UnscaledNow();
+    if (Time::Scale() > creeping || !state.isNavigating || Start() || First()) state.ledAt = Time::UnscaledNow();
     if (state.isNavigating) Move();
     const bool submits = WasPressed({Key::Return, Key::Space}, ControllerButton::Action1);
     const bool isMeant = submits && state.keyHand.Presses(ThingOfKeys());  // also when it is for the fight

@@ -483,6 +483,18 @@ TEST_F(Promotion, IsNotThrownAwayByWhoStillFights) {
     EXPECT_EQ(Moves().MovesCount(), moves);
 }
 
+// From the first move a step led to SELECT until the others could be chosen, and his next blow upgraded it.
+TEST_F(Promotion, LeadsNobodyPastTheMovesThatHeMayChooseSoon) {
+    game::PlayerPromotion::Instance()->promotionLevel = 2;
+    game::Experience::Instance()->ReceivePromotion(true);
+    _game.Run(0.4f);
+    for (const int chosen : {0, 1}) {
+        _game.Tap(Key::D);
+        EXPECT_EQ(EventSystem::Selected(), &game::MoveUIManager::Instance()->Card(0, chosen)->Owner());
+        _game.Run(0.5f);
+    }
+}
+
 TEST_F(Promotion, IsNotTakenByWhoStrikesThreeTimesASecond) {
     game::PlayerPromotion::Instance()->promotionLevel = 0;
     _game.Tap(Key::Space);
