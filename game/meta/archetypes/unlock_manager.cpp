@@ -92,6 +92,7 @@ void UnlockManager::UnlockTrophy() {
 
 void UnlockManager::RaiseWage() {
     ++minimumWage;
+    GamePrefs::DeleteKey(SavedKeys::raiseOwed);  // both are on the disk together, or neither is
     SaveUnlocks();
 }
 

@@ -78,6 +78,7 @@ TEST_F(Unlocks, AWonRunIsRemembered) {
     run.SaveArchitype(1, OfficeArchitype::FirstDay());
     PlayerPromotion::difficultyLevel = 1;
     Manager().UnlockTrophy();
+    game::GamePrefs::SetInt(game::SavedKeys::raiseOwed, 1);  // he may quit in the very moment that he gets it
     Manager().RaiseWage();
     EXPECT_EQ(OfficeArchitype::FirstDay().GetTrophy(), 1);
     EXPECT_EQ(OfficeArchitype::TheTemp().GetTrophy(), -1);
