@@ -25,7 +25,7 @@ void IndividualPlayerUIController::SetFocus(Ref<Template> playerCursorPrefab, Co
     _playerCursor->Setup(*this);
     _onlyAllowContainer = onlyAllowContainer;
     _lastCursorPrefab = std::move(playerCursorPrefab);
-    _isAsked = true;
+    if (!std::exchange(_isAsked, true)) _askedAt = Time::UnscaledNow();
     Select(objectToSelect);
     TellWhetherHeChooses();
 }
@@ -134,7 +134,10 @@ void IndividualPlayerUIController::OnFrame() {
                                                   {keys.up && !keys.wasUp, Direction::Up}};
     const auto pressed =
         std::find_if(std::begin(presses), std::end(presses), [](const auto& one) { return one.first; });
-    const bool seesAll = !HouseAdvert::IsShown();  // the other one may be watching a video for new cards
+    // One press takes what he is on, and whoever still fights may have paused for a breath: he has to see it first.
+    constexpr double untilSeen = 0.6;
+    const bool isNew = UpgradeManager::IsChoosing() && Time::UnscaledNow() - _askedAt < untilSeen;
+    const bool seesAll = !isNew && !HouseAdvert::IsShown();  // the other one may be watching a video for new cards
     SceneObject* const thing = seesAll && IsChoosing() ? &_currentSelection->Owner() : nullptr;
     _hand.Finds(thing);
     const bool steers = pressed != std::end(presses) && _hand.Steers();  // also in a fight

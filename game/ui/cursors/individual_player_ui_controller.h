@@ -60,6 +60,7 @@ private:
     Ref<SceneObject> _onlyAllowContainer;
     bool _isCounted = false;  // among those who choose
     bool _isAsked = false;
+    double _askedAt = 0;
     Hand _hand;
 };
 

@@ -46,7 +46,7 @@ struct TwoPlayers : testing::Test {
     void Promote(int level) {
         PlayerPromotion::Instance()->promotionLevel = level;
         Experience::Instance()->ReceivePromotion(true);
-        game.Run(0.8f);
+        game.Run(1.1f);
     }
     void Tap(Key key) {
         game.Tap(key);
@@ -120,6 +120,17 @@ TEST_F(TwoPlayers, NobodyTakesWhatHeMeantForTheFight) {
         Tap(Key::I);
         game.Run(1.5f);
         EXPECT_FALSE(PauseMenuContoller::IsOpen());
+    }
+}
+
+// One press takes a card. Every third one was gone unread.
+TEST_F(TwoPlayers, WhoPausesForABreathInHisFightHasNotTakenACard) {
+    Tap(Key::Space);
+    Experience::Instance()->ReceivePromotion(true);
+    for (const int taken : {0, 1}) {
+        game.Run(0.5f);
+        Tap(Key::Space);
+        EXPECT_EQ(PauseMenuContoller::Instance()->numberOfClicks, taken);
     }
 }
 
