@@ -10,6 +10,7 @@
 #include "game/character/character_movement.h"
 #include "game/character/unit_manager.h"
 #include "game/progression/experience.h"
+#include "game/progression/upgrade_manager.h"
 #include "game/save/data_manager.h"
 #include "game/tower/elevator/elevator.h"
 #include "game/tower/floors/level_generator.h"
@@ -58,9 +59,11 @@ void FloorCheckpointHint::OnDestroy() {
     if (_bubble) Destroy(&_bubble->Owner());
 }
 
-static bool IsFighting() {
+// He fights, or has cards before his eyes: then nobody reads.
+static bool IsBusy() {
     const Unit* const hero = UnitManager::FindHero();
-    return hero && UnitManager::Instance()->CountAliveOnFloor(hero->Floor(), FactionType::Enemy) > 0;
+    return UpgradeManager::IsChoosing() ||
+           (hero && UnitManager::Instance()->CountAliveOnFloor(hero->Floor(), FactionType::Enemy) > 0);
 }
 
 // Of two at this device.
@@ -77,7 +80,7 @@ void FloorCheckpointHint::OnFrame() {
     const int floor = hero->Floor();
     const bool isCheckpoint = IsCheckpointFloor(floor), isAlone = HasLostPartner();
     _knowsOfReturn &= isAlone;
-    if (IsFighting()) return;  // first things first
+    if (IsBusy()) return;  // first things first
     if (isCheckpoint && std::exchange(_lastCheckedFloor, floor) != floor) {
         CheckFloorsBelow(floor);
     } else if (!_hintRoutine.IsRunning()) {
@@ -131,8 +134,8 @@ Routine FloorCheckpointHint::Hint(std::string text) {
     });
     _typing = StartRoutine(_bubble->TypeText(std::move(text)));
     const double end = Time::UnscaledNow() + HintDisplaySeconds;
-    while (Time::UnscaledNow() < end && !IsFighting()) co_await NextFrame();
-    if (Time::UnscaledNow() < end) {  // nobody reads in a fight: he is told after it
+    while (Time::UnscaledNow() < end && !IsBusy()) co_await NextFrame();
+    if (Time::UnscaledNow() < end) {  // he is told afterwards
         _lastCheckedFloor = _lastHelpersFloor = INT_MIN;
         _knowsOfReturn = false;
     }

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/window/screen.h"
+#include "game/progression/experience.h"
 #include "game/tower/floors/level_generator.h"
 #include "game/ui/speech/chat_bubble.h"
 #include "game/ui/speech/delayed_talking.h"
@@ -69,6 +70,25 @@ TEST(Speech, HintsAreForTheTopFloorsOfLevels) {
         EXPECT_FALSE(game::FloorCheckpointHint::IsCheckpointFloor(floor)) << floor;
 }
 
+static bool IsTold() {
+    return Scenes::Find<game::ChatBubble>()->Mode() == game::ChatBubble::BubbleMode::Player;
+}
+
+// He climbs to the top of the level past somebody.
+static void LeaveBelow(tests::Played& game, const char* left, int storey) {
+    game.Run(2);
+    for (const Ref<game::Unit>& unit : std::vector(game::UnitManager::Instance()->allUnits))
+        if (unit != &game.Hero()) Destroy(&unit->Owner());
+    if (*left) Assets::Get<Template>(left).Copy(Placement{.position = {0, 4 * static_cast<float>(storey), 0}});
+    game.Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition({3, 9, 0});
+    for (int i = 0; i < 30; ++i) {  // whoever works up there comes first
+        game.Frame();
+        for (game::Unit* const enemy : game::UnitManager::Instance()->GetAllEnemiesOnFloor(&game.Hero(), false))
+            Destroy(&enemy->Owner());
+    }
+    game.Run(0.1f);
+}
+
 // The elevator waits for them.
 TEST(Speech, AtTheTopOfALevelTheHeroHearsOfWhomHeLeftBelow) {
     const struct {
@@ -79,19 +99,21 @@ TEST(Speech, AtTheTopOfALevelTheHeroHearsOfWhomHeLeftBelow) {
     for (const auto& [left, storey, isTold] : cases) {
         SCOPED_TRACE(std::string(left) + " on " + std::to_string(storey));
         tests::Played game("BuildingScene");
-        game.Run(2);
-        for (const Ref<game::Unit>& unit : std::vector(game::UnitManager::Instance()->allUnits))
-            if (unit != &game.Hero()) Destroy(&unit->Owner());
-        if (*left) Assets::Get<Template>(left).Copy(Placement{.position = {0, 4 * static_cast<float>(storey), 0}});
-        game.Hero().Movement()->CharacterPhysics()->TeleportToWorldPosition({3, 9, 0});
-        for (int i = 0; i < 30; ++i) {  // whoever works up there comes first
-            game.Frame();
-            for (game::Unit* const enemy : game::UnitManager::Instance()->GetAllEnemiesOnFloor(&game.Hero(), false))
-                Destroy(&enemy->Owner());
-        }
-        game.Run(0.1f);
-        EXPECT_EQ(Scenes::Find<game::ChatBubble>()->Mode() == game::ChatBubble::BubbleMode::Player, isTold);
+        LeaveBelow(game, left, storey);
+        EXPECT_EQ(IsTold(), isTold);
     }
+}
+
+TEST(Speech, WhoIsPromotedMeanwhileHearsOfThemAfterwards) {
+    tests::Played game("BuildingScene");
+    LeaveBelow(game, "BasicEnemy", 0);
+    game::Experience::Instance()->ReceivePromotion(false);
+    game.Run(4);
+    EXPECT_FALSE(IsTold()) << "his cards lie over it";
+    game.LeadKeysTo(*game.Shown("No"));
+    game.Tap(Key::Return);
+    game.Run(1);
+    EXPECT_TRUE(IsTold());
 }
 
 // They stand beside him, but he takes them for friends.
