@@ -76,7 +76,7 @@ void FloorCheckpointHint::OnFrame() {
     const Ref<DataManager>& data = DataManager::Instance();
     if (!_bubble || !data || data->currentScence != CurrentScence::GamePlay) return;
     const Unit* const hero = UnitManager::FindHero();
-    if (!hero) return;
+    if (!hero || !hero->IsAlive()) return;  // of two devices, he may only look on
     const int floor = hero->Floor();
     const bool isCheckpoint = IsCheckpointFloor(floor), isAlone = HasLostPartner();
     _knowsOfReturn &= isAlone;
