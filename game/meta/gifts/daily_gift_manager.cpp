@@ -57,7 +57,16 @@ void DailyGiftManager::OnStart() {
     if (!profile) return;
     Reward(1);  // that was claimed when the program ended
     profile->LoadTimeWorking();
-    StartRoutine(profile->GetInternetTime(
+    AskForTime();
+}
+
+// He left the game open, and may be back on another day.
+void DailyGiftManager::OnAppPause(bool isPaused) {
+    if (!isPaused && _timeReady && DataManager::Find()) AskForTime();
+}
+
+void DailyGiftManager::AskForTime() {
+    StartRoutine(DataManager::Instance()->GetInternetTime(
         [this] {
             ForgetFutureClaim();
             DataManager::Instance()->CaculatorTimeWorking();

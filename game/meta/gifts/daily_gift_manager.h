@@ -43,8 +43,10 @@ public:
     void OnCreate() override;
     void OnStart() override;
     void OnFrame() override;
+    void OnAppPause(bool isPaused) override;
 
 private:
+    void AskForTime();
     void OnTimeReady();
     void ForgetFutureClaim();
     static void Reward(int times);

@@ -69,6 +69,7 @@ private:
     void TakeRewardWorking();
     void AskForMoreHours(int hours);
     void SwapWorkSigns(bool isOverworked);
+    void WritePayslip();
 
     std::vector<Ref<SkinHeroUI>> listUI;  // the cards, by hero
     Ref<Label> textRequired;              // what the hero on the stage still needs

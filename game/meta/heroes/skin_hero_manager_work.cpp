@@ -24,6 +24,7 @@ void SkinHeroManager::SetUIWorking(int hours, int coins, int hammers, int minute
     if (textWork) textWork->Owner().SetActive(!isOverworked);
     if (textStopWork) textStopWork->Owner().SetActive(isOverworked);
     SwapWorkSigns(isOverworked);
+    if (popupRewardWorking && popupRewardWorking->IsActiveInHierarchy()) WritePayslip();
 }
 
 // Who is tired says so first, and what he has earned comes below it.
@@ -42,9 +43,13 @@ void SkinHeroManager::SwapWorkSigns(bool isOverworked) {
 void SkinHeroManager::RewardWorking() {
     // Since it was last worked out he may have hired another hero, or bought something for the office.
     if (DataManager::Find()) DataManager::Instance()->CaculatorRewardWorking();
+    WritePayslip();
+    if (popupRewardWorking) popupRewardWorking->SetActive(true);
+}
+
+void SkinHeroManager::WritePayslip() {
     if (textCoinWork) textCoinWork->SetText("x" + std::to_string(numCoin));
     if (textHammerWork) textHammerWork->SetText("x" + std::to_string(numHammer));
-    if (popupRewardWorking) popupRewardWorking->SetActive(true);
     if (btGet2H) btGet2H->SetInteractable(num < MostHours);
     if (textTitle)
         textTitle->SetText(num >= MostHours

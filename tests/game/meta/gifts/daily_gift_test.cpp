@@ -157,6 +157,17 @@ TEST_F(DailyGift, WhoIsNewPlaysFirst) {
     EXPECT_FALSE(DailyGiftManager::Instance()->ShouldAutoShow()) << "who plays on is left in peace";
 }
 
+TEST_F(DailyGift, WhoLeavesTheGameOpenComesBackOnAnotherDay) {
+    OpenMenu().Claim(0);
+    Profile().listMissionData[8].SetValue(2);
+    Profile().SetTimeWorking(2 * 3600);
+    engine::World::SetPaused(true);
+    now += 24h;
+    engine::World::SetPaused(false);
+    EXPECT_TRUE(Profile().CheckDailyGiftNew());
+    EXPECT_NEAR(Profile().TimeWorking(), 26 * 3600, 2) << "the hired hero went on";
+}
+
 TEST_F(DailyGift, AClockThatRanAheadCostsNoYears) {
     hasInternet = false;  // the device says what day it is
     OpenMenu().Claim(0);
