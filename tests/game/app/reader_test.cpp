@@ -210,7 +210,9 @@ private:
             if (thing && tests::Says(*thing) == "SWAP") return SteerTo(hands, thing);
         std::map<std::string, std::string> caps = hands.Keycaps();
         const std::string take = caps.extract("Take").mapped();
-        Press(hands, caps.contains("Right") && !OneIn(4) ? caps["Right"] : AnyOf(caps).second);
+        const SceneObject* const chosen = ChosenBy(hands);
+        const bool hasChosen = chosen && tests::Says(*chosen) == "SELECT" && OneIn(2);
+        if (!hasChosen) Press(hands, caps.contains("Right") && !OneIn(4) ? caps["Right"] : AnyOf(caps).second);
         Press(hands, take);
     }
 
@@ -344,7 +346,8 @@ private:
             _changedAt = _now;
             _presses = 0;
         }
-        if (CanWalk()) {
+        const bool isElsewhere = std::exchange(_isInRun, IsRun()) != IsRun();  // what he did in the menu is no waiting
+        if (CanWalk() || isElsewhere) {
             _walkedAt = _now;
             _pressed.clear();
         }
@@ -382,7 +385,7 @@ private:
     std::vector<Ref<SceneObject>> _pressed;  // since he walked last
     std::deque<std::string> _story;
     std::string _picture;
-    bool _hasLearnt = false;
+    bool _hasLearnt = false, _isInRun = false;
     float _now = 0, _changedAt = 0, _walkedAt = 0;
     int _presses = 0;  // since then
 };
