@@ -66,6 +66,7 @@ void DailyGiftManager::OnAppPause(bool isPaused) {
 }
 
 void DailyGiftManager::AskForTime() {
+    _askedAt = GameClock::RealtimeAsDouble();
     StartRoutine(DataManager::Instance()->GetInternetTime(
         [this] {
             ForgetFutureClaim();
@@ -94,8 +95,11 @@ void DailyGiftManager::OnTimeReady() {
 }
 
 void DailyGiftManager::OnFrame() {
-    if (checkNoti && pointNoti && DataManager::Find())
-        pointNoti->SetActive(DataManager::Instance()->CheckDailyGiftNew() || HasVideoBonus());
+    if (!DataManager::Find()) return;
+    constexpr double hour = 3600;  // as work is paid
+    const bool isLongAgo = GameClock::RealtimeAsDouble() - _askedAt >= hour;
+    if (_timeReady && isLongAgo) AskForTime();  // nothing pauses a game that is left in front of other windows
+    if (checkNoti && pointNoti) pointNoti->SetActive(DataManager::Instance()->CheckDailyGiftNew() || HasVideoBonus());
 }
 
 // ---- the calendar

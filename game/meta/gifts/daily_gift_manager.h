@@ -57,6 +57,7 @@ private:
     Ref<Label> textX1, textX3;
     Ref<SceneObject> pointNoti;  // on the menu's button
     bool _timeReady = false, checkNoti = false;
+    double _askedAt = 0;  // for the time, by GameClock::RealtimeAsDouble
     inline static PerProgram<bool> _autoShownThisSession;
 };
 

@@ -157,15 +157,27 @@ TEST_F(DailyGift, WhoIsNewPlaysFirst) {
     EXPECT_FALSE(DailyGiftManager::Instance()->ShouldAutoShow()) << "who plays on is left in peace";
 }
 
+// Behind other windows, or in front of him: it keeps the screen awake then, and is never paused.
 TEST_F(DailyGift, WhoLeavesTheGameOpenComesBackOnAnotherDay) {
-    OpenMenu().Claim(0);
-    Profile().listMissionData[8].SetValue(2);
-    Profile().SetTimeWorking(2 * 3600);
-    engine::World::SetPaused(true);
-    now += 24h;
-    engine::World::SetPaused(false);
-    EXPECT_TRUE(Profile().CheckDailyGiftNew());
-    EXPECT_NEAR(Profile().TimeWorking(), 26 * 3600, 2) << "the hired hero went on";
+    const std::function<void()> nights[] = {[this] {
+                                                engine::World::SetPaused(true);
+                                                now += 24h;
+                                                engine::World::SetPaused(false);
+                                            },
+                                            [this] {
+                                                GameClock::Offset += 24h;
+                                                World().Frame();
+                                            }};
+    for (const auto& night : nights) {
+        SCOPED_TRACE(&night - nights);
+        OpenMenu().Claim(Profile().DailyGift());
+        Profile().listMissionData[8].SetValue(2);
+        Profile().SetTimeWorking(2 * 3600);
+        EXPECT_FALSE(Profile().CheckDailyGiftNew());
+        night();
+        EXPECT_TRUE(Profile().CheckDailyGiftNew());
+        EXPECT_NEAR(Profile().TimeWorking(), 26 * 3600, 2) << "the hired hero went on";
+    }
 }
 
 TEST_F(DailyGift, AClockThatRanAheadCostsNoYears) {
