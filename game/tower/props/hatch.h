@@ -1,5 +1,5 @@
-// The platform at the top of a ladder. It pushes aside whatever lies on it: in a corner nobody else could, and a chest
-// there would shut the only way down.
+// The platform at the top of a ladder. It pushes aside whatever lies on it: in a corner nobody else could. Until that
+// is gone it bears nobody and is in nobody's way, or a chest held there by a desk would shut the only way down.
 #pragma once
 
 #include "game/names.h"
@@ -10,9 +10,11 @@ class Hatch : public Component {
     DESIGNED(Hatch, _pushSpeed)
 public:
     void OnContactStay(const Contact& contact) override;
+    void OnContactEnd(const Contact& contact) override;
 
 private:
     float _pushSpeed = 1.5f;
+    std::vector<std::pair<Ref<SceneObject>, int>> _passable;  // and the layers that they had
 };
 
 }  // namespace game

@@ -2,8 +2,10 @@
 #include <gtest/gtest.h>
 
 #include "engine/assets/assets.h"
+#include "engine/physics/collider.h"
 #include "engine/physics/joint.h"
 #include "game/character/character_physics.h"
+#include "game/character/layer_masks.h"
 #include "game/character/posture/character_foot.h"
 #include "game/moves/character_movement_state.h"
 #include "game/tower/props/bonus_chest.h"
@@ -136,6 +138,20 @@ TEST(Climbing, NothingLooseRestsOnTheHatch) {
             game.Press(Key::S, 1.8f);
             EXPECT_LT(game.Height(), 1.5f);
         }
+}
+
+// It could not give way, and stayed there for good.
+TEST(Climbing, NorDoesAChestThatADeskHoldsThere) {
+    Climb game;
+    SceneObject& desk = SceneObject::Create("Desk");
+    desk.SetPosition({-5.6f, 4.5f, 0});
+    desk.SetLayer(game::Layers::Ground);
+    desk.AddComponent<BoxCollider>().SetSize({1, 1, 1});
+    Assets::Get<Template>("Bonus Chest").Copy(Placement{.position = {-6.6f, 4.05f, 0}});
+    game.Run(1);
+    game.Put(-6.6f, 5.5f);
+    game.Press(Key::S, 2);
+    EXPECT_LT(game.Height(), 1.5f);
 }
 
 // Then only its open lid touches the hatch, and gives way.
